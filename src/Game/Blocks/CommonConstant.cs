@@ -21,6 +21,6 @@ public static class CommonConstant
     /// <summary>The number of consecutive rounds with easy pieces.</summary>
     public const int continuousFillUpRoundCount = 3;
 
-    // Players with such a long streak get other pieces from this score on, see PuzzleGeneratorD.IsComboMode.
+    // From this score on, players who have had a streak of this length get fewer easy pieces, see PuzzleGeneratorD.IsComboMode.
     public const int convertComboTimes = 11, convertScore = 3000;
 }

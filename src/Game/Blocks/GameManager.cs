@@ -88,7 +88,7 @@ public sealed class GameManager
     {
         var board = new ChessboardData();
         if (GameMode_Journey.Create(this, row) is not { } mode || !TryLoadBoard(board, row)) return false;
-        // The check for the target doesn't know covers.
+        // The check for the target ignores covers, so it can't be used if there are any.
         return board.HasCoveredCells || mode.CanBeWon(board.FilledCells);
     }
 

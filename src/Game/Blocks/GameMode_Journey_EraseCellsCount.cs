@@ -42,7 +42,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     {
         get
         {
-            // The solver doesn't know covers.
+            // The solver ignores covers, so it can't be used if there are any.
             if (Game.ChessboardData.HasCoveredCells) return true;
             return Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= Target - Current;
         }

@@ -10,7 +10,7 @@ public sealed class PropSale
 
     public int durationMinutes;
 
-    /// <summary>With an offset from UTC, since local time jumps by an hour twice a year.</summary>
+    /// <summary>Stored with an offset from UTC, since local time jumps by an hour twice a year.</summary>
     public DateTimeOffset endTime;
 }
 

@@ -89,7 +89,7 @@ public static class BlockSolver
         return max;
     }
 
-    /// <summary>Returns the plan with each possible next move.</summary>
+    /// <summary>Returns a new plan for each move that can follow.</summary>
     private static IEnumerable<Plan> GetNextPlans(Plan plan, PuzzleData[] round, int firstPiece)
     {
         for (var i = 0; i < round.Length; i++)

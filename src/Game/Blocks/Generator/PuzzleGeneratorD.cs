@@ -1,7 +1,33 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>The types of rounds, by how the pieces are chosen.</summary>
-public enum GenerateBType { Normal, Riddle, MustDie, RiddleDiff, CannotErase, Random, HeapUp, FillUp, ContinuousFillUp }
+public enum GenerateBType
+{
+    /// <summary>Stands for one of the normal types, <see cref="HeapUp"/> to <see cref="ContinuousFillUp"/>, until one of them is chosen.</summary>
+    Normal,
+
+    Riddle,
+
+    /// <summary>The pieces can't all be placed, see <see cref="MustDieD"/>.</summary>
+    MustDie,
+
+    /// <summary>One piece only fits if the others are placed correctly, see <see cref="RiddleD"/>.</summary>
+    RiddleDiff,
+
+    /// <summary>The pieces fit, but none of them can complete a line.</summary>
+    CannotErase,
+
+    Random,
+
+    /// <summary>Most pieces complete no line, so that the board fills up.</summary>
+    HeapUp,
+
+    /// <summary>An easy round: the pieces fit well on the board and together.</summary>
+    FillUp,
+
+    /// <summary>One of several easy rounds in a row.</summary>
+    ContinuousFillUp,
+}
 
 /// <summary>
 /// Chooses the pieces of each round. Some rounds fill the board up and others help to clear it, depending on the score, streaks and the free space.

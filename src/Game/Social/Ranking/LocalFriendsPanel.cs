@@ -6,12 +6,12 @@ namespace Quillet.Game;
 /// <summary>The ranking of the player and friends by their total scores. Players who aren't signed in see an invitation to do so.</summary>
 public sealed class LocalFriendsPanel : Node
 {
-    /// <summary>Friends for whom a request is in progress.</summary>
+    /// <summary>The ids of people to whom a gift or an invitation is being sent.</summary>
     private readonly HashSet<string> pendingIds = [];
 
     private readonly RankTable table;
 
-    /// <summary>Friends who can't receive another gift yet.</summary>
+    /// <summary>The ids of friends who can't receive another gift yet.</summary>
     private HashSet<string> giftRecipientIds = SentGifts.RecipientIds;
 
     private List<FBFriendItem> friends = [];
