@@ -60,7 +60,7 @@ public sealed partial class ChessboardData
         var color = numbers.Length > 5 ? numbers[5] % ColorCount : (int)Stage.Clock.Now.DayOfWeek;
         if (numbers.Length < 5) return ParseOldState(numbers[0], color);
         return new((CellState)numbers[0], (CellAnnexe)Math.Min(numbers[1], CellData.ANNEXE_TYPE_COUNT), GemCount: numbers[2],
-            (CellOverlay)Math.Min(numbers[3], 1), CoverCount: numbers[4], color);
+            (CellOverlay)Math.Min(numbers[3], (int)CellOverlay.Batten), CoverCount: numbers[4], color);
     }
 
     /// <summary>Reads the content of a cell of an older board, which is a single number: 0, 1, or 1 plus a bit for the kind of gem.</summary>

@@ -113,14 +113,6 @@ public sealed partial class GameBaseData
         CurrentScore += AddScore;
     }
 
-    private int GetLinePoints(int lines)
-    {
-        if (lines == 0) return 0;
-        var isFirstCombo = lines > 1 && StreakTimes <= 1;
-        if (isFirstCombo) return lines < FirstComboScores.Length ? FirstComboScores[lines] : PointsPerLine;
-        return Factorial(Math.Min(ComboTimes, MaxScoredCombo)) * StreakTimes * PointsPerLine;
-    }
-
     public void OnGameOver()
     {
         if (StreakTimes > 1) EndStreak();
@@ -147,6 +139,14 @@ public sealed partial class GameBaseData
             // If it wasn't stored, use the current round, so that the streak continues.
             LastStreakRound = (int)values[values.Length > OldValueCount ? OldValueCount : 4],
         };
+    }
+
+    private int GetLinePoints(int lines)
+    {
+        if (lines == 0) return 0;
+        var isFirstCombo = lines > 1 && StreakTimes <= 1;
+        if (isFirstCombo) return lines < FirstComboScores.Length ? FirstComboScores[lines] : PointsPerLine;
+        return Factorial(Math.Min(ComboTimes, MaxScoredCombo)) * StreakTimes * PointsPerLine;
     }
 
     private void EndStreak()

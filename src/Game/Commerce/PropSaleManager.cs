@@ -67,7 +67,9 @@ public sealed class PropSaleManager(SkillData hints)
     private PropSale? FindFirstSale(PropType propType) => sales.Find(sale => sale.propType == (int)propType);
     private PropSale? FindLastSale(PropType propType) => sales.FindLast(sale => sale.propType == (int)propType);
 
-    /// <summary>Lets the sales end earlier if the computer's clock was ahead when they were added. The current sale then seems to start later.</summary>
+    /// <summary>
+    /// Lets the sales end earlier if the computer's clock was ahead when they were added. In this case, the current sale seems to start in the future.
+    /// </summary>
     private void CorrectEndTimes(PropType propType, PropSale current, DateTimeOffset now)
     {
         var timeUntilStart = current.endTime - now - TimeSpan.FromMinutes(current.durationMinutes);

@@ -13,7 +13,9 @@ public sealed class FireBaseManager : Component
 
     private bool isServiceReady;
 
-    /// <summary>The ids of people whom the player has invited. They become friends on the next day.</summary>
+    /// <summary>
+    /// The people whom the player has invited, by the ids from <see cref="ComputerFriend.ToFriendId"/>. They become friends on the next day.
+    /// </summary>
     public HashSet<string> InvitedFriendIds { get; set; } = [];
 
     /// <summary>The number of invited people who have become friends.</summary>

@@ -30,6 +30,7 @@ public static class BlockSolver
         var firstPiece = 0;
         foreach (var round in rounds)
         {
+            // Each pass adds one more piece of the round to all plans.
             foreach (var _ in round)
             {
                 plans = [.. plans.SelectMany(plan => GetNextPlans(plan, round, firstPiece))

@@ -79,6 +79,7 @@ public static class Cell
             SetText(text[..length]);
             TextSize = step * 0.34f;
             OutlineWidth = step * 0.03f;
+            // The label isn't a child of the board, so its pivot places the text: in the lower half of the cell.
             Pivot = Vec2.One / 2 - (center - new Vec2(0, step * 0.24f)) / step;
             Draw(painter, (step, step));
         }

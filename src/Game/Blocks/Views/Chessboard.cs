@@ -68,9 +68,11 @@ public sealed class Chessboard : Node
     {
         var pointer = Picking.ScreenToLocal(this, screen) / BoardScale;
         const float halfBoard = CommonConstant.CELL_INTERVAL * BoardSize / 2f;
-        var x = pointer.X + halfBoard - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
-        var y = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (puzzle.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
-        var (column, row) = ((int)MathF.Floor(x / CommonConstant.CELL_INTERVAL), (int)MathF.Floor(y / CommonConstant.CELL_INTERVAL));
+        // The pointer is below the middle of the piece. These are the coordinates of the piece's upper left cell, from the board's upper left corner.
+        var cellX = pointer.X + halfBoard - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
+        var cellY = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (puzzle.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
+        var column = (int)MathF.Floor(cellX / CommonConstant.CELL_INTERVAL);
+        var row = (int)MathF.Floor(cellY / CommonConstant.CELL_INTERVAL);
         var isInside = column >= 0 && row >= 0 && column + puzzle.Width <= BoardSize && row + puzzle.Height <= BoardSize;
         return isInside ? (column, row) : Outside;
     }

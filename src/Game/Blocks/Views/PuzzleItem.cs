@@ -113,12 +113,6 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         game.ChessboardData.OnPuzzleItemDrag(slot, x, y);
     }
 
-    private (int X, int Y) GetBoardPosition(Vec2 screen, PuzzleData puzzle)
-    {
-        if (IsNearPickUpPosition(screen)) return Chessboard.Outside;
-        return IsOverTutorialPlace(screen, puzzle) ? slot.LimitPosition : board.GetPositionInChessboard(screen, puzzle);
-    }
-
     public void OnDragEnd(Vec2 screen)
     {
         pressTime = 0;
@@ -171,6 +165,13 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         if (slot.PuzzleData is not { } puzzle) return idleScale;
         return Math.Min(idleScale, MaxIdleSize / (CommonConstant.CELL_INTERVAL * Math.Max(puzzle.Width, puzzle.Height)));
+    }
+
+    /// <summary>Returns the position on the board of the dragged piece, or <see cref="Chessboard.Outside"/>.</summary>
+    private (int X, int Y) GetBoardPosition(Vec2 screen, PuzzleData puzzle)
+    {
+        if (IsNearPickUpPosition(screen)) return Chessboard.Outside;
+        return IsOverTutorialPlace(screen, puzzle) ? slot.LimitPosition : board.GetPositionInChessboard(screen, puzzle);
     }
 
     /// <summary>

@@ -80,6 +80,8 @@ public sealed class IapStore
     /// <param name="isSubscription">Whether the player has a subscription.</param>
     public int CountAvailableSales(bool isSubscription) => GetIapItems().Count(item => IsSale(item, isSubscription));
 
+    /// <summary>Returns how many of these sales and subscriptions are visible while the shop's list is collapsed.</summary>
+    /// <param name="isSubscription">Whether the player has a subscription.</param>
     public int CountCollapsedSales(bool isSubscription) => GetIapItems().Count(item => item.ShowsFirst && IsSale(item, isSubscription));
 
     // ---- offers that open by themselves ----
@@ -95,7 +97,10 @@ public sealed class IapStore
         return found is null || IsRepeatable(found, isSubscription) ? found : found.attacthItem ?? found;
     }
 
+    /// <summary>Returns the first item of an <see cref="IapType"/> that a player with ads can still buy.</summary>
     public IapItem? GetPromoteNoAttatchItemsByIapType(int type) => FindAvailable(GetIapItems(), (IapType)type);
+
+    /// <summary>Returns the first item of an <see cref="IapType"/> that a player without ads can still buy.</summary>
     public IapItem? GetPromoteAttatchItemsByIapType(int type)
     {
         var items = (IapType)type == LimitedSale ? GetIapItems() : GetIapItems().ConvertAll(static item => item.attacthItem ?? item);
@@ -137,6 +142,8 @@ public sealed class IapStore
 
     // ---- changes ----
 
+    /// <summary>Selects the contents of all items for the player's group.</summary>
+    /// <param name="index">The index of the player's group.</param>
     public void ConvertIapType(int index)
     {
         foreach (var item in GetIapItems())

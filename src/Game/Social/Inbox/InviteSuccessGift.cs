@@ -74,7 +74,7 @@ public sealed class InviteSuccessGift : Panel
     private void Claim(Node step, int number, int friends, int coins)
     {
         if (IsClaimed(number) || !step.Interactable) return;
-        // If the player has to choose between two saved games first, the reward could be lost with the other one.
+        // If the player still has to choose between two saved games, the reward could be lost with this one. So the choice comes first.
         var wasPlayerAsked = AppFacade.Instance.GetDataSyncManager.PromptForChoice();
         if (wasPlayerAsked) return;
         step.Interactable = false;
