@@ -113,12 +113,6 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         game.ChessboardData.OnPuzzleItemDrag(slot, x, y);
     }
 
-    private (int X, int Y) GetBoardPosition(Vec2 screen, PuzzleData puzzle)
-    {
-        if (IsNearPickUpPosition(screen)) return Chessboard.Outside;
-        return IsOverTutorialPlace(screen, puzzle) ? slot.LimitPosition : board.GetPositionInChessboard(screen, puzzle);
-    }
-
     public void OnDragEnd(Vec2 screen)
     {
         pressTime = 0;
@@ -158,8 +152,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         foreach (var cell in slot.CellsData)
         {
             if (!cell.IsFilled) continue;
-            var area = new Rect(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f);
-            painter.DrawPicture("ui/glow", area, new Color(0.1f, 0.05f, 0.2f, 0.4f));
+            // Each cell's shadow is larger than the cell, and its centre is further down.
+            var size = step * 1.6f;
+            var left = corner.X + cell.PositionX * step - step * 0.75f;
+            var bottom = corner.Y - cell.PositionY * step - step * 0.95f;
+            painter.DrawPicture("ui/glow", new(left, bottom, size, size), new Color(0.1f, 0.05f, 0.2f, 0.4f));
         }
     }
 
@@ -168,6 +165,13 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         if (slot.PuzzleData is not { } puzzle) return idleScale;
         return Math.Min(idleScale, MaxIdleSize / (CommonConstant.CELL_INTERVAL * Math.Max(puzzle.Width, puzzle.Height)));
+    }
+
+    /// <summary>Returns the position on the board of the dragged piece, or <see cref="Chessboard.Outside"/>.</summary>
+    private (int X, int Y) GetBoardPosition(Vec2 screen, PuzzleData puzzle)
+    {
+        if (IsNearPickUpPosition(screen)) return Chessboard.Outside;
+        return IsOverTutorialPlace(screen, puzzle) ? slot.LimitPosition : board.GetPositionInChessboard(screen, puzzle);
     }
 
     /// <summary>
