@@ -13,7 +13,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     public const float CameraTilt = 60;
 
     /// <summary>Tiles beyond this distance from the middle are outside the bowl.</summary>
-    private const float Radius = 2.72f;
+    private const float BowlRadius = 2.72f;
 
     /// <summary>Tiles below this height have fallen through the bowl.</summary>
     private const float MinHeight = -0.2f;
@@ -55,7 +55,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         foreach (var tile in tiles)
         {
             // Tiles that pass through the walls are still flying into the bowl.
-            if (tile.Body is { PassesThrough: null, IsStatic: false } body && IsOutside(body.Position)) ReturnToBowl(tile);
+            if (tile.Body is { PassesThrough: null, IsStatic: false } body && IsOutsideBowl(body.Position)) ReturnToBowl(tile);
         }
     }
 
@@ -63,20 +63,20 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     public void StartTurningToPlayer() => turnTimeLeft = TurnDuration;
 
     /// <summary>Lets a tile pass through the invisible walls, so that it can fly into the bowl.</summary>
-    public void DisableWall(TileEntity tile) => tile.Body!.PassesThrough = wallBody;
+    public void LetThroughWalls(TileEntity tile) => tile.Body!.PassesThrough = wallBody;
 
-    /// <summary>Makes the walls solid for a tile again. If the tile isn't in the bowl by now, it is put there.</summary>
-    public void EnableWall(TileEntity tile)
+    /// <summary>Makes the invisible walls solid for a tile again. If the tile hasn't reached the bowl, it is put there.</summary>
+    public void StopAtWalls(TileEntity tile)
     {
         if (tile.Body is not { } body) return;
         body.PassesThrough = null;
-        if (IsOutside(body.Position)) ReturnToBowl(tile);
+        if (IsOutsideBowl(body.Position)) ReturnToBowl(tile);
     }
 
     /// <summary>Returns whether a position is beside or below the bowl.</summary>
-    public static bool IsOutside(Vector3 position)
+    public static bool IsOutsideBowl(Vector3 position)
     {
-        var isBeside = position.X * position.X + position.Z * position.Z > Radius * Radius;
+        var isBeside = position.X * position.X + position.Z * position.Z > BowlRadius * BowlRadius;
         return isBeside || position.Y < MinHeight;
     }
 
@@ -84,13 +84,15 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     internal PhysicsBody Add(TileEntity tile)
     {
-        if (wallBody is null)
-        {
-            world.AddStatic(bowl.ConvexPieces);
-            wallBody = world.AddStatic(walls.ConvexPieces);
-        }
+        if (wallBody is null) AddBowlAndWalls();
         if (!tiles.Contains(tile)) tiles.Add(tile);
         return world.Add(tile.Model.ConvexPieces, TileScale, tile.Position, tile.Rotation);
+    }
+
+    private void AddBowlAndWalls()
+    {
+        world.AddStatic(bowl.ConvexPieces);
+        wallBody = world.AddStatic(walls.ConvexPieces);
     }
 
     private void TurnToPlayer(float seconds)

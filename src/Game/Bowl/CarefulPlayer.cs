@@ -20,7 +20,7 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
     private int failedAttempts;
 
     /// <summary>Returns the tile to take next. Returns null if the player should look again, as each time other tiles are overlooked.</summary>
-    public VisibleTile? Choose(Tile3dController game)
+    public VisibleTile? ChooseTile(Tile3dController game)
     {
         var noticedTiles = visibilityMap.FindVisibleTiles(game.ChessboradItems)
             .Where(visible => visible.VisibleShare > MinVisibleShare && random.NextDouble() >= overlookChance)
@@ -34,6 +34,7 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
             if (missing > game.RemainSpace) continue;
             var canComplete = kind.Count() >= missing;
             if (!canComplete && !CanRisk(countInTray, missing, game.RemainSpace)) continue;
+            // A match that can be completed counts most, then a goal or a match that has begun. The random part decides between equal scores.
             var isGoal = game.GoalCards.GetValueOrDefault(kind.Key) > 0;
             var score = (canComplete ? 10 : 0) + (isGoal ? 4 : 0) + countInTray * 3 + random.NextDouble();
             if (score <= bestScore) continue;

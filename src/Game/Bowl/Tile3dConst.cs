@@ -16,7 +16,7 @@ public static class Tile3dConst
     public const int TutorialLayoutId = 20001;
 
     public const float TileMapWidth = 6, TileMapHeight = 6;
-    public const float TileEmiliteAreaZ = -7;
+    public const float TrayZ = -7;
     public const string LevelPathRoot = "Assets/Bundles/Tile3D/";
     public const string LevelPath = LevelPathRoot + "{0}/";
     public const string ItemsPath = LevelPathRoot + "Items/";

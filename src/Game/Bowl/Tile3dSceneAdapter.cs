@@ -46,19 +46,19 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
 
     protected override void OnEnable()
     {
-        Stage.Screen.Resized += Fit;
-        Fit();
+        Stage.Screen.Resized += UpdateLayout;
+        UpdateLayout();
     }
 
-    protected override void OnStart() => Fit();
-    protected override void OnDisable() => Stage.Screen.Resized -= Fit;
+    protected override void OnStart() => UpdateLayout();
+    protected override void OnDisable() => Stage.Screen.Resized -= UpdateLayout;
 
     protected override void OnUpdate()
     {
-        if (hasBanner != AppFacade.Instance.GetAdManager.IsTileBannerAvailable()) Fit();
+        if (hasBanner != AppFacade.Instance.GetAdManager.IsTileBannerAvailable()) UpdateLayout();
     }
 
-    private void Fit()
+    private void UpdateLayout()
     {
         hasBanner = AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
         var canvasSize = Canvas.GetFittedSize(Canvas.SideGamesSize, null);

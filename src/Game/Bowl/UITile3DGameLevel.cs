@@ -132,7 +132,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     private IEnumerator<Wait> AskAfterLoss()
     {
         yield return Wait.For(WaitUninterrupted(LossDelay));
-        var isTimeUp = controller.RemainTime <= 0.001f;
+        var isTimeUp = controller.IsTimeUp;
         var question = isTimeUp ? SlotFullPageMode.Tile3DTimeup : SlotFullPageMode.Tile3D;
         LevelRun.Lose(question, controller.GetRemainItemCount(), () => PlayOn(isTimeUp), CreateLossSummary());
     }

@@ -1,15 +1,15 @@
 namespace Quillet.Game.SideGames;
 
-// Whether each guide may still be shown. The caller sets the property to false before it shows the guide. So a guide isn't repeated if the
-// player leaves it half-way.
+// Stores which tutorials (guides) the player hasn't seen yet. The caller sets the property to false before it shows the tutorial. So a tutorial
+// isn't repeated if the player leaves it half-way.
 public sealed partial class AdditionalGameManager
 {
     private const int GuidedLevelCount = 10;
 
-    /// <summary>The last level in which guides for beginners are shown.</summary>
+    /// <summary>The last level in which tutorials for beginners are shown.</summary>
     public int LastGuidedLevel => BeginLevelId + GuidedLevelCount;
 
-    // Guides on the maps
+    // Tutorials on the maps
     public bool CanGuideClickEntrance { get => IsPending(PrefKeys.TileGameGuideClickEntrance); set => SetPending(PrefKeys.TileGameGuideClickEntrance, value); }
     public bool CanGuideActivityOpen { get => IsPending(PrefKeys.TileGameGuideActivityOpen); set => SetPending(PrefKeys.TileGameGuideActivityOpen, value); }
     public bool CanGuideQuickEnterLevel
@@ -24,12 +24,12 @@ public sealed partial class AdditionalGameManager
     }
     public bool CanGuideRepeatPlay
     {
-        get => PlayMode != 0 && IsPending(PrefKeys.TileGameGuideRepeatPlay);
+        get => PlayMode != PlayModes.Tiles && IsPending(PrefKeys.TileGameGuideRepeatPlay);
         set => SetPending(PrefKeys.TileGameGuideRepeatPlay, value);
     }
     public bool CanGuideLevelPass { get => IsPendingForBeginners(PrefKeys.TileGameGuideLevelPass); set => SetPending(PrefKeys.TileGameGuideLevelPass, value); }
 
-    // Guides to the rules
+    // Tutorials that explain the rules
     public bool CanGuideRules { get => IsPendingForBeginners(PrefKeys.TileGameGuideRules); set => SetPending(PrefKeys.TileGameGuideRules, value); }
     public bool CanGuideFlipRules { get => IsPendingForBeginners(PrefKeys.TileGameGuideFlipRules); set => SetPending(PrefKeys.TileGameGuideFlipRules, value); }
     public bool CanGuideMajiangRules
@@ -50,7 +50,7 @@ public sealed partial class AdditionalGameManager
     public bool CanGuideBlockRulesGem { get => IsPendingForBeginners(PrefKeys.BlockGuideRulesGem); set => SetPending(PrefKeys.BlockGuideRulesGem, value); }
     public bool CanGuideJam3DRules { get => IsPendingForBeginners(PrefKeys.Jam3DGuideRules); set => SetPending(PrefKeys.Jam3DGuideRules, value); }
 
-    // Guides to the props
+    // Tutorials that explain the props: helpers such as undo or shuffle
     public bool CanGuideProps { get => IsPendingForBeginners(PrefKeys.TileGameGuideProps); set => SetPending(PrefKeys.TileGameGuideProps, value); }
     public bool CanGuideFlipProps { get => IsPendingForBeginners(PrefKeys.TileGameGuideFlipProps); set => SetPending(PrefKeys.TileGameGuideFlipProps, value); }
     public bool CanGuideMajiangProps

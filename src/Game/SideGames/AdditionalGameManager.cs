@@ -29,7 +29,7 @@ public sealed partial class AdditionalGameManager : Component
     public int PlayMode => activity?.PlayMode ?? 0;
 
     /// <summary>Whether a lost level sends the player back to the last gift.</summary>
-    public bool NeedRollBack => activity?.MapType == 1;
+    public bool NeedRollBack => activity is { TileOpenConfig.SendsBackAfterLoss: true };
 
     /// <summary>Whether a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
     public bool AutoFinish => activity?.AutoFinish == 1;
@@ -89,7 +89,7 @@ public sealed partial class AdditionalGameManager : Component
         var isNew = IsNewActivity;
         if (isNew)
         {
-            if (activity.TileOpenConfig.IsNewMap == 1) ResetMap(joinedIds[^1]);
+            if (activity.TileOpenConfig.ResetsMap) ResetMap(joinedIds[^1]);
             // If the player already joined this week before, its id moves to the end of the list, and nothing is refilled.
             var wasJoinedBefore = joinedIds.Remove(EventId);
             if (!wasJoinedBefore) RefillHeartsAndPacks();

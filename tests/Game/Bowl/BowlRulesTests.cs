@@ -125,7 +125,7 @@ public sealed class BowlRulesTests : IDisposable
         Play(game, 5);
         Assert.Equal((0, game.AllTiles.Count, GameState.Ongoing, 3),
             (game.GetTrayTileCount(), game.ChessboradItems.Count, game.gameState, game.GoalCards["duck"]));
-        Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutside(tile.Position));
+        Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutsideBowl(tile.Position));
     }
 
     [Fact]
@@ -137,7 +137,7 @@ public sealed class BowlRulesTests : IDisposable
             for (var shuffle = 0; shuffle < 4; shuffle++)
             {
                 Play(game, 4);
-                Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutside(tile.Position));
+                Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutsideBowl(tile.Position));
                 game.Shuffle();
             }
         }

@@ -55,7 +55,7 @@ internal sealed class BowlBoard(BowlModels toys, int layout, Tile3dLevelData map
         for (var looks = 0; game.gameState == GameState.Ongoing && looks < MaxLooks; looks++)
         {
             Wait(1 + chance.NextSingle());
-            if (game.gameState == GameState.Ongoing && player.Choose(game) is { } seen) game.TryTake(seen.Tile);
+            if (game.gameState == GameState.Ongoing && player.ChooseTile(game) is { } seen) game.TryTake(seen.Tile);
         }
         return (game.gameState == GameState.Success, limit - game.RemainTime);
 

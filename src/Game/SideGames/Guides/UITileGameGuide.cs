@@ -50,7 +50,17 @@ public class UITileGameGuide : Node
         AddComponent(new LateUpdateCallback(UpdateSpotlight));
     }
 
-    /// <summary>Gives the player two of each prop of a page, and explains them.</summary>
+    /// <summary>Whether the player can end the tutorial by a tap outside the bright area, or with the back key.</summary>
+    public bool CanSkip { get; init; }
+
+    /// <summary>Covers the page and catches all taps outside the bright area.</summary>
+    protected Button Background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
+
+    /// <summary>The index of the present step.</summary>
+    protected int curStep { get; private set; }
+
+    /// <summary>Gives the player two of each helper (prop) of a page, and explains them.</summary>
+    /// <param name="props">The buttons of the helpers.</param>
     /// <param name="greetingTextId">The id of the first text.</param>
     public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greetingTextId = TextId.HereAreProps)
     {
@@ -63,23 +73,14 @@ public class UITileGameGuide : Node
         guide.StartGuide();
     }
 
-    /// <summary>Whether the player can end the guide by a tap outside the bright area, or with the back key.</summary>
-    public bool CanSkip { get; init; }
-
-    /// <summary>Covers the page and catches all taps outside the bright area.</summary>
-    protected Button Background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
-
-    /// <summary>The index of the present step.</summary>
-    protected int curStep { get; private set; }
-
     public void AddGuideStep(TileGameGuideStepData step) => guideSteps.Add(step);
 
-    /// <param name="radius">The width of the bright area if <paramref name="shape"/> is left out: 200 fits a button.</param>
-    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null,
+    /// <param name="spotlightSize">The width of the bright area if <paramref name="shape"/> is left out: 200 fits a button.</param>
+    public void AddCircleGuideStep(string message, Node target, float spotlightSize, Action? action = null,
         bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null) =>
         AddGuideStep(new(message)
         {
-            Target = target, MaskShape = shape, MaskSize = shape is null ? (radius, radius) : null, OnClickMaskAction = action,
+            Target = target, MaskShape = shape, MaskSize = shape is null ? (spotlightSize, spotlightSize) : null, OnClickMaskAction = action,
             IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation,
         });
 
@@ -100,10 +101,10 @@ public class UITileGameGuide : Node
         if (CanSkip) End();
     }
 
-    protected void StartGuideByStep(int step)
+    protected void StartGuideByStep(int stepIndex)
     {
-        curStep = step;
-        if (step < guideSteps.Count) Show(guideSteps[step]);
+        curStep = stepIndex;
+        if (stepIndex < guideSteps.Count) Show(guideSteps[stepIndex]);
         else KeelLog.Log.Error("GuideByStep Finish");
     }
 
@@ -118,6 +119,14 @@ public class UITileGameGuide : Node
     private void Show(TileGameGuideStepData step)
     {
         ShowSpotlight(step);
+        ShowMessage(step);
+        UpdateButtons(step);
+        if (step.IsNeedAnimation) StartCoroutine(AnimateSpotlight());
+    }
+
+    /// <summary>Shows the text of a step, and the hand that shows where to tap.</summary>
+    private void ShowMessage(TileGameGuideStepData step)
+    {
         textCanvas.DestroyChildrenNow();
         // Without a hand that shows where to tap, the player can tap anywhere.
         var canTapAnywhere = !step.IsNeedArrow && !step.IsDrag;
@@ -126,14 +135,17 @@ public class UITileGameGuide : Node
         if (step.Target is not null) board.PointAt(spotlight);
         else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
         if (step is { IsNeedArrow: true, Target: { } target }) textCanvas.Add(new GuideHand()).TapOn(target);
+    }
 
+    /// <summary>Sets what taps on the bright area and outside it do.</summary>
+    private void UpdateButtons(TileGameGuideStepData step)
+    {
         Background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
         Background.Click = step.IsNeedBackgroundAction ? () => FinishStep(step, !step.WaitCallback) : Skip;
         spotlight.Click = () => FinishStep(step, advance: true);
         // If only the target can be tapped, the step's action presses it, and the target plays its own sound.
         spotlight.IsSilent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
         Background.IsSilent = !step.IsNeedBackgroundAction;
-        if (step.IsNeedAnimation) StartCoroutine(AnimateSpotlight());
     }
 
     private static string HighlightWords(string message) => Regex.Replace(message, @"\*(.+?)\*", $"<color={HighlightColor}>$1</color>");
@@ -144,8 +156,7 @@ public class UITileGameGuide : Node
         spotlight.IgnoresPointer = step.IsDrag;
         if (step.Target is not null)
         {
-            // On a page that is just opening, the layouts above the target haven't placed it yet.
-            for (var ancestor = step.Target; ancestor is not null; ancestor = ancestor.Parent) (ancestor as Layout)?.UpdateLayout();
+            UpdateLayoutsAbove(step.Target);
             dimmerMask.IsHole = true;
             dimmerMask.Target = spotlight;
             spotlight.Anchor = Anchor.Center;
@@ -162,6 +173,13 @@ public class UITileGameGuide : Node
             spotlight.Size = Vec2.Zero;
             spotlight.Scale = Vec2.One;
         }
+    }
+
+    /// <summary>Places the target. On a page that is just opening, the layouts that contain the target haven't done this yet.</summary>
+    private static void UpdateLayoutsAbove(Node target)
+    {
+        for (var ancestor = target; ancestor is not null; ancestor = ancestor.Parent)
+            if (ancestor is Layout layout) layout.UpdateLayout();
     }
 
     private void UpdateSpotlight()

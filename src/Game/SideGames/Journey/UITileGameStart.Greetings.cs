@@ -11,13 +11,13 @@ public sealed partial class UITileGameStart
     private const float MaxScrollDuration = 2;
 
     /// <summary>The coroutine that scrolls to a level or a gift.</summary>
-    private Coroutine? greeting;
+    private Coroutine? scrollCoroutine;
 
     private void ShowGreeting()
     {
-        greeting?.Stop();
+        scrollCoroutine?.Stop();
         if (!isOpen || TryShowLeftoverPrizes() || TryShowGuide()) return;
-        greeting = StartCoroutine(OpenFirstGift());
+        scrollCoroutine = StartCoroutine(OpenFirstGift());
     }
 
     private static bool TryShowLeftoverPrizes()
@@ -70,7 +70,7 @@ public sealed partial class UITileGameStart
         if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0) return false;
         if (map.FindFirstItemWithMissingStars() is not { } level) return false;
         Hub.CanGuideRepeatPlay = false;
-        greeting = StartCoroutine(ScrollAndPoint(level));
+        scrollCoroutine = StartCoroutine(ScrollAndPoint(level));
         return true;
     }
 

@@ -20,7 +20,7 @@ public sealed class TileStore : Component
     /// <summary>Returns whether the player can buy a pack: while the game is open, and after that until the level in play is over.</summary>
     public static bool IsForSale(TileShopConfig_Data pack)
     {
-        var isLevelInPlay = Hub.CurrentRun is { IsPlaying: true } or { CanPlayOn: true };
+        var isLevelInPlay = Hub.CurrentRun is { CanContinue: true };
         return GetRemainingCount(pack) > 0 && (Hub.IsDuringOpenTime || isLevelInPlay);
     }
 

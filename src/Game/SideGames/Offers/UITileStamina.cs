@@ -20,7 +20,7 @@ public sealed class UITileStamina : PageBase
     protected override Node CreateView()
     {
         var buyButton = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = BuyHeart };
-        // This display would open the same page.
+        // Otherwise, a tap on this display of the hearts would open the same page again.
         hearts.Interactable = false;
         hearts.DisabledPicture = hearts.Picture;
         return new Card("More hearts?", Theme.Coral) { Close = ClickClose, Children = [hearts, text, buyButton] };

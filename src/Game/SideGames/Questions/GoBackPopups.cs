@@ -9,11 +9,11 @@ public class GoBackPopup(UITileSlotFullParam param) : PopupBase(param)
     public override PopupAnswer LeftAnswer => new(Theme.Blue, "Exit");
     public override PopupAnswer RightAnswer => new(Theme.Green, "Continue");
 
-    public override void OnClickLeftBtn() => Run.Leave();
+    public override void OnClickLeftBtn() => LevelRun.Leave();
 
     public override void OnClickRightBtn()
     {
-        Run.CancelLeave();
+        LevelRun.CancelLeave();
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameContinue);
     }
 }

@@ -70,13 +70,13 @@ public sealed class UITileSlotFull : PageBase
     private void Refresh()
     {
         if (pageParam is not UITileSlotFullParam param) return;
-        popup = Popups.GetValueOrDefault(param.mode, Popups[NormalFailed])(param);
+        popup = Popups.GetValueOrDefault(param.Question, Popups[NormalFailed])(param);
         card.Title = popup.Title;
         description.Text = popup.Description;
         hint.Text = popup.Hint;
         hint.Active = popup.Hint != "";
         // Some games can't continue after a loss. The answer with the price is hidden then.
-        var canContinue = param.Run.IsPlaying || param.Run.CanPlayOn;
+        var canContinue = param.LevelRun.CanContinue;
         var (leftAnswer, rightAnswer) = (popup.LeftAnswer, popup.RightAnswer);
         var hasPrice = canContinue && (leftAnswer.Price is { rewardCount: > 0 } || rightAnswer.Price is { rewardCount: > 0 });
         leftButton.Show(leftAnswer, isHigh: hasPrice);
@@ -87,8 +87,8 @@ public sealed class UITileSlotFull : PageBase
         // The player sees the number of hearts if an answer costs one.
         var canPayWithHeart = canContinue && leftAnswer.Price is { rewardId: TileGamePropId.TILE_HEART_ID };
         hearts.Active = HeartManager.Instance.IsHeartAtStake || canPayWithHeart;
-        progressRow.Active = param.Run.LevelConfig is not null;
-        ShowProgress(param.Run.Level);
+        progressRow.Active = param.LevelRun.LevelConfig is not null;
+        ShowProgress(param.LevelRun.Level);
     }
 
     /// <summary>Shows the level in the middle, between its neighbours.</summary>

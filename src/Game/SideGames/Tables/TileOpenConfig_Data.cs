@@ -1,4 +1,5 @@
 using System.Globalization;
+using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
@@ -26,6 +27,12 @@ public sealed class TileOpenConfig_Data : SheetRow
 
     /// <summary>1 if going on after a loss costs a prop instead of coins.</summary>
     public int UseProp;
+
+    [JsonIgnore]
+    public bool ResetsMap => IsNewMap == 1;
+
+    [JsonIgnore]
+    public bool SendsBackAfterLoss => MapType == 1;
 
     /// <summary>Returns what makes the schedule unusable.</summary>
     public static IEnumerable<string> FindErrors(IReadOnlyList<TileOpenConfig_Data> rows) => rows

@@ -18,8 +18,8 @@ public class UpdatableSheet<T>(string sheet, Func<T, int> getId, Func<IReadOnlyL
         KeelLog.Log.Info($"Online {sheet} : {text}");
         try
         {
-            var updatedRows = SheetData.Merge(Rows, SheetData.Read<List<T>>(text), getId);
-            SheetData.ThrowOnError(findErrors(updatedRows));
+            var updatedRows = SheetData.Merge(Rows, SheetData.Parse<List<T>>(text), getId);
+            SheetData.ThrowFirstError(findErrors(updatedRows));
             Rows = updatedRows;
         }
         catch (JsonException error)

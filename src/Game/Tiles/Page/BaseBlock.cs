@@ -6,10 +6,13 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>The opacity of the shade over tiles that the player can't take.</summary>
     public const float MASK_A = 0.65f;
 
-    /// <summary>The same opacity in the game of pairs, with and without the flashlight.</summary>
-    public const float MASK_FLASHLIGHT = 0.35f, MASK_COVERED = 0.16f;
+    /// <summary>In the game of pairs, the opacity of the shade over tiles that the player can't take, after a flashlight was used.</summary>
+    public const float MASK_FLASHLIGHT = 0.35f;
 
-    /// <summary>The scale of tiles in the recall area.</summary>
+    /// <summary>In the game of pairs, the opacity of the shade over covered tiles, as long as no flashlight was used.</summary>
+    public const float SlightShade = 0.16f;
+
+    /// <summary>The scale of tiles that the player has taken back from the tray.</summary>
     public const float recallScale = 0.8f;
 
     /// <summary>The scale of tiles in the tray.</summary>
@@ -98,7 +101,9 @@ public sealed class BaseBlock : Node, IPointerTarget
         flipTween = this.TweenValue(0, 1, FlipDuration, progress =>
         {
             FaceVisibility = progress >= 0.5f ? faceVisibility : oldVisibility;
-            Scale = (Scale.Y * Math.Max(Math.Abs(1 - 2 * progress), 0.02f), Scale.Y);
+            // The tile narrows until only its edge is visible, and widens again.
+            var relativeWidth = Math.Max(Math.Abs(1 - 2 * progress), 0.02f);
+            Scale = (Scale.Y * relativeWidth, Scale.Y);
         }).Ease(Ease.SineInOut);
     }
 
@@ -202,7 +207,8 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>Draws a pulsating icon, so that the player finds the tile quickly.</summary>
     private static void DrawHintIcon(Painter painter, Vec2 center)
     {
-        var size = HintIconSize * (1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6));
+        var pulsatingScale = 1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6);
+        var size = HintIconSize * pulsatingScale;
         painter.DrawPicture(HintIconPicture, new(center - size / 2, size), Color.White);
     }
 

@@ -13,6 +13,9 @@ public sealed class Quilt : Node
 
     private const float StitchLength = 17, StitchWidth = 4.5f, StitchCornerRadius = 46;
 
+    /// <summary>The size of a dent, compared with that of the tile in it.</summary>
+    private static readonly Vec2 DentScale = (0.9f, 0.88f);
+
     private static readonly Color TopColor = "#c9f2dc", BottomColor = "#95d8bb", ThreadColor = Color.White.Fade(0.75f), ShadowColor = "#54356e70";
     private static readonly Picture ShadowPicture = "ui/glow", PatchPicture = "tiles/seams", DentPicture = "tiles/dent";
 
@@ -27,14 +30,16 @@ public sealed class Quilt : Node
     public void Fit(BlockCreate board, Vec2 tileSize)
     {
         Size = board.BoardSize + Vec2.One * (2 * Margin);
-        var dentSize = tileSize * board.blockScaleInBoard * (0.9f, 0.88f);
+        var dentSize = tileSize * board.blockScaleInBoard * DentScale;
         dents = [.. board.TilePositions.Select(center => new Rect(center - dentSize / 2, dentSize))];
         PlaceStitches(Size / 2 - Vec2.One * (FrameWidth + StitchInset));
     }
 
     protected override void Draw(Painter painter, Vec2 size)
     {
-        painter.DrawPicture(ShadowPicture, new(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240), ShadowColor);
+        // The shadow is wider than the quilt, and most of it lies below the lower edge.
+        var shadowRect = new Rect(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240);
+        painter.DrawPicture(ShadowPicture, shadowRect, ShadowColor);
         DrawCloth(painter, Rect.Grow(-FrameWidth));
         foreach (var dent in dents) painter.DrawPicture(DentPicture, dent, Color.White);
         foreach (var stitch in stitches) painter.DrawStroke(stitch, StitchWidth, ThreadColor);
@@ -70,25 +75,25 @@ public sealed class Quilt : Node
         for (var i = 0; i < count; i++)
         {
             var start = edgeLength * i / count;
-            stitches.Add([PointAt(start), PointAt(start + StitchLength / 2), PointAt(start + StitchLength)]);
+            stitches.Add([GetPoint(start), GetPoint(start + StitchLength / 2), GetPoint(start + StitchLength)]);
         }
 
         // Returns a point at a distance along the edge, clockwise from the left end of the upper side. After each side comes a corner.
-        Vec2 PointAt(float distance)
+        Vec2 GetPoint(float distance)
         {
             distance %= edgeLength;
             for (var side = 0; side < 4; side++)
             {
                 var sideLength = side % 2 == 0 ? width : height;
-                if (distance < sideLength) return PointOnSide(side, distance - sideLength / 2);
+                if (distance < sideLength) return GetPointOnSide(side, distance - sideLength / 2);
                 distance -= sideLength;
-                if (distance < cornerLength) return PointOnCorner(side, distance);
+                if (distance < cornerLength) return GetPointOnCorner(side, distance);
                 distance -= cornerLength;
             }
             return Vec2.Zero;
         }
 
-        Vec2 PointOnSide(int side, float fromMiddle) => side switch
+        Vec2 GetPointOnSide(int side, float fromMiddle) => side switch
         {
             0 => (fromMiddle, halfSize.Y),
             1 => (halfSize.X, -fromMiddle),
@@ -96,7 +101,7 @@ public sealed class Quilt : Node
             _ => (-halfSize.X, fromMiddle),
         };
 
-        Vec2 PointOnCorner(int side, float distance)
+        Vec2 GetPointOnCorner(int side, float distance)
         {
             Vec2 direction = side switch { 0 => (1, 1), 1 => (1, -1), 2 => (-1, -1), _ => (-1, 1) };
             var angle = MathF.PI / 2 * (1 - side) - distance / StitchCornerRadius;

@@ -6,7 +6,7 @@ public sealed partial class TileGameFlipRule
     protected override void TryShowGuide()
     {
         if (Hub is { CanGuideFlipRules: true, CanGuideFlipProps: true }) ShowRules();
-        else if (!Hub.CanGuideFlipRules && Hub.CanGuideFlipProps && Run.Level > Hub.BeginLevelId) ShowProps();
+        else if (!Hub.CanGuideFlipRules && Hub.CanGuideFlipProps && LevelRun.Level > Hub.BeginLevelId) ShowProps();
     }
 
     private void ShowRules()

@@ -8,9 +8,9 @@ public sealed partial class TileGameMajiangRule
 
     protected override void TryShowGuide()
     {
-        if (Hub.CanGuideMajiangRules && Run.Level == Hub.BeginLevelId) ShowRules();
-        else if (Hub.CanGuideMajiangProps && Run.Level > Hub.BeginLevelId) ShowProps();
-        else if (Hub.CanGuideMajiangFlashlightProp && Run.Level > Hub.BeginLevelId) ShowFlashlight();
+        if (Hub.CanGuideMajiangRules && LevelRun.Level == Hub.BeginLevelId) ShowRules();
+        else if (Hub.CanGuideMajiangProps && LevelRun.Level > Hub.BeginLevelId) ShowProps();
+        else if (Hub.CanGuideMajiangFlashlightProp && LevelRun.Level > Hub.BeginLevelId) ShowFlashlight();
     }
 
     private void ShowRules()
@@ -38,9 +38,9 @@ public sealed partial class TileGameMajiangRule
     private void ShowFlashlight()
     {
         Hub.CanGuideMajiangFlashlightProp = false;
-        var flashlight = Props[0];
+        var explanation = TileProp.Find(FlashlightButton.propIndex)!.Description;
         var guide = Page.Node.Add(new UITileGameGuide());
-        guide.AddCircleGuideStep(TileProp.Find(flashlight.propIndex)!.Description, flashlight, TileGuides.SpotlightSize, isNeedBackgroundAction: true);
+        guide.AddCircleGuideStep(explanation, FlashlightButton, TileGuides.SpotlightSize, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
 }

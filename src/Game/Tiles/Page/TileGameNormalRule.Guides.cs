@@ -5,8 +5,8 @@ public sealed partial class TileGameNormalRule
 {
     protected override void TryShowGuide()
     {
-        if (Hub.CanGuideRules && Run.Level == Hub.BeginLevelId) ShowRules();
-        else if (Hub.CanGuideProps && Run.Level > Hub.BeginLevelId) ShowProps();
+        if (Hub.CanGuideRules && LevelRun.Level == Hub.BeginLevelId) ShowRules();
+        else if (Hub.CanGuideProps && LevelRun.Level > Hub.BeginLevelId) ShowProps();
     }
 
     private void ShowRules()

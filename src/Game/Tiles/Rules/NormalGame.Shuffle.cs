@@ -3,7 +3,7 @@ namespace Quillet.Game.Tiles;
 public sealed partial class NormalGame
 {
     /// <summary>Moves the tiles on the board and in the recall area to new positions. Those in the tray stay.</summary>
-    public void Shuffle(Func<int, int> getRandomIndex) => new Shuffler(this, getRandomIndex).Run();
+    public void Shuffle(Func<int, int> getRandomIndex) => new Shuffler(this, getRandomIndex).Shuffle();
 
     /// <summary>A position in which a tile lies when the shuffle begins: a place on the board, or a row in a column of the recall area.</summary>
     /// <param name="IsFree">Whether the player can take a tile from there.</param>
@@ -33,7 +33,7 @@ public sealed partial class NormalGame
             spots = tiles.ToDictionary(static tile => tile, game.GetSpot);
         }
 
-        public void Run()
+        public void Shuffle()
         {
             var pairs = game.GetFacesInTray(count: 2);
             var singles = game.GetFacesInTray(count: 1);

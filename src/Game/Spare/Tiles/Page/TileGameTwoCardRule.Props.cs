@@ -12,23 +12,23 @@ public sealed partial class TileGameTwoCardRule
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
         new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, HasEffect = static () => !IsFlashlightInUse, Use = UseFlashlight },
-        new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => Run.IsPlaying && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp) },
+        new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => LevelRun.IsPlaying && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp) },
         new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle, Use = Shuffle },
     ];
 
-    private bool IsIdle => Run.IsPlaying && !IsUsingProp;
+    private bool IsIdle => LevelRun.IsPlaying && !IsUsingProp;
 
     /// <summary>Returns how dark a tile is. Covered tiles are a little darker, and much darker while the flashlight is used.</summary>
     public override float GetShade(Tile tile)
     {
         if (game.IsOpen(tile)) return 0;
-        return IsFlashlightInUse ? BaseBlock.MASK_A : BaseBlock.MASK_COVERED;
+        return IsFlashlightInUse ? BaseBlock.MASK_A : BaseBlock.SlightShade;
     }
 
     protected override void TryShowGuide()
     {
         if (Hub is { CanGuideFlipRules: true, CanGuideFlipProps: true }) ShowRules();
-        else if (!Hub.CanGuideFlipRules && Hub.CanGuideFlipProps && Run.Level > Hub.BeginLevelId) ShowProps();
+        else if (!Hub.CanGuideFlipRules && Hub.CanGuideFlipProps && LevelRun.Level > Hub.BeginLevelId) ShowProps();
     }
 
     private void ShowRules()
