@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-// The helpers (props) of the bowl game: magnet, return of a tile, shuffle and frozen clock. After each use, props can't be used for a moment.
+// The helpers (props) of the bowl game: magnet, return of a tile, shuffle and frozen clock. After each use, none of them can be used for a moment.
 public sealed partial class Tile3dController
 {
     /// <summary>How long a tile can fly from the tray back into the bowl.</summary>
@@ -27,7 +27,7 @@ public sealed partial class Tile3dController
     /// <summary>Returns whether the tile is flying back from the tray into the bowl.</summary>
     public bool IsReverting(TileEntity tile) => revertingTiles.Contains(tile);
 
-    /// <summary>Whether the player can't take tiles yet, because a prop was just used.</summary>
+    /// <summary>Whether the player can't take tiles yet, because a helper such as the magnet was just used.</summary>
     public bool IsPropPost => props.Magnet.IsPost || props.Revert.IsPost || props.Shuffle.IsPost;
 
     /// <summary>Whether no tile is moving into the tray.</summary>
@@ -108,7 +108,7 @@ public sealed partial class Tile3dController
 
     private bool CanUse(Tile3dProp prop) => !IsDecided && HaveTilesArrived && prop.CanUse();
 
-    /// <summary>Creates the props. While one of them takes effect, the others can't be used.</summary>
+    /// <summary>Creates the magnet, the return and the shuffle. While one of them takes effect, the others can't be used.</summary>
     private static (Tile3dProp Magnet, Tile3dProp Revert, Tile3dProp Shuffle) CreateProps()
     {
         var magnet = new Tile3dProp(id: 1, cooldown: 0.3f, effectDuration: 0.4f, postDuration: 0.4f);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// Fits the bowl and the tray into the space between the goals above and the props below. Updates them when the window is resized, and when
+/// Fits the bowl and the tray into the space between the goals above and the buttons below. Updates them when the window is resized, and when
 /// the banner ad appears or disappears.
 /// </summary>
 public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component

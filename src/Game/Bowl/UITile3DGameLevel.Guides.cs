@@ -1,6 +1,7 @@
 namespace Quillet.Game.Bowl;
 
-// The guides of the bowl game: the first level explains the rules, the next one the props. While a guide is shown, the clock is stopped.
+// The tutorials (guides) of the bowl game: the first level explains the rules, the next one the helpers. While a tutorial is shown, the clock is
+// stopped. The field "controller" contains the rules and all tiles.
 public sealed partial class UITile3DGameLevel
 {
     private const float TileSpotlightSize = 200, GoalSpotlightSize = 300;
@@ -40,7 +41,7 @@ public sealed partial class UITile3DGameLevel
         controller.MoveToEliminate(tile);
     }
 
-    /// <summary>Creates a node that follows a tile of the 3D world, so that the guide can point at it.</summary>
+    /// <summary>Creates a node that follows a tile of the 3D world, so that the tutorial can point at it.</summary>
     private Node CreateMarker(TileEntity tile)
     {
         var marker = scene.Add(new Node("Mark") { Size = (TileSpotlightSize, TileSpotlightSize) });

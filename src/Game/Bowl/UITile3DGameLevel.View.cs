@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Bowl;
 
-// The widgets of the page.
+// Creates the widgets of the page, and updates the goals. The field "controller" contains the rules of the level.
 public sealed partial class UITile3DGameLevel
 {
     private const float CardSpacing = 183, PropSpacing = 243;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>The page of the bowl game. It contains the 3D scene, the goals, the clock and the props.</summary>
+/// <summary>The page of the bowl game. It contains the 3D scene, the goals, the clock, and the buttons of the helpers (props).</summary>
 public sealed partial class UITile3DGameLevel : LevelPage
 {
     /// <summary>Time between a loss and the question what to do, in which the player can see the full tray or the clock.</summary>
@@ -32,7 +32,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         var layout = Tile3dResLoader.LoadMap(layoutId) ?? throw new FileNotFoundException($"There is no layout {layoutId}");
         StartLevel(layoutId, layout, row.Time1);
         ShowGoals();
-        // The first level explains only the rules. The props follow in the second one.
+        // The first level explains only the rules. The second one introduces the helpers, such as magnet and shuffle.
         propRow.Active = row.Id > 1;
         EventDispatcher.TriggerEvent(GlobalEvents.E_EnterActivityScene, "Tile");
     }
@@ -151,7 +151,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void PlayOn(bool wasTimeUp)
     {
-        // Coins empty the tray. A prop returns only one tile, as it does during the game.
+        // A player who pays with coins gets an empty tray. A player who pays with the "return" helper takes back only one tile.
         if (!wasTimeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
         // Also after a full tray, so that the player doesn't pay for only a few seconds.
         controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);

@@ -6,7 +6,7 @@ public sealed partial class AdditionalGameManager
     /// <summary>Ads begin once the player has reached this level. For players tagged "user_free" or "campaign" they begin earlier.</summary>
     private const int MinLevelForAds = 7, MinLevelForFreePlayers = 4;
 
-    /// <summary>The ad appears this many seconds after it was requested.</summary>
+    /// <summary>Seconds between the request for an ad and its appearance.</summary>
     private const float AdDelay = 1;
 
     private static int LevelsSinceAd
@@ -27,7 +27,7 @@ public sealed partial class AdditionalGameManager
         return MaxReachLevel >= MinLevelForAds && (LevelsSinceAd >= 2 || minutesSinceAd >= 3);
     }
 
-    /// <summary>Records that an ad was shown, which restarts both counts.</summary>
+    /// <summary>Records that an ad was shown. The count of levels and the time until the next ad start again.</summary>
     private static void RecordAd()
     {
         LevelsSinceAd = 0;

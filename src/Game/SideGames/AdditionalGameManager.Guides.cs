@@ -50,7 +50,7 @@ public sealed partial class AdditionalGameManager
     public bool CanGuideBlockRulesGem { get => IsPendingForBeginners(PrefKeys.BlockGuideRulesGem); set => SetPending(PrefKeys.BlockGuideRulesGem, value); }
     public bool CanGuideJam3DRules { get => IsPendingForBeginners(PrefKeys.Jam3DGuideRules); set => SetPending(PrefKeys.Jam3DGuideRules, value); }
 
-    // Tutorials that explain the props: helpers such as undo or shuffle
+    // Tutorials that explain the helpers (props), such as undo or shuffle
     public bool CanGuideProps { get => IsPendingForBeginners(PrefKeys.TileGameGuideProps); set => SetPending(PrefKeys.TileGameGuideProps, value); }
     public bool CanGuideFlipProps { get => IsPendingForBeginners(PrefKeys.TileGameGuideFlipProps); set => SetPending(PrefKeys.TileGameGuideFlipProps, value); }
     public bool CanGuideMajiangProps

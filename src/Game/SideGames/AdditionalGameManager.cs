@@ -34,7 +34,7 @@ public sealed partial class AdditionalGameManager : Component
     /// <summary>Whether a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
     public bool AutoFinish => activity?.AutoFinish == 1;
 
-    /// <summary>Whether going on after a loss costs a prop instead of coins.</summary>
+    /// <summary>Whether the player pays with a helper such as undo (prop), instead of coins, to go on after a loss.</summary>
     public bool UseProp => activity?.UseProp == 1;
 
     public DateTime EndDateTime() => activity?.Time.endTime ?? DateTime.MinValue;
@@ -42,16 +42,16 @@ public sealed partial class AdditionalGameManager : Component
     /// <summary>Time until the week's game closes.</summary>
     public int SecondsLeft => (int)Math.Clamp((EndDateTime() - Activities.ServerTime).TotalSeconds, 0, int.MaxValue);
 
-    /// <summary>Whether the week isn't over.</summary>
+    /// <summary>Whether the week of the present game isn't over yet.</summary>
     public bool IsDuringOpenTime => activity?.CheckEnd(Activities.ServerTime) == false;
 
-    /// <summary>Whether players can still join. This ends one minute before the week.</summary>
+    /// <summary>Whether players can still join the game of the week. This ends one minute before the week does.</summary>
     public bool IsInStartUpTime => activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
 
     public bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel > LastLockedLevel;
     public bool IsOpen => IsDuringOpenTime && IsUnlocked;
 
-    /// <summary>Whether the button on the word map is shown.</summary>
+    /// <summary>Whether the word map shows the button that opens the puzzle game of the week.</summary>
     public bool CanJoinActivity => IsUnlocked && IsInStartUpTime;
 
     /// <summary>Whether the player has entered the map of this week.</summary>

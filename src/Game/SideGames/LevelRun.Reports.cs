@@ -6,7 +6,7 @@ public sealed partial class LevelRun
     // The player's answers to the question after a loss, as reports number them.
     private const int ChoseGiveUp = 0, ChoseRestart = 1, ChosePlayOn = 2, DeclinedRestart = 3, ChoseMoreTime = 4;
 
-    /// <summary>Reported as "isReplay" if the player went on for a prop instead of coins.</summary>
+    /// <summary>The value of "isReplay" in reports if the player paid with a helper such as undo, instead of coins, to go on.</summary>
     private const int PaidWithProp = 3;
 
     private static int PlayOnCount => TileGameArchive.GetPlayonTimes();

@@ -29,7 +29,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
 
     public SideGame? Game => game;
 
-    /// <summary>Seconds of play, without the time in which another page or a guide covered the level.</summary>
+    /// <summary>Seconds of play. The time in which another page or a tutorial covered the level doesn't count.</summary>
     public float PlayTime { get; private set; }
 
     /// <summary>Whether the level is neither won nor lost.</summary>

@@ -5,7 +5,7 @@ using Quillet.Game.Tiles;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// One of the puzzle games that take turns by the week. They share levels, hearts, props and pages. To add a game, derive a class from this
+/// One of the puzzle games that take turns by the week. They share levels, hearts, helpers and pages. To add a game, derive a class from this
 /// one and list it in <see cref="Shipped"/>.
 /// </summary>
 public abstract class SideGame : Puzzle
@@ -82,7 +82,7 @@ public abstract class SideGame : Puzzle
     /// <summary>The page with the game's map.</summary>
     public virtual string StartPage => "UITileGameStart";
 
-    /// <summary>The page that sells a prop when the player has none left.</summary>
+    /// <summary>The page that sells a helper when the player has none left.</summary>
     public virtual string OfferPage => "UITilePropPack";
 
     /// <summary>The page that opens when all levels are won or the week is over.</summary>
@@ -105,7 +105,7 @@ public abstract class SideGame : Puzzle
     /// <summary>A drawing that explains the rules.</summary>
     public Picture RulesPicture => $"journey/rules-{Name}";
 
-    // Text ids of the rules, the first guide, and the message after the last level.
+    // Text ids of the rules, the first tutorial, and the message after the last level.
     public abstract int RulesTextId { get; }
     public abstract int StartTextId { get; }
     public virtual int? EndTextId => null;

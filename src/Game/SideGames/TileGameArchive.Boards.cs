@@ -13,7 +13,7 @@ public sealed record CacheBlockData(int card, int floor, int index, int posId, b
 }
 
 /// <summary>A stored tile that the player took back from the tray. Its property names are stored.</summary>
-/// <param name="col">The column of the recall area.</param>
+/// <param name="col">The column above the tray in which the tile lies.</param>
 /// <param name="card">The tile's face.</param>
 public sealed record CacheWithdrawBlockData(int col, int index, int card);
 
@@ -26,7 +26,7 @@ public static partial class TileGameArchive
 
     public static void SetCreateBlockData(IEnumerable<CacheBlockData>? tiles) => Store(PrefKeys.TileGameCreateDataList, tiles);
 
-    /// <summary>Returns the tiles in the recall area.</summary>
+    /// <summary>Returns the tiles that the player has taken back from the tray.</summary>
     public static List<CacheWithdrawBlockData>? GetWithdrawBlockData() =>
         UPlayerPrefs.GetObject<List<CacheWithdrawBlockData>?>(PrefKeys.TileGameWithdrawDataList, null);
 

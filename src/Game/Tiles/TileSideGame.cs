@@ -77,7 +77,7 @@ public sealed class PairsGame : TileSideGame
     public override int RulesTextId => 95076;
     public override int StartTextId => 95027;
 
-    /// <summary>The first level always has the faces of its board, because its guide relies on them.</summary>
+    /// <summary>In the first level, the faces are never random, because its tutorial relies on the faces in the board's file.</summary>
     public override bool HasRandomFaces(TileLevelConfig_Data row) => base.HasRandomFaces(row) && row.Id != Hub.BeginLevelId;
 
     public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameMajiangRule(page);

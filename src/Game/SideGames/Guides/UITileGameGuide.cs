@@ -4,7 +4,7 @@ namespace Quillet.Game.SideGames;
 
 /// <summary>
 /// Explains a page step by step. Each step darkens the page except for one node, which the player taps to continue. The clocks of the games
-/// are stopped until the guide ends.
+/// are stopped until the tutorial ends.
 /// <code>
 /// var guide = page.Node.Add(new UITileGameGuide());
 /// guide.AddCircleGuideStep("Now tap this one!", tile, 200, tile.Press);
@@ -20,7 +20,7 @@ public class UITileGameGuide : Node
     private const float ZoomDuration = 0.5f;
     private const string HighlightColor = "#dd30f7";
 
-    /// <summary>The width of the bright area around a prop.</summary>
+    /// <summary>The width of the bright area around the button of a helper such as undo.</summary>
     private const float PropSpotlightSize = 200;
 
     /// <summary>By how much the spotlight is larger than its target.</summary>
@@ -60,15 +60,14 @@ public class UITileGameGuide : Node
     protected int curStep { get; private set; }
 
     /// <summary>Gives the player two of each helper (prop) of a page, and explains them.</summary>
-    /// <param name="props">The buttons of the helpers.</param>
     /// <param name="greetingTextId">The id of the first text.</param>
-    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greetingTextId = TextId.HereAreProps)
+    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> propButtons, int greetingTextId = TextId.HereAreProps)
     {
-        TilePropManager.Instance.AddProp([.. props.Select(static prop => new Prize(TileProp.Find(prop.propIndex)!.Kind, 2))]);
+        TilePropManager.Instance.AddProp([.. propButtons.Select(static button => new Prize(button.Prop.Kind, 2))]);
         var guide = page.Add(new UITileGameGuide());
         guide.AddFullScreenGuideStep(LanguageManager.Get(greetingTextId));
-        foreach (var prop in props)
-            guide.AddCircleGuideStep(TileProp.Find(prop.propIndex)!.Description, prop, PropSpotlightSize, isNeedBackgroundAction: true);
+        foreach (var button in propButtons)
+            guide.AddCircleGuideStep(button.Prop.Description, button, PropSpotlightSize, isNeedBackgroundAction: true);
         guide.AddFullScreenGuideStep(LanguageManager.Get(TextId.PropsAreYours));
         guide.StartGuide();
     }
@@ -87,7 +86,7 @@ public class UITileGameGuide : Node
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
 
-    /// <param name="onCompleted">Called after the last step, when the guide has been destroyed.</param>
+    /// <param name="onCompleted">Called after the last step, when the tutorial has been destroyed.</param>
     public void StartGuide(Action? onCompleted = null)
     {
         this.onCompleted = onCompleted;
@@ -95,7 +94,7 @@ public class UITileGameGuide : Node
         else KeelLog.Log.Error("Steps is null");
     }
 
-    /// <summary>Ends the guide if <see cref="CanSkip"/> allows it.</summary>
+    /// <summary>Ends the tutorial if <see cref="CanSkip"/> allows it.</summary>
     public void Skip()
     {
         if (CanSkip) End();
@@ -110,7 +109,7 @@ public class UITileGameGuide : Node
 
     protected override void OnActiveChanged(bool isActive)
     {
-        // When this guide ends, its last action may already have opened a page with another guide, which must stay registered.
+        // When this tutorial ends, its last action may have opened a page with another tutorial. That one must stay registered.
         if (PageManager.Instance is not { } pages) return;
         if (isActive) pages.Guide = this;
         else if (pages.Guide == this) pages.Guide = null;
@@ -203,7 +202,7 @@ public class UITileGameGuide : Node
         return (shape!, target.RealSize + SpotlightMargin, scale);
     }
 
-    /// <summary>Shrinks the bright area down to the target. The pointer is locked until then, or until the guide is destroyed.</summary>
+    /// <summary>Shrinks the bright area down to the target. The pointer is locked until then, or until the tutorial is destroyed.</summary>
     private IEnumerator<Wait> AnimateSpotlight()
     {
         using var pointerLock = Stage.Input.LockPointer("a guide points at something");
@@ -225,7 +224,7 @@ public class UITileGameGuide : Node
         onCompleted?.Invoke();
     }
 
-    /// <summary>A button that exposes its scale while pressed. The guide compensates for it, so that the bright area keeps its size.</summary>
+    /// <summary>A button that exposes its scale while pressed. The tutorial compensates for it, so that the bright area keeps its size.</summary>
     private sealed class SpotlightButton : Button
     {
         public float CurrentPressScale => PressScale;

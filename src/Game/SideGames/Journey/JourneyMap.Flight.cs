@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-// Flies the plane from the level where the player saw it last to the next level to play.
+// Flies the plane from the level where the player saw it last to the next level to play, and scrolls the map along.
 public sealed partial class JourneyMap
 {
     private const float TakeoffDelay = 1, FlightDuration = 0.5f, LandingDuration = 0.5f, MaxTurnDuration = 0.2f;

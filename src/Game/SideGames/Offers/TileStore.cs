@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Sells packs of props for money. The contents of a pack are credited in the same frame as the purchase. Each pack can be bought only a
-/// limited number of times while a game is open.
+/// Sells packs of helpers (props) such as undo or shuffle for money. The contents of a pack are credited in the same frame as the purchase. Each
+/// pack can be bought only a limited number of times while a game is open.
 /// </summary>
 public sealed class TileStore : Component
 {

@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The layouts of <see cref="UITileShopItem"/>: a normal row, the highlighted first row, and an offer of a single prop.</summary>
+/// <summary>The layouts of <see cref="UITileShopItem"/>: a normal row, the highlighted first row, and a single helper on a page of its own.</summary>
 public enum PackLayout { Row, BestValue, Single }
 
-/// <summary>A pack of props with its contents, its price and a button to buy it.</summary>
+/// <summary>Shows a pack of helpers such as undo or shuffle, with its contents, its price and a button to buy it.</summary>
 public sealed class UITileShopItem : Panel
 {
     /// <summary>How often the player can still buy the pack is shown only if it is less than this.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Offers a prop for watching a video.</summary>
+/// <summary>Offers a free helper such as undo (prop) to players who watch a video.</summary>
 public sealed class UITileWatchAds : PageBase
 {
     private readonly Panel propIcon = new("Prop") { Size = (150, 150) };

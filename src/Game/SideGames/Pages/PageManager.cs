@@ -29,7 +29,7 @@ public sealed partial class PageManager : Component
     /// <summary>The topmost page.</summary>
     public PageBase? Current => openPages.Count > 0 ? openPages[^1] : null;
 
-    /// <summary>The guide that is running; null if there is none.</summary>
+    /// <summary>The tutorial that is running; null if there is none.</summary>
     public UITileGameGuide? Guide { get => field.OrNull(); set; }
 
     /// <summary>Locks the pointer while true.</summary>

@@ -23,14 +23,14 @@ public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param
     protected abstract string NormalDescription { get; }
 }
 
-/// <summary>The question after a lost tile game, where going on costs a prop.</summary>
+/// <summary>The question after a lost tile game, if the player has to pay with a helper such as undo to go on.</summary>
 public sealed class NormalFailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
     public override string Title => GetText(TextId.NoMoreRoom);
     protected override string NormalDescription => GetText(TextId.TakeBackSomeTiles);
 }
 
-/// <summary>The question after a lost tile game or game of pairs, where going on costs coins.</summary>
+/// <summary>The question after a lost tile game or game of pairs, if the player has to pay coins to go on.</summary>
 public sealed class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
     private static bool IsPairs => Hub.PlayMode == PlayModes.Pairs;

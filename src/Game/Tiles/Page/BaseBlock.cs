@@ -27,7 +27,7 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     private const float PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f, ShakeDuration = 0.5f;
 
-    /// <summary>On its way into the tray, a tile first rises by this height, during this share of the time.</summary>
+    /// <summary>A tile that flies into the tray rises first: by this height, during this share of the flight.</summary>
     private const float HopHeight = 200, HopPeakShare = 0.2f;
 
     private static readonly Color ShadeColor = "#3c49a8";
@@ -56,7 +56,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>Whether a tap does anything now. If not, the tile doesn't react to being pressed either.</summary>
     public Func<Tile, bool> CanTap { get; init; } = static _ => true;
 
-    /// <summary>The outline of a tile, for guides that point at one.</summary>
+    /// <summary>The shape of the bright area with which tutorials point at a tile.</summary>
     public static Picture OutlinePicture => ShadePicture;
 
     public static Picture GetFacePicture(int face) => FacePictures[Math.Clamp(face, 0, FacePictures.Length - 1)];

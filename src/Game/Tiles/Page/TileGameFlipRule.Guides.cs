@@ -1,6 +1,7 @@
 namespace Quillet.Game.Tiles;
 
-// The guides of the memory game: the first level explains the rules, the next one the props. While a guide is shown, the clock is stopped.
+// The tutorials (guides) of the memory game: the first level explains the rules, the next one the helpers. While a tutorial is shown, the clock
+// is stopped. The field "game" contains the rules and the tiles on the board.
 public sealed partial class TileGameFlipRule
 {
     protected override void TryShowGuide()

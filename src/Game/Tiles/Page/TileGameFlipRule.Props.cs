@@ -4,7 +4,7 @@ namespace Quillet.Game.Tiles;
 // for the rest of the level.
 public sealed partial class TileGameFlipRule
 {
-    /// <summary>The speed of the clock after a prop was used.</summary>
+    /// <summary>The speed of the clock after the player has used a helper such as a hint. Normal speed is 1.</summary>
     private const float SlowTimeScale = 0.8f;
 
     /// <summary>The <see cref="BaseBlock.FaceVisibility"/> of hinted tiles.</summary>

@@ -34,7 +34,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     /// <summary>How many tiles the player has turned in this level.</summary>
     private int turnCount;
 
-    /// <summary>The time left when it was stored last.</summary>
+    /// <summary>The number of seconds that were left when the time was stored last.</summary>
     private int lastStoredSecond;
 
     /// <summary>The speed of the clock.</summary>

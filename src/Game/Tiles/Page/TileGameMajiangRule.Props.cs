@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-// The helpers (props) of the game of pairs: flashlight, magnet and hint.
+// The helpers (props) of the game of pairs: flashlight, magnet and hint. The field "game" contains the rules and the tiles on the board.
 public sealed partial class TileGameMajiangRule
 {
     /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>

@@ -1,6 +1,7 @@
 namespace Quillet.Game.Tiles;
 
-// The guides of the tile game: the first level explains the rules, the next one the props.
+// The tutorials (guides) of the tile game: the first level explains the rules, the next one the helpers. The field "game" contains the rules and
+// the tiles on the board.
 public sealed partial class TileGameNormalRule
 {
     protected override void TryShowGuide()

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-// The helpers (props) of the tile game: undo, magnet and shuffle.
+// The helpers (props) of the tile game: undo, magnet and shuffle. The field "game" contains the rules and all tiles; "Tray" displays the tray.
 public sealed partial class TileGameNormalRule
 {
     private const float RecallDuration = 0.5f;
@@ -45,7 +45,7 @@ public sealed partial class TileGameNormalRule
     private bool IsIdle => LevelRun.IsPlaying && !isLost && !IsUsingProp;
 
     /// <summary>
-    /// Returns whether a prop can still be used. While a tile flies into the last slot of the tray, the player can prevent the loss with a prop
+    /// Returns whether a helper can still be used. While a tile flies into the last slot of the tray, the player can prevent the loss with a helper
     /// that they own, but can't buy one.
     /// </summary>
     private bool IsInTime(int propId) => !game.IsTrayFull || TilePropManager.Instance.GetPropCount(propId) > 0;

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// Connects the page <see cref="UITileGameMain2"/> with the rules of one of its games. It handles taps and props, applies them to the
+/// Connects the page <see cref="UITileGameMain2"/> with the rules of one of its games. It handles taps on tiles and buttons, applies them to the
 /// <see cref="TileBoard"/>, and animates the result.
 /// </summary>
 public abstract class TileGameRuleBase(UITileGameMain2 page)
@@ -34,7 +34,7 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     /// <summary>The buttons below the board, with which the player uses helpers (props) such as undo or shuffle.</summary>
     public abstract IReadOnlyList<TileGamePropItem> Props { get; }
 
-    /// <summary>Whether a prop is in use. Until it has ended, the player can't leave the level or open the shop.</summary>
+    /// <summary>Whether a helper such as the magnet is taking effect. Until it has ended, the player can't leave the level or open the shop.</summary>
     public virtual bool IsUsingProp => false;
 
     /// <summary>Whether the player has used the flashlight in this level. Its effect lasts until the end of the level.</summary>

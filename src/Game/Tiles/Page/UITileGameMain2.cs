@@ -8,7 +8,7 @@ namespace Quillet.Game.Tiles;
 /// </summary>
 public sealed partial class UITileGameMain2 : LevelPage
 {
-    // Heights that the board leaves free: for the header, for the buttons of the props, and for these buttons and the tray together.
+    // Heights that the board leaves free: for the header, for the buttons of the helpers, and for these buttons and the tray together.
     private const float HeaderHeight = 195, PropAreaHeight = 273, TrayAreaHeight = 700;
 
     /// <summary>Space at both sides of the board.</summary>
@@ -164,7 +164,7 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     protected override void UpdateLayout()
     {
-        // A banner ad moves the props up by most of its height, and the tray by less, so that the board loses little space.
+        // A banner ad moves the buttons up by most of its height, and the tray by less, so that the board loses little space.
         var propOffset = BannerHeight * 0.7f;
         var trayOffset = BannerHeight * 0.3f;
         propRow.Y = PropY + propOffset;

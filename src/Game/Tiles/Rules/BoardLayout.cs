@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>A position for a tile on a board. A tile is two units wide and two high. Floors are the layers of the board, numbered from below.</summary>
+/// <summary>A place for a tile on a board. A tile is two units wide and two high. Floors are the layers of the board, numbered from below.</summary>
 /// <param name="isInMainPart">False for the piles at the lower edge.</param>
 public sealed class Place(int index, int x, int y, int floor, bool isInMainPart)
 {

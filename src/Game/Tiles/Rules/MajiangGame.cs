@@ -65,8 +65,10 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
     {
         var pairs = FindLongestClearingOrder(inWaves, getRandomIndex);
         var faceCounts = Tiles.CountBy(static tile => tile.Face).ToList();
-        var pairFaces = FaceDealer.Shuffle(faceCounts.SelectMany(static face => Enumerable.Repeat(face.Key, face.Value / 2)), getRandomIndex);
+        var facesOfPairs = faceCounts.SelectMany(static face => Enumerable.Repeat(face.Key, face.Value / 2));
+        var pairFaces = FaceDealer.Shuffle(facesOfPairs, getRandomIndex);
         var remainingFaces = faceCounts.Where(static face => face.Value % 2 == 1).Select(static face => face.Key).ToList();
+
         pairs = pairs[..Math.Min(pairs.Count, pairFaces.Length)];
         foreach (var (index, (first, second)) in pairs.Index())
         {
@@ -75,7 +77,8 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
         }
         // Tiles that are in no pair get the other faces at random.
         remainingFaces.AddRange(pairFaces.Skip(pairs.Count).SelectMany(static face => new[] { face, face }));
-        foreach (var tile in Tiles.Except(pairs.SelectMany(static pair => new[] { pair.First, pair.Second })))
+        var tilesInPairs = pairs.SelectMany(static pair => new[] { pair.First, pair.Second });
+        foreach (var tile in Tiles.Except(tilesInPairs))
         {
             var index = getRandomIndex(remainingFaces.Count);
             tile.Face = remainingFaces[index];
