@@ -11,6 +11,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     /// <summary>The angle at which the camera looks down, in degrees.</summary>
     public const float CameraTilt = 60;
+    private const float CameraTiltInRadians = CameraTilt * (MathF.PI / 180);
 
     /// <summary>Tiles beyond this distance from the middle are outside the bowl.</summary>
     private const float BowlRadius = 2.72f;
@@ -24,7 +25,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     /// <summary>How strongly, and for how many seconds, a shuffle turns the tiles to the player.</summary>
     private const float TurnAcceleration = 45, TurnDuration = 1.8f;
 
-    public static readonly Vector3 DirectionToCamera = new(0, MathF.Sin(CameraTilt * (MathF.PI / 180)), MathF.Cos(CameraTilt * (MathF.PI / 180)));
+    public static readonly Vector3 DirectionToCamera = new(0, MathF.Sin(CameraTiltInRadians), MathF.Cos(CameraTiltInRadians));
 
     private readonly PhysicsWorld world = new(Gravity);
     private readonly List<TileEntity> tiles = [];
@@ -45,7 +46,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     /// <summary>Returns the rotation in which a model shows its front to the player.</summary>
     public static Quaternion GetFacingRotation(Model model) =>
-        Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTilt * (MathF.PI / 180)) * model.FrontRotation;
+        Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTiltInRadians) * model.FrontRotation;
 
     public void Update(float seconds)
     {

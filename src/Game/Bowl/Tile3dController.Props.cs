@@ -24,19 +24,11 @@ public sealed partial class Tile3dController
     /// <summary>The impulse with which the shuffle throws tiles up.</summary>
     public float ShuffleImpulse { get; init; } = 10;
 
-    /// <summary>Returns whether the tile is flying back from the tray into the bowl.</summary>
-    public bool IsReverting(TileEntity tile) => revertingTiles.Contains(tile);
-
     /// <summary>Whether the player can't take tiles yet, because a helper such as the magnet was just used.</summary>
     public bool IsPropPost => props.Magnet.IsPost || props.Revert.IsPost || props.Shuffle.IsPost;
 
     /// <summary>Whether no tile is moving into the tray.</summary>
     public bool HaveTilesArrived => arrivalTimeLeft <= 0;
-
-    public bool CanUseMagnet() => CanUse(props.Magnet);
-    public bool CanUseRevert() => tray.Count > 0 && CanUse(props.Revert);
-    public bool CanUseShuffle() => CanUse(props.Shuffle);
-    public bool CanUseFrozen() => !IsDecided && freezeTimeLeft <= 0;
 
     /// <summary>Whether the magnet can be used and would find tiles.</summary>
     public bool HasMagnetTargets
@@ -48,6 +40,14 @@ public sealed partial class Tile3dController
             return FindTiles(kind, count).Count > 0;
         }
     }
+
+    public bool CanUseMagnet() => CanUse(props.Magnet);
+    public bool CanUseRevert() => tray.Count > 0 && CanUse(props.Revert);
+    public bool CanUseShuffle() => CanUse(props.Shuffle);
+    public bool CanUseFrozen() => !IsDecided && freezeTimeLeft <= 0;
+
+    /// <summary>Returns whether the tile is flying back from the tray into the bowl.</summary>
+    public bool IsReverting(TileEntity tile) => revertingTiles.Contains(tile);
 
     /// <summary>Moves tiles that complete a match from the bowl into the tray. Returns false if there are none.</summary>
     public bool Magnet()

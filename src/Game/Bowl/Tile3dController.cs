@@ -91,6 +91,9 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
 
     public bool IsClickable { get; private set; } = true;
 
+    /// <summary>Whether the player can take tiles now.</summary>
+    public bool CanTakeTiles => IsClickable && state == GameState.Ongoing;
+
     /// <summary>All tiles of the level, including those that have been cleared.</summary>
     public IReadOnlyList<TileEntity> AllTiles => tiles;
 
@@ -177,9 +180,6 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         resumeTimeLeft = ResumeDelay;
         if (state == GameState.Ongoing) state = GameState.Pause;
     }
-
-    /// <summary>Whether the player can take tiles now.</summary>
-    public bool CanTakeTiles => IsClickable && state == GameState.Ongoing;
 
     /// <summary>Moves a tapped tile into the tray. Returns false if it can't be taken now.</summary>
     public bool TryTake(TileEntity tile)

@@ -42,7 +42,11 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     }
 
     /// <summary>Returns the middle of a slot in the 3D world.</summary>
-    public Vector3 GetSlotPosition(int slot) => scene.BowlCamera.FromScreen(Picking.LocalToScreen(scene.Slots[slot], (0, -4)), SlotHeight);
+    public Vector3 GetSlotPosition(int slot)
+    {
+        var screenPosition = Picking.LocalToScreen(scene.Slots[slot], (0, -4));
+        return scene.BowlCamera.FromScreen(screenPosition, SlotHeight);
+    }
 
     protected override void OnEnable()
     {

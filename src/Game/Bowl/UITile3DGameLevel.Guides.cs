@@ -25,13 +25,17 @@ public sealed partial class UITile3DGameLevel
     {
         Hub.CanGuideTile3DRules = false;
         var guide = Node.Add(new UITileGameGuide());
-        var kind = controller.ChessboradItems[0].Id;
+        var tilesInBowl = controller.ChessboradItems;
+        var equalTiles = tilesInBowl.Where(tile => tile.Id == tilesInBowl[0].Id);
         int[] textIds = [TextId.TapFirstOfThree, TextId.TapSecondOfThree, TextId.TapThirdOfThree];
-        var equalTiles = controller.ChessboradItems.Where(tile => tile.Id == kind);
         foreach (var (tile, textId) in equalTiles.Zip(textIds))
             guide.AddCircleGuideStep(LanguageManager.Get(textId), CreateMarker(tile), TileSpotlightSize, () => TakeTile(tile));
-        guide.AddGuideStep(new(LanguageManager.Get(TextId.TrayIsSmall)) { Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true });
-        guide.AddCircleGuideStep(LanguageManager.Get(TextId.CollectGoals), goalRow.Children[^1], GoalSpotlightSize, isNeedBackgroundAction: true);
+        guide.AddGuideStep(new(LanguageManager.Get(TextId.TrayIsSmall))
+        {
+            Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true,
+        });
+        var lastGoal = goalRow.Children[^1];
+        guide.AddCircleGuideStep(LanguageManager.Get(TextId.CollectGoals), lastGoal, GoalSpotlightSize, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
 

@@ -56,7 +56,7 @@ public sealed partial class UITile3DGameLevel
     {
         propButtons = CreatePropButtons();
         foreach (var (index, button) in propButtons.Index())
-            propRow.Add(new ScaledWidgets(button) { X = (index - (propButtons.Length - 1) / 2f) * PropSpacing });
+            propRow.Add(new ScaledWidgets(button) { X = CenteredRow.GetX(index, propButtons.Length, PropSpacing) });
         propRow.AddComponent(new Tile3dAdapter(scene.Adapter));
     }
 
@@ -130,6 +130,10 @@ public sealed partial class UITile3DGameLevel
     private void ArrangeCards(float seconds)
     {
         var visibleCards = cards.Values.Where(static card => card.Active).ToArray();
-        foreach (var (index, card) in visibleCards.Index()) card.MoveXTo((index - (visibleCards.Length - 1) / 2f) * CardSpacing, seconds);
+        foreach (var (index, card) in visibleCards.Index())
+        {
+            var x = CenteredRow.GetX(index, visibleCards.Length, CardSpacing);
+            card.MoveXTo(x, seconds);
+        }
     }
 }

@@ -82,7 +82,12 @@ public sealed class VisibilityMap
         var cellCount = 0;
         var triangles = tile.Model.Triangles;
         for (var i = 0; i < triangles.Length; i += 3)
-            cellCount += DrawTriangle(projectedVertices[triangles[i]], projectedVertices[triangles[i + 1]], projectedVertices[triangles[i + 2]], index);
+        {
+            var a = projectedVertices[triangles[i]];
+            var b = projectedVertices[triangles[i + 1]];
+            var c = projectedVertices[triangles[i + 2]];
+            cellCount += DrawTriangle(a, b, c, index);
+        }
         return Math.Max(cellCount, 1);
     }
 

@@ -61,6 +61,16 @@ public sealed partial class AdditionalGameManager
         set => UPlayerPrefs.SetString(PrefKeys.TILEGAME_LEVEL_REWARDS, JsonConvert.SerializeObject(value));
     }
 
+    /// <summary>Whether the player has any use for a heart: for a new level, or to go on with the one in play.</summary>
+    public bool CanUseHearts
+    {
+        get
+        {
+            var hasNewLevel = IsDuringOpenTime && CurLevel <= EndLevelId;
+            return hasNewLevel || CurrentRun is { CanContinue: true };
+        }
+    }
+
     /// <summary>Returns the levels whose gifts can be opened, in ascending order.</summary>
     public List<int> CheckPointGifts()
     {
@@ -97,16 +107,6 @@ public sealed partial class AdditionalGameManager
         }
         Play(game, new(row) { IsReplay = levelId != CurLevel });
         if (price > 0) BQAnalyReport.CoinConsumeNew(price, "Tile_Replay");
-    }
-
-    /// <summary>Whether the player has any use for a heart: for a new level, or to go on with the one in play.</summary>
-    public bool CanUseHearts
-    {
-        get
-        {
-            var hasNewLevel = IsDuringOpenTime && CurLevel <= EndLevelId;
-            return hasNewLevel || CurrentRun is { CanContinue: true };
-        }
     }
 
     /// <summary>Opens the end page if the week is over or there are no more levels. Returns false if the level can be played.</summary>

@@ -65,7 +65,10 @@ public sealed partial class AdditionalGameManager : Component
     /// </summary>
     public bool IsNewActivity => EventId != -1 && JoinedIds is [.., var last] && last != EventId;
 
-    /// <summary>The weeks that the player has joined, the latest last.</summary>
+    /// <summary>The name of the player's present page in reports.</summary>
+    public static string CurrentScene => PageManager.Instance?.GetCurrentFullPage() is LevelPage ? "Tile_Level" : "Tile_LevelMap";
+
+    /// <summary>The ids of the weeks that the player has joined, the latest last.</summary>
     private static List<int> JoinedIds => UPlayerPrefs.GetObject<List<int>>(PrefKeys.TileGameJoinedActivityIds, []);
 
     public void Init()
@@ -103,9 +106,6 @@ public sealed partial class AdditionalGameManager : Component
         foreach (var pack in Tables.GetTileShopConfig()) UPlayerPrefs.SetInt(pack.ProductID, TilePropManager.MaxPackNum);
         if (HeartManager.Instance is { HeartIsMax: false } hearts) hearts.Recover(HeartManager.maxCount - hearts.Count);
     }
-
-    /// <summary>The name of the player's present page in reports.</summary>
-    public static string CurrentScene => PageManager.Instance?.GetCurrentFullPage() is LevelPage ? "Tile_Level" : "Tile_LevelMap";
 
     // ---- entering the scene ----
 

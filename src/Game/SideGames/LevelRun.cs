@@ -44,6 +44,9 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     /// <summary>Whether the player can still win: the level is being played, or the player can go on after the loss.</summary>
     public bool CanContinue => IsPlaying || CanPlayOn;
 
+    /// <summary>Whether the player has enough hearts to restart the level. The present attempt costs one heart, and the next one needs another.</summary>
+    public bool CanRestart => !CostsHeart || HeartManager.Instance.Count > 1;
+
     /// <summary>What it costs to go on after a loss: an amount of coins, a heart, or a helper such as undo (prop).</summary>
     public TileRewardItemData PlayOnPrice => question switch
     {
@@ -147,9 +150,6 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (isLost) PageManager.Instance?.OpenUI("UITileGameFail");
         else Hub.OpenGameStartPage(new());
     }
-
-    /// <summary>Whether the player can afford to restart: the heart at stake is lost, and the restart needs another one.</summary>
-    public bool CanRestart => !CostsHeart || HeartManager.Instance.Count > 1;
 
     /// <summary>Restarts the level for another heart. Returns false, and changes nothing, if the player has none.</summary>
     public bool TryRestart()

@@ -50,7 +50,15 @@ public abstract class SideGame : Puzzle
     public override string ReportName => $"Tile_{Hub.EventId}";
     public override string MapReportName => ReportName;
     public override int LevelNumber => Hub.PlayingLevel;
-    public override bool IsLevelOpen => Hub.CurrentRun is { IsPlaying: true } && PageManager.Instance?.GetCurrentFullPage()?.IsInForeground == true;
+
+    public override bool IsLevelOpen
+    {
+        get
+        {
+            var isPageInForeground = PageManager.Instance?.GetCurrentFullPage()?.IsInForeground == true;
+            return isPageInForeground && Hub.CurrentRun is { IsPlaying: true };
+        }
+    }
 
     /// <param name="level">Name and number: "flip-12".</param>
     public override bool HasLevel(string level) => ParseLevelNumber(level) > 0;

@@ -129,8 +129,8 @@ public class UITileGameGuide : Node
         textCanvas.DestroyChildrenNow();
         // Without a hand that shows where to tap, the player can tap anywhere.
         var canTapAnywhere = !step.IsNeedArrow && !step.IsDrag;
-        ReadOnlySpan<Node> tapHint = canTapAnywhere ? [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }] : [];
-        var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, tapHint));
+        ReadOnlySpan<Node> extraWidgets = canTapAnywhere ? [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }] : [];
+        var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, extraWidgets));
         if (step.Target is not null) board.PointAt(spotlight);
         else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
         if (step is { IsNeedArrow: true, Target: { } target }) textCanvas.Add(new GuideHand()).TapOn(target);

@@ -61,11 +61,11 @@ public sealed class JourneySky : Node
         palettes = isSea ? SeaPalettes : SkyPalettes;
     }
 
+    /// <summary>How high on the map the visible part is, in sections of the map.</summary>
+    public float Altitude { get; set; }
+
     /// <summary>Creates the sky that belongs to the game in play.</summary>
     public static JourneySky CreateForCurrentGame() => new(isSea: SideGame.Current is BowlGame);
-
-    /// <summary>How high on the map the visible part is, in sections.</summary>
-    public float Altitude { get; set; }
 
     protected override void Draw(Painter painter, Vec2 size)
     {

@@ -59,8 +59,8 @@ public sealed partial class UITileGameStart : PageBase
         var balance = CoinBalance.CreateShopButton();
         balance.Position = CoinBalance.CornerOffset;
         var widgets = new ScaledWidgets(balance) { Anchor = TopRight };
-        if (SideGame.Current?.ExtraMode is var (icon, name, play))
-            widgets.Add(new SideButton(icon, name) { Name = "Extra", Position = (-83, -194), Click = play });
+        if (SideGame.Current?.ExtraMode is { } extraMode)
+            widgets.Add(new SideButton(extraMode.Icon, extraMode.Name) { Name = "Extra", Position = (-83, -194), Click = extraMode.Play });
         return widgets;
     }
 
@@ -115,11 +115,11 @@ public sealed partial class UITileGameStart : PageBase
         map.PlacePlane();
         if (JourneyMap.PlaneLevel != JourneyMap.DestinationLevel)
         {
-            map.FlyToCurrentLevel(ShowGreeting);
+            map.FlyToCurrentLevel(ShowPopup);
             return;
         }
         map.RefreshLevels();
-        ShowGreeting();
+        ShowPopup();
     }
 
     private void ClickStart()

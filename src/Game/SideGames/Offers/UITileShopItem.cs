@@ -73,7 +73,7 @@ public sealed class UITileShopItem : Panel
         var columnWidth = props.Count > 3 ? 57f : 76f;
         foreach (var (index, prop) in props.Index())
         {
-            var x = 258 + (index - (props.Count - 1) / 2f) * columnWidth;
+            var x = 258 + CenteredRow.GetX(index, props.Count, columnWidth);
             Add(new Panel { Picture = prop.Icon, Size = Vec2.One * Math.Min(68, columnWidth - 4), Anchor = Anchor.Left, Position = (x, 20) });
             Add(CreateNumber($"×{prop.Count:N0}", x, columnWidth - 6));
         }

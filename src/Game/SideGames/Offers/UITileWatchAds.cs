@@ -37,7 +37,8 @@ public sealed class UITileWatchAds : PageBase
         if (!isOpen) return;
         Close();
         TilePropManager.Instance.TileWatchData.SetNewWatchDateTimeAndGetTime(PropId);
-        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(PropId))) PageManager.Instance?.StartCoroutine(ContinueAfterVideo());
+        var isVideoShown = Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(PropId));
+        if (isVideoShown) PageManager.Instance?.StartCoroutine(ContinueAfterVideo());
         else Continue();
     }
 

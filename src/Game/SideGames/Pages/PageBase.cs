@@ -149,8 +149,10 @@ public abstract class PageBase : AnimationUI
     {
         const float fadeDuration = 0.2f;
         var animator = view.Get<Animator>() ?? view.Add<Animator>();
-        if (!animator.Has("show")) animator.Add("show", () => new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, fadeDuration)));
+        if (!animator.Has("show")) animator.Add("show", CreateFadeIn);
         if (!animator.Has("hide")) animator.Add("hide", () => new Sequence(view).AppendInterval(fadeDuration));
         return animator;
+
+        Sequence CreateFadeIn() => new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, fadeDuration));
     }
 }

@@ -70,7 +70,11 @@ public sealed partial class PageManager : Component
         openPages.Contains(page) ? [.. openPages.AsEnumerable().Reverse().TakeWhile(other => other != page)] : [];
 
     /// <summary>Returns whether the player can use the page: nothing covers it, and the game's window has the focus.</summary>
-    public bool IsInForeground(PageBase page) => page == Current && Stage.IsInForeground && Guide is null && !StaticUI.Instance.IsSceneCovered;
+    public bool IsInForeground(PageBase page)
+    {
+        var isCovered = page != Current || Guide is not null || StaticUI.Instance.IsSceneCovered;
+        return Stage.IsInForeground && !isCovered;
+    }
 
     // ---- opening and closing ----
 
@@ -276,7 +280,8 @@ public sealed partial class PageManager : Component
 
     private IEnumerator<Wait> HideAll(bool isAnimated)
     {
-        foreach (var page in openPages.AsEnumerable().Reverse().ToArray()) yield return Wait.For(page.Hide(isAnimated && page.isFullPage));
+        foreach (var page in openPages.AsEnumerable().Reverse().ToArray())
+            yield return Wait.For(page.Hide(isAnimated && page.isFullPage));
     }
 
     private IEnumerator<Wait> DestroyAll()

@@ -13,14 +13,16 @@ public abstract class LostPopup(UITileSlotFullParam param) : PopupBase(param)
 /// <summary>A question after a loss that has another text on maps where giving up sends the player back to the last gift.</summary>
 public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Description => Hub.NeedRollBack ? string.Format(GetText(TextId.ContinueWithLevel), LevelRun.Level) : NormalDescription;
-    public override string Hint => Hub.NeedRollBack ? string.Format(GetText(TextId.FlyBackToLevel), Hub.CurCheckLevel) : "";
-    public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(Hub.NeedRollBack ? TextId.GiveUpAndFlyBack : TextId.GiveUp) };
+    public override string Description => SendsBack ? string.Format(GetText(TextId.ContinueWithLevel), LevelRun.Level) : NormalDescription;
+    public override string Hint => SendsBack ? string.Format(GetText(TextId.FlyBackToLevel), Hub.CurCheckLevel) : "";
+    public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(SendsBack ? TextId.GiveUpAndFlyBack : TextId.GiveUp) };
     public override PopupAnswer RightAnswer =>
-        base.RightAnswer with { Text = GetText(Hub.NeedRollBack ? TextId.ContinueOnMap : TextId.Continue), IsPulsing = true };
+        base.RightAnswer with { Text = GetText(SendsBack ? TextId.ContinueOnMap : TextId.Continue), IsPulsing = true };
 
-    /// <summary>The description on all other maps.</summary>
+    /// <summary>The description on maps where the player keeps the progress after a loss.</summary>
     protected abstract string NormalDescription { get; }
+
+    private static bool SendsBack => Hub.NeedRollBack;
 }
 
 /// <summary>The question after a lost tile game, if the player has to pay with a helper such as undo to go on.</summary>

@@ -59,8 +59,6 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>The shape of the bright area with which tutorials point at a tile.</summary>
     public static Picture OutlinePicture => ShadePicture;
 
-    public static Picture GetFacePicture(int face) => FacePictures[Math.Clamp(face, 0, FacePictures.Length - 1)];
-
     /// <summary>Whether the tile is moving to another position.</summary>
     public bool IsFlying => moveTween is { IsDone: false };
 
@@ -78,6 +76,8 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     /// <summary>Whether a hint points at the tile.</summary>
     public bool IsHinted { get; set; }
+
+    public static Picture GetFacePicture(int face) => FacePictures[Math.Clamp(face, 0, FacePictures.Length - 1)];
 
     public void ShadeTo(float shade)
     {

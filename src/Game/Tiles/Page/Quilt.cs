@@ -93,6 +93,7 @@ public sealed class Quilt : Node
             return Vec2.Zero;
         }
 
+        // The sides are numbered clockwise: 0 is the upper one, 1 the right one.
         Vec2 GetPointOnSide(int side, float fromMiddle) => side switch
         {
             0 => (fromMiddle, halfSize.Y),
@@ -101,6 +102,7 @@ public sealed class Quilt : Node
             _ => (-halfSize.X, fromMiddle),
         };
 
+        // Returns a point on the corner that follows a side.
         Vec2 GetPointOnCorner(int side, float distance)
         {
             Vec2 direction = side switch { 0 => (1, 1), 1 => (1, -1), 2 => (-1, -1), _ => (-1, 1) };

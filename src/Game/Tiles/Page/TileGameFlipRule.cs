@@ -81,7 +81,8 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private IReadOnlyList<int> GetNewFaces(BoardLayout layout, TileLevelConfig_Data row)
     {
         var hasRandomFaces = ((TileSideGame)LevelRun.Game!).HasRandomFaces(row);
-        return hasRandomFaces ? FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex) : layout.Asset.Faces;
+        if (!hasRandomFaces) return layout.Asset.Faces;
+        return FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex);
     }
 
     /// <summary>Restores the clock, the hints and the turned tile when the page comes back in the middle of a level.</summary>
@@ -109,7 +110,11 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     public override float GetShade(Tile tile) => 0;
 
-    public override bool CanTap(Tile tile) => LevelRun.IsPlaying && !isLost && !isShowingStart && !isShowingAll && !faceUpTiles.Contains(tile);
+    public override bool CanTap(Tile tile)
+    {
+        var canTurnTiles = LevelRun.IsPlaying && !isLost && !isShowingStart && !isShowingAll;
+        return canTurnTiles && !faceUpTiles.Contains(tile);
+    }
 
     public override void BlockTap(BaseBlock block)
     {

@@ -13,7 +13,8 @@ public sealed partial class TileGameNormalRule
     private void ShowRules()
     {
         var openTiles = game.Tiles.Where(game.IsOpen).ToList();
-        var match = openTiles.Where(tile => tile.Face == openTiles[0].Face).Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
+        var equalTiles = openTiles.Where(tile => tile.Face == openTiles[0].Face);
+        var match = equalTiles.Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
         if (match.Length < NormalGame.MatchSize) return;
         Hub.CanGuideRules = false;
         string[] texts =

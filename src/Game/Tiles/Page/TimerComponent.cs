@@ -49,8 +49,10 @@ public sealed class TimerComponent : Node
         cards.Clear();
         for (var stage = 0; stage < prizes.Count; stage++)
         {
-            var card = new RewardCard(prizes[stage], clock.GetMinTimeLeft(stage), clock.GetMinTimeLeft(stage + 1), isPaid: stage < paidCount);
-            card.X = (stage - (prizes.Count - 1) / 2f) * CardSpacing;
+            var lostAt = clock.GetMinTimeLeft(stage);
+            var fullAt = clock.GetMinTimeLeft(stage + 1);
+            var card = new RewardCard(prizes[stage], lostAt, fullAt, isPaid: stage < paidCount);
+            card.X = CenteredRow.GetX(stage, prizes.Count, CardSpacing);
             cards.Add(cardRoot.Add(card));
         }
         UpdateCurrentTime(clock);

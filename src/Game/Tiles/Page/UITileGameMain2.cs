@@ -100,8 +100,8 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     private void AddPropButtons()
     {
-        var middleIndex = (Rule.Props.Count - 1) / 2f;
-        foreach (var (index, prop) in Rule.Props.Index()) propRow.Add(new ScaledWidgets(prop) { X = (index - middleIndex) * PropSpacing });
+        foreach (var (index, button) in Rule.Props.Index())
+            propRow.Add(new ScaledWidgets(button) { X = CenteredRow.GetX(index, Rule.Props.Count, PropSpacing) });
     }
 
     protected override void OnOpened(bool isReturning)

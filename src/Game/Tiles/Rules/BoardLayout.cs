@@ -58,5 +58,9 @@ public sealed class BoardLayout
         return upper.Floor == lower.Floor ? upper.Index > lower.Index : upper.Floor > lower.Floor;
     }
 
-    private static bool IsBeside(Place a, Place b) => a != b && a.Floor == b.Floor && Math.Abs(a.Y - b.Y) <= 1 && Math.Abs(a.X - b.X) <= 2;
+    private static bool IsBeside(Place a, Place b)
+    {
+        if (a == b || a.Floor != b.Floor) return false;
+        return Math.Abs(a.Y - b.Y) <= 1 && Math.Abs(a.X - b.X) <= 2;
+    }
 }

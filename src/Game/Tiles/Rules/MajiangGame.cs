@@ -21,6 +21,8 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
     /// <summary>Whether the player can take another pair, or has won.</summary>
     public bool CanContinue => IsWon || FreeTiles.GroupBy(static tile => tile.Face).Any(static face => face.Count() > 1);
 
+    public bool CanUndo => lastPair.Length > 0;
+
     /// <summary>Returns whether the tile has no neighbour on the left or none on the right.</summary>
     public bool HasFreeSide(Tile tile) => tile.Place is { } place && !(HasAnyTile(place.Left) && HasAnyTile(place.Right));
 
@@ -28,13 +30,12 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
 
     public void RemovePair(Tile a, Tile b)
     {
-        if (a == b || a.Face != b.Face || !IsFree(a) || !IsFree(b)) throw new InvalidOperationException("These two tiles can't be taken as a pair");
+        var canBeTaken = a != b && a.Face == b.Face && IsFree(a) && IsFree(b);
+        if (!canBeTaken) throw new InvalidOperationException("These two tiles can't be taken as a pair");
         lastPair = [(a, a.Place!), (b, b.Place!)];
         RemoveTile(a);
         RemoveTile(b);
     }
-
-    public bool CanUndo => lastPair.Length > 0;
 
     /// <summary>Puts the last pair back on the board.</summary>
     public IReadOnlyList<Tile> Undo()

@@ -23,7 +23,8 @@ public sealed partial class NormalGame
     private Place? FindBestEmptyPlace()
     {
         var emptyPlaces = Layout.Places.Where(place => FindTile(place) is null);
-        return emptyPlaces.GroupBy(static place => place.PositionId).Select(static stack => stack.MinBy(static place => place.Floor)!).MinBy(GetCost);
+        var lowestEmptyPlaces = emptyPlaces.GroupBy(static place => place.PositionId).Select(static stack => stack.MinBy(static place => place.Floor)!);
+        return lowestEmptyPlaces.MinBy(GetCost);
     }
 
     /// <summary>Returns how many tiles of the floor below would be covered. They count less if other tiles cover the place anyway.</summary>

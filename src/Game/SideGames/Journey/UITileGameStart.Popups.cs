@@ -14,7 +14,7 @@ public sealed partial class UITileGameStart
     /// <summary>The coroutine that scrolls to a level or a gift.</summary>
     private Coroutine? scrollCoroutine;
 
-    private void ShowGreeting()
+    private void ShowPopup()
     {
         scrollCoroutine?.Stop();
         if (!isOpen || TryShowLeftoverPrizes() || TryShowGuide()) return;
