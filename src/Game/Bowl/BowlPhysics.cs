@@ -11,6 +11,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     /// <summary>The angle at which the camera looks down, in degrees.</summary>
     public const float CameraTilt = 60;
+
     private const float CameraTiltInRadians = CameraTilt * (MathF.PI / 180);
 
     /// <summary>Tiles beyond this distance from the middle are outside the bowl.</summary>
@@ -22,7 +23,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     /// <summary>The height from which a tile falls back into the bowl.</summary>
     private const float ReturnHeight = 4.5f;
 
-    /// <summary>How strongly, and for how many seconds, a shuffle turns the tiles to the player.</summary>
+    /// <summary>A shuffle turns the fronts of the tiles towards the player: with this acceleration, for this many seconds.</summary>
     private const float TurnAcceleration = 45, TurnDuration = 1.8f;
 
     public static readonly Vector3 DirectionToCamera = new(0, MathF.Sin(CameraTiltInRadians), MathF.Cos(CameraTiltInRadians));
@@ -33,7 +34,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     /// <summary>The invisible walls; null until the first tile is added.</summary>
     private PhysicsBody? wallBody;
 
-    /// <summary>Seconds for which tiles still turn to the player.</summary>
+    /// <summary>Seconds for which the tiles are still being turned towards the player after a shuffle.</summary>
     private float turnTimeLeft;
 
     /// <summary>The scale of tiles in the bowl.</summary>
@@ -55,7 +56,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         if (IsAtRest) return;
         foreach (var tile in tiles)
         {
-            // Tiles that pass through the walls are still flying into the bowl.
+            // Tiles that can pass through the walls are still flying into the bowl, so they aren't put back.
             if (tile.Body is { PassesThrough: null, IsStatic: false } body && IsOutsideBowl(body.Position)) ReturnToBowl(tile);
         }
     }

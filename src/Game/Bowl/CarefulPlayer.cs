@@ -10,16 +10,18 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
     /// <summary>Tiles are noticed only if more than this share of them is visible.</summary>
     private const float MinVisibleShare = 0.35f;
 
-    /// <summary>After this many attempts without a choice, the player starts a match whose third tile isn't visible yet.</summary>
+    /// <summary>If no good tile was visible this many times in a row, the player starts a match whose third tile isn't visible yet.</summary>
     private const int AttemptsBeforeNewMatch = 4;
 
-    /// <summary>After this many attempts without a choice, the player no longer keeps slots free for other tiles.</summary>
+    /// <summary>If no good tile was visible this many times in a row, the player no longer keeps slots of the tray free for other tiles.</summary>
     private const int AttemptsBeforeRisk = 12;
 
     private readonly VisibilityMap visibilityMap = new();
     private int failedAttempts;
 
-    /// <summary>Returns the tile to take next. Returns null if the player should look again, as each time other tiles are overlooked.</summary>
+    /// <summary>
+    /// Returns the tile to take next, or null if no tile looks good. The caller should try again, because each time other tiles are overlooked.
+    /// </summary>
     public VisibleTile? ChooseTile(Tile3dController game)
     {
         var noticedTiles = visibilityMap.FindVisibleTiles(game.ChessboradItems)

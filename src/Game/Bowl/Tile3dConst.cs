@@ -9,7 +9,7 @@ public static class Tile3dConst
     /// <summary>The number of equal tiles that clear each other.</summary>
     public const int MatchSize = 3;
 
-    /// <summary>The player has at least this many seconds when going on after a loss.</summary>
+    /// <summary>When the player goes on after a loss, at least this many seconds are left on the clock.</summary>
     public const int Tile3DTimeRemain = 60;
 
     /// <summary>The layout of the level that explains the rules. Its tiles don't move or turn.</summary>

@@ -24,10 +24,10 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>How long the three tiles of a match move together before they disappear.</summary>
     private const float MatchDuration = 0.2f;
 
-    /// <summary>The game continues this long after the page is no longer covered.</summary>
+    /// <summary>Seconds until the game continues after the dialogs over its page have closed.</summary>
     private const float ResumeDelay = 0.5f;
 
-    /// <summary>Time is on the clock of <see cref="simulatedTime"/>.</summary>
+    /// <summary>Functions to call later. They are called when <see cref="simulatedTime"/> reaches their time.</summary>
     private readonly List<(float Time, Action Call)> delayedCalls = [];
 
     /// <summary>All tiles of the level, wherever they are.</summary>
@@ -40,7 +40,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>Seconds for which the clock is still frozen.</summary>
     private float freezeTimeLeft;
 
-    /// <summary>Seconds that the game has been updated for. Simulations run faster than real time.</summary>
+    /// <summary>Seconds of play so far. In simulations, they pass faster than in real time.</summary>
     private float simulatedTime;
 
     /// <summary>Seconds until the last tile has arrived in the tray.</summary>

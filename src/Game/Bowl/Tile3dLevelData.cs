@@ -5,7 +5,7 @@ namespace Quillet.Game.Bowl;
 /// <summary>The layout of a level: the tiles in the bowl at its start, and the goals. Layouts are stored as JSON with these property names.</summary>
 public sealed class Tile3dLevelData
 {
-    /// <summary>Tiles can't start further than this from the middle of the bowl, along both axes.</summary>
+    /// <summary>The largest distance from the middle of the bowl at which a tile can start, along each axis.</summary>
     private const float MaxDistance = 3;
 
     /// <summary>The largest number in ten bits.</summary>

@@ -12,7 +12,7 @@ public sealed class Tile3dProp(int id, float cooldown, float effectDuration, flo
     public int Id => id;
     public bool HasEffectEnded => effectTimeLeft <= 0;
 
-    /// <summary>Whether the player can't take tiles yet.</summary>
+    /// <summary>Whether the player can't take tiles yet, because the helper was just used.</summary>
     public bool IsPost => postTimeLeft > 0;
 
     /// <summary>Adds helpers that block this one: it can't be used while they take effect.</summary>
@@ -22,7 +22,7 @@ public sealed class Tile3dProp(int id, float cooldown, float effectDuration, flo
             if (prop is not null && !excludingProps.Exists(known => known.Id == prop.Id)) excludingProps.Add(prop);
     }
 
-    /// <summary>Starts all times.</summary>
+    /// <summary>Called when the player uses the helper. Starts all waiting times.</summary>
     public void Use()
     {
         cooldownLeft = cooldown;

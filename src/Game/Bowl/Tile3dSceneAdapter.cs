@@ -11,7 +11,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     /// <summary>The width of the pages' canvas in units of the 3D world, at a scale of 1.</summary>
     public const float DesignScreenWidthInUnit = 6.15f;
 
-    // These are in units of the pages' canvas. The positions are measured from the middle of the scene.
+    // Sizes and positions in units of the pages' canvas. Positions are measured from the middle of the scene.
     private const float TopSpace = 408, BottomSpace = 330, BannerHeight = 150;
     private const float SceneHeight = 1182, BowlY = 88, BowlShadowY = BowlY - 150, TrayY = -486;
 

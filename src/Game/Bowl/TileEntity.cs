@@ -27,7 +27,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     /// <summary>In seconds; 0 while the tile isn't growing back to its normal size.</summary>
     private float growDuration;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the tile has grown, from 0 to 1.</summary>
     private float growProgress;
 
     public string Id => id;

@@ -5,7 +5,7 @@ namespace Quillet.Game.Bowl;
 /// <summary>The page of the bowl game. It contains the 3D scene, the goals, the clock, and the buttons of the helpers (props).</summary>
 public sealed partial class UITile3DGameLevel : LevelPage
 {
-    /// <summary>Time between a loss and the question what to do, in which the player can see the full tray or the clock.</summary>
+    /// <summary>Seconds between a loss and the question what to do. In this time, the player can see that the tray is full or the time is up.</summary>
     private const float LossDelay = 0.7f;
 
     /// <summary>Time until the tiles of the last match have disappeared.</summary>
@@ -153,7 +153,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     {
         // A player who pays with coins gets an empty tray. A player who pays with the "return" helper takes back only one tile.
         if (!wasTimeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
-        // Also after a full tray, so that the player doesn't pay for only a few seconds.
+        // Even after a full tray, the player gets more time if little is left. Otherwise, they would pay for only a few seconds.
         controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
         controller.PlayOn();
     }

@@ -27,7 +27,7 @@ public sealed class VisibilityMap
     /// <summary>For each cell, the index of the nearest tile, or <see cref="NoTile"/>.</summary>
     private readonly int[] nearestTile = new int[GridSize * GridSize];
 
-    /// <summary>For each cell, how near to the camera that tile is.</summary>
+    /// <summary>For each cell, how near the nearest tile is to the camera.</summary>
     private readonly float[] nearestDepth = new float[GridSize * GridSize];
 
     /// <summary>

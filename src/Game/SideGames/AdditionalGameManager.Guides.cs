@@ -9,7 +9,6 @@ public sealed partial class AdditionalGameManager
     /// <summary>The last level in which tutorials for beginners are shown.</summary>
     public int LastGuidedLevel => BeginLevelId + GuidedLevelCount;
 
-    // Tutorials on the maps
     /// <summary>The tutorial that points at the button on the word map.</summary>
     public bool CanGuideClickEntrance
     {
@@ -52,7 +51,6 @@ public sealed partial class AdditionalGameManager
         set => SetPending(PrefKeys.TileGameGuideLevelPass, value);
     }
 
-    // Tutorials that explain the rules
     /// <summary>The tutorial that explains the rules of the tile game.</summary>
     public bool CanGuideRules
     {
@@ -101,8 +99,7 @@ public sealed partial class AdditionalGameManager
         set => SetPending(PrefKeys.Jam3DGuideRules, value);
     }
 
-    // Tutorials that explain the helpers (props), such as undo or shuffle
-    /// <summary>The tutorial that explains the helpers of the tile game.</summary>
+    /// <summary>The tutorial that explains the helpers (props) of the tile game, such as undo.</summary>
     public bool CanGuideProps
     {
         get => IsPendingForBeginners(PrefKeys.TileGameGuideProps);

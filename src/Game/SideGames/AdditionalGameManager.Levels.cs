@@ -119,20 +119,13 @@ public sealed partial class AdditionalGameManager
         return true;
     }
 
-    /// <summary>Starts a run of any game, also of one that isn't open this week.</summary>
+    /// <summary>Starts a level of any game, even of one that isn't open this week.</summary>
     public void Play(SideGame game, LevelRun run)
     {
         CurrentRun = run;
         lastLevel = run.Level;
         run.Begin(game);
         game.OpenLevelPage(run);
-    }
-
-    /// <summary>Tells the player that a level can't be opened. This happens if a level table from the service names a missing or invalid board.</summary>
-    private void ShowMissingBoard()
-    {
-        Toast.Instance?.ShowMessage("This level can't be opened. Please try again later.");
-        if (PageManager.Instance?.ActivePageCount() == 0) OpenGameStartPage(new());
     }
 
     /// <summary>Advances the player's progress after a win. A replay changes only <see cref="CurCheckLevel"/>.</summary>
@@ -151,6 +144,13 @@ public sealed partial class AdditionalGameManager
     internal void LevelFail(LevelRun run)
     {
         if (NeedRollBack && run is { LevelConfig: not null, IsReplay: false }) CurLevel = CurCheckLevel;
+    }
+
+    /// <summary>Tells the player that a level can't be opened. This happens if a level table from the service names a missing or invalid board.</summary>
+    private void ShowMissingBoard()
+    {
+        Toast.Instance?.ShowMessage("This level can't be opened. Please try again later.");
+        if (PageManager.Instance?.ActivePageCount() == 0) OpenGameStartPage(new());
     }
 
     /// <summary>Returns a stored level number; the first level if the player hasn't entered this week's new map yet.</summary>

@@ -39,7 +39,7 @@ public sealed partial class AdditionalGameManager : Component
 
     public DateTime EndDateTime() => activity?.Time.endTime ?? DateTime.MinValue;
 
-    /// <summary>Time until the week's game closes.</summary>
+    /// <summary>Seconds until the week's game closes.</summary>
     public int SecondsLeft => (int)Math.Clamp((EndDateTime() - Activities.ServerTime).TotalSeconds, 0, int.MaxValue);
 
     /// <summary>Whether the week of the present game isn't over yet.</summary>
@@ -123,7 +123,7 @@ public sealed partial class AdditionalGameManager : Component
     {
         var openPage = onSceneReady ?? (() => OpenGameStartPage(new()));
         onSceneReady = null;
-        // The last run may belong to the game of an earlier week.
+        // The level that was played last may belong to the game of an earlier week.
         CurrentRun = null;
         JoinActivity();
         SideGame.Current?.WarmUp();

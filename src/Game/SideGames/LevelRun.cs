@@ -13,7 +13,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private State state;
     private SideGame? game;
 
-    /// <summary>What the player was asked last.</summary>
+    /// <summary>The last question to the player: what to do after a loss, or whether to leave the level.</summary>
     private SlotFullPageMode question;
 
     /// <summary>Continues the lost level in the game; null if that isn't possible.</summary>

@@ -17,7 +17,7 @@ public sealed record CacheBlockData(int card, int floor, int index, int posId, b
 /// <param name="card">The tile's face.</param>
 public sealed record CacheWithdrawBlockData(int col, int index, int card);
 
-// The stored tiles of a level. They restore its page when that comes back after another page replaced it. The getters return null if
+// The stored tiles of a level. They restore the level when the player returns to it from another page. The getters return null if
 // nothing is stored or it can't be read.
 public static partial class TileGameArchive
 {

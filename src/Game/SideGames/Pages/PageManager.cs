@@ -164,7 +164,7 @@ public sealed partial class PageManager : Component
         yield return Wait.For(steps);
     }
 
-    /// <summary>Moves an open popup to the front. Of a full page, which is always at the bottom, it closes the popups above it instead.</summary>
+    /// <summary>Moves an open popup to the front. A full page is always at the bottom, so the popups above it are closed instead.</summary>
     private IEnumerator<Wait> BringToFront(PageBase page, object? param)
     {
         if (page.isFullPage)

@@ -18,7 +18,7 @@ public class GoBackPopup(UITileSlotFullParam param) : PopupBase(param)
     }
 }
 
-/// <summary>The same question in the bowl game.</summary>
+/// <summary>Asks whether the player really wants to leave a level of the bowl game.</summary>
 public sealed class GoBack3DPopup(UITileSlotFullParam param) : GoBackPopup(param)
 {
     public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(TextId.ExitBowlGame) };

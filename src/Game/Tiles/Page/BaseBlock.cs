@@ -38,7 +38,7 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     private readonly Action<BaseBlock> onTap;
     private Tween? moveTween, shadeTween, pressTween, flipTween, shakeTween;
-    // The present or last movement. The progress runs from 0 to 1.
+    // The tile's present or last movement: its duration in seconds, and its progress from 0 to 1.
     private float moveDuration, moveProgress;
     private Vec2 moveTarget;
 
@@ -175,7 +175,7 @@ public sealed class BaseBlock : Node, IPointerTarget
         this.ScaleTo(0, VanishDuration).Ease(Ease.BackIn).Then(Destroy);
     }
 
-    /// <summary>Does what a tap by the player does.</summary>
+    /// <summary>Acts as if the player had tapped the tile.</summary>
     public void Press() => onTap(this);
 
     void IPointerTarget.OnPress(Vec2 screen) => AnimatePress(EnlargedScale);

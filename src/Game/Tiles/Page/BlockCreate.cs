@@ -70,7 +70,6 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
             if (block.Tile.Place is { } place) block.PutAt(GetPosition(place), tileScale);
     }
 
-
     /// <summary>Returns the position of a tile at the present scale, measured from the middle of the board.</summary>
     public Vec2 GetPosition(Place place)
     {

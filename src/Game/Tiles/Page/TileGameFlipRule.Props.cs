@@ -20,12 +20,12 @@ public sealed partial class TileGameFlipRule
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, HasEffect = () => HiddenTiles.Any(), Use = ShowHint },
-        new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => IsIdle, Use = FreezeClock },
-        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.StartCoroutine(ShowAllFaces()) },
+        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => CanUseProps, HasEffect = () => HiddenTiles.Any(), Use = ShowHint },
+        new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => CanUseProps, Use = FreezeClock },
+        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => CanUseProps, Use = () => Page.StartCoroutine(ShowAllFaces()) },
     ];
 
-    private bool IsIdle => LevelRun.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
+    private bool CanUseProps => LevelRun.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
     private IEnumerable<Tile> HiddenTiles => game.Tiles.Where(tile => !faceUpTiles.Contains(tile) && !hintedTiles.Contains(tile));
 
     /// <summary>Lets the faces of some random tiles shine through their backs.</summary>

@@ -37,7 +37,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     /// <summary>The number of seconds that were left when the time was stored last.</summary>
     private int lastStoredSecond;
 
-    /// <summary>The speed of the clock.</summary>
+    /// <summary>The speed of the clock: 1 is real time.</summary>
     private float timeScale;
 
     private bool isShowingStart, isLost;
@@ -270,7 +270,9 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         LevelRun.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
     }
 
-    /// <summary>Sets the speed of the clock at the start of a level. It is slower after losses, or if the player has levels with a slow clock left.</summary>
+    /// <summary>
+    /// Sets the speed of the clock at the start of a level. It is slower after losses, and in the levels for which the player has got a slow clock.
+    /// </summary>
     private void SetTimeScale()
     {
         var slowLevelsLeft = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);

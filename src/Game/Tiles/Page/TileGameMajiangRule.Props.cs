@@ -23,7 +23,7 @@ public sealed partial class TileGameMajiangRule
 
     private TileGamePropItem FlashlightButton => field ??= new(TileGamePropId.TILE_RESTORE_ID)
     {
-        CanUse = () => IsIdle,
+        CanUse = () => CanUseProps,
         HasEffect = static () => !IsFlashlightInUse,
         Use = UseFlashlight,
     };
@@ -36,12 +36,12 @@ public sealed partial class TileGameMajiangRule
 
     private TileGamePropItem HintButton => field ??= new(TileGamePropId.TILE_HINTNEW_ID)
     {
-        CanUse = () => IsIdle,
+        CanUse = () => CanUseProps,
         HasEffect = () => GetFacesOfFreePairs().Count > 0,
         Use = ShowHint,
     };
 
-    private bool IsIdle => LevelRun.IsPlaying && !isLost && !IsUsingProp;
+    private bool CanUseProps => LevelRun.IsPlaying && !isLost && !IsUsingProp;
 
     /// <summary>Returns the faces of all pairs that the player can take.</summary>
     private List<int> GetFacesOfFreePairs() =>
@@ -73,7 +73,7 @@ public sealed partial class TileGameMajiangRule
     /// <summary>Puts the last pair back on the board. This costs one flashlight. No button uses it at present.</summary>
     public bool TryReturnLastPair()
     {
-        if (!IsIdle || !game.CanUndo) return false;
+        if (!CanUseProps || !game.CanUndo) return false;
         if (!FlashlightButton.TrySpend()) return false;
         SelectBlock(null);
         HideHint();

@@ -6,10 +6,10 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     /// <summary>The two tiles of a pair first move apart, and then together.</summary>
     private const float MoveApartDuration = 0.35f, MoveTogetherDuration = 0.2f;
 
-    /// <summary>Time after which the last pair has disappeared.</summary>
+    /// <summary>Seconds until the last pair has disappeared.</summary>
     private const float LastPairDuration = 0.7f;
 
-    /// <summary>Time between two tiles that disappear although they make no pair.</summary>
+    /// <summary>If a level counts as won with tiles left, they disappear one by one, with this many seconds between them.</summary>
     private const float RemainingTileInterval = 0.5f;
 
     private const float DelayAfterLevel = 1;

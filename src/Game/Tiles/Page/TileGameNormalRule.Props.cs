@@ -25,7 +25,7 @@ public sealed partial class TileGameNormalRule
 
     private TileGamePropItem UndoButton => field ??= new(TileGamePropId.TILE_REVOCATION_ID)
     {
-        CanUse = () => IsIdle && IsInTime(TileGamePropId.TILE_REVOCATION_ID),
+        CanUse = () => CanUseProps && IsInTime(TileGamePropId.TILE_REVOCATION_ID),
         HasEffect = () => game.Tray.Count > 0,
         Use = Undo,
     };
@@ -38,11 +38,11 @@ public sealed partial class TileGameNormalRule
 
     private TileGamePropItem ShuffleButton => field ??= new(TileGamePropId.TILE_SHUFFLE_ID)
     {
-        CanUse = () => IsIdle && !game.IsTrayFull,
+        CanUse = () => CanUseProps && !game.IsTrayFull,
         Use = () => Page.StartCoroutine(Shuffle()),
     };
 
-    private bool IsIdle => LevelRun.IsPlaying && !isLost && !IsUsingProp;
+    private bool CanUseProps => LevelRun.IsPlaying && !isLost && !IsUsingProp;
 
     /// <summary>
     /// Returns whether a helper can still be used. While a tile flies into the last slot of the tray, the player can prevent the loss with a helper

@@ -17,7 +17,8 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
-        game = (isNewLevel ? null : Restore(layout)) ?? new(layout, layout.Asset.Faces);
+        var storedGame = isNewLevel ? null : Restore(layout);
+        game = storedGame ?? new(layout, layout.Asset.Faces);
         isLost = false;
     }
 
@@ -69,7 +70,6 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     }
 
     private static bool HasLanded(BaseBlock[] match) => Array.TrueForAll(match, static block => !block.IsFlying);
-
 
     private void Take(BaseBlock block)
     {

@@ -91,7 +91,9 @@ public sealed partial class UITileGameMain2
         yield return Wait.Seconds(GatherDuration);
     }
 
-    /// <summary>Starts or ends the mode in which the player chooses a tile for a helper such as the magnet. Everything except the tiles is dark then.</summary>
+    /// <summary>
+    /// Starts or ends the mode in which the player chooses a tile for a helper such as the magnet. Everything except the tiles is dark then.
+    /// </summary>
     public void SetAimMode(bool isActive)
     {
         dimmer.FadeTo(isActive ? 0.6f : 0, AimFadeDuration);
