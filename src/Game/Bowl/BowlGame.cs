@@ -8,7 +8,7 @@ namespace Quillet.Game.Bowl;
 /// </summary>
 public sealed class BowlGame : SideGame
 {
-    public override int PlayMode => PlayModes.Bowl;
+    public override int PlayMode => SideGameId.Bowl;
     public override string Name => "3d";
     public override string LevelSheet => Const.LocalTileLevel3dConfig;
     public override string StartPage => "UITileGameStart_3D";

@@ -40,7 +40,7 @@ public sealed partial class AdditionalGameManager
     /// <summary>The tutorial about playing a level again for more stars.</summary>
     public bool CanGuideRepeatPlay
     {
-        get => PlayMode != PlayModes.Tiles && IsPending(PrefKeys.TileGameGuideRepeatPlay);
+        get => PlayMode != SideGameId.Tiles && IsPending(PrefKeys.TileGameGuideRepeatPlay);
         set => SetPending(PrefKeys.TileGameGuideRepeatPlay, value);
     }
 

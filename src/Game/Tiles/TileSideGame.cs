@@ -43,7 +43,7 @@ public abstract class TileSideGame : SideGame
 /// <summary>The tile game: the player collects three equal tiles in a tray.</summary>
 public sealed class TilesGame : TileSideGame
 {
-    public override int PlayMode => PlayModes.Tiles;
+    public override int PlayMode => SideGameId.Tiles;
     public override string Name => "tiles";
     public override string LevelSheet => Const.LocalTileLevelConfig;
     public override int RulesTextId => 95018;
@@ -57,7 +57,7 @@ public sealed class TilesGame : TileSideGame
 /// <summary>The memory game: the player finds pairs of face-down tiles before the time is up.</summary>
 public sealed class MemoryGame : TileSideGame
 {
-    public override int PlayMode => PlayModes.Memory;
+    public override int PlayMode => SideGameId.Memory;
     public override string Name => "flip";
     public override string LevelSheet => "TileLevelConfig_Memory";
     public override bool CanReplay => true;
@@ -71,7 +71,7 @@ public sealed class MemoryGame : TileSideGame
 /// <summary>The game of pairs: the player takes two equal tiles that are free on at least one side.</summary>
 public sealed class PairsGame : TileSideGame
 {
-    public override int PlayMode => PlayModes.Pairs;
+    public override int PlayMode => SideGameId.Pairs;
     public override string Name => "majiang";
     public override string LevelSheet => Const.LocalTileLevelFlipConfig;
     public override int RulesTextId => 95076;

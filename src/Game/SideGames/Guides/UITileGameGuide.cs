@@ -76,12 +76,19 @@ public class UITileGameGuide : Node
 
     /// <param name="spotlightSize">The width of the bright area if <paramref name="shape"/> is left out: 200 fits a button.</param>
     public void AddCircleGuideStep(string message, Node target, float spotlightSize, Action? action = null,
-        bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null) =>
+        bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null)
+    {
         AddGuideStep(new(message)
         {
-            Target = target, MaskShape = shape, MaskSize = shape is null ? (spotlightSize, spotlightSize) : null, OnClickMaskAction = action,
-            IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation,
+            Target = target,
+            MaskShape = shape,
+            MaskSize = shape is null ? (spotlightSize, spotlightSize) : null,
+            OnClickMaskAction = action,
+            IsNeedArrow = true,
+            IsNeedBackgroundAction = isNeedBackgroundAction,
+            IsNeedAnimation = isNeedAnimation,
         });
+    }
 
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });

@@ -35,7 +35,7 @@ public sealed class NormalFailedPopup(UITileSlotFullParam param) : RollBackPopup
 /// <summary>The question after a lost tile game or game of pairs, if the player has to pay coins to go on.</summary>
 public sealed class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
-    private static bool IsPairs => Hub.PlayMode == PlayModes.Pairs;
+    private static bool IsPairs => Hub.PlayMode == SideGameId.Pairs;
 
     public override string Title => GetText(TextId.SoClose);
     public override string Description => IsPairs ? GetText(TextId.ShuffleTiles) : base.Description;

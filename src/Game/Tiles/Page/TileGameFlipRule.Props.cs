@@ -32,7 +32,7 @@ public sealed partial class TileGameFlipRule
     private void ShowHint()
     {
         TileGameArchive.SetTimeScale(SlowTimeScale);
-        foreach (var tile in FaceDealer.Shuffle(HiddenTiles, UITileGameMain2.GetRandomIndex).Take(TilesPerHint))
+        foreach (var tile in FaceDealer.Shuffle(HiddenTiles, GetRandomIndex).Take(TilesPerHint))
         {
             hintedTiles.Add(tile);
             Page.Blocks[tile].FlipTo(HintVisibility);

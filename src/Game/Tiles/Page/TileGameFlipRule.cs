@@ -82,7 +82,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         var hasRandomFaces = ((TileSideGame)LevelRun.Game!).HasRandomFaces(row);
         if (!hasRandomFaces) return layout.Asset.Faces;
-        return FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex);
+        return FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, GetRandomIndex);
     }
 
     /// <summary>Restores the clock, the hints and the turned tile when the page comes back in the middle of a level.</summary>
@@ -195,10 +195,10 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private IEnumerator<Wait> ShowAndShuffle()
     {
         isShowingStart = true;
-        using (UITileGameMain2.LockPointer())
+        using (LockPointer())
         {
             yield return Wait.For(TurnAllUp());
-            game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
+            game.ShuffleFaces(GetRandomIndex);
             Page.SaveArchive();
             Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
             yield return Wait.For(Page.GatherAndReturn());
@@ -266,7 +266,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private IEnumerator<Wait> Lose()
     {
         isLost = true;
-        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
+        using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         LevelRun.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
     }
 

@@ -64,7 +64,7 @@ public sealed partial class TileGameMajiangRule
         var faces = GetFacesOfFreePairs();
         // Don't show the same pair twice in a row, if there is another one.
         if (faces.Count > 1 && lastHintedFace is { } lastFace) faces.Remove(lastFace);
-        var hintedFace = faces[UITileGameMain2.GetRandomIndex(faces.Count)];
+        var hintedFace = faces[GetRandomIndex(faces.Count)];
         lastHintedFace = hintedFace;
         foreach (var tile in game.FreeTiles)
             if (tile.Face == hintedFace) Page.Blocks[tile].IsHinted = true;
@@ -116,7 +116,7 @@ public sealed partial class TileGameMajiangRule
         HideHint(block.Tile.Face);
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetRunning = true;
-        var removedTiles = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex);
+        var removedTiles = game.UseMagnet(block.Tile, GetRandomIndex);
         Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetRunning = false);
     }
 }

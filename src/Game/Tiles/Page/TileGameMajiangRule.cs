@@ -39,10 +39,10 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         var row = LevelRun.LevelConfig!;
         var hasRandomFaces = ((TileSideGame)LevelRun.Game!).HasRandomFaces(row);
         if (!hasRandomFaces) return new(layout, layout.Asset.Faces);
-        var faces = FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex);
+        var faces = FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, GetRandomIndex);
         var newGame = new MajiangGame(layout, faces);
         // The dealt faces may be in an order that can't be cleared.
-        newGame.DealFaces(row.DealsFacesInWaves, UITileGameMain2.GetRandomIndex);
+        newGame.DealFaces(row.DealsFacesInWaves, GetRandomIndex);
         return newGame;
     }
 
@@ -159,7 +159,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         isLost = true;
         if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
         SelectBlock(null);
-        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
+        using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         // With a single free tile, new faces can't make a pair.
         var needsMagnet = Hub.UseProp || game.FreeTiles.Count() == 1;
         var question = needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed;
@@ -177,7 +177,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     private void RedealFaces()
     {
-        game.DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
+        game.DealFaces(inWaves: true, GetRandomIndex);
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         Page.StartCoroutine(Page.GatherAndReturn());
     }

@@ -96,7 +96,8 @@ public sealed partial class TileGameNormalRule
         if (!MagnetButton.TrySpend()) return;
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetRunning = true;
-        var removedBlocks = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]).ToArray();
+        var removedTiles = game.UseMagnet(block.Tile, GetRandomIndex);
+        var removedBlocks = removedTiles.Select(tile => Page.Blocks[tile]).ToArray();
         foreach (var removedBlock in removedBlocks) Tray.RemoveBlock(removedBlock);
         MoveRecalledTiles();
         Page.PullTogether(removedBlocks, MagnetDelay, () => isMagnetRunning = false);
@@ -106,7 +107,7 @@ public sealed partial class TileGameNormalRule
     private IEnumerator<Wait> Shuffle()
     {
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-        game.Shuffle(UITileGameMain2.GetRandomIndex);
+        game.Shuffle(GetRandomIndex);
         FinishMove();
         var recallPositions = GetRecalledTiles().ToDictionary();
         var blocks = game.Tiles.Concat(recallPositions.Keys).Select(tile => Page.Blocks[tile]);

@@ -110,7 +110,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         isLost = true;
         if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
         foreach (var tile in game.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
-        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
+        using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         var question = Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed;
         LevelRun.Lose(question, game.RemainingCount, PlayOn, CreateLossSummary(Page.Blocks.Keys));
     }

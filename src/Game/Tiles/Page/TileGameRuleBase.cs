@@ -44,6 +44,9 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
         set => UPlayerPrefs.SetBool(PrefKeys.TileGameFlashlightInUse, value);
     }
 
+    protected static int GetRandomIndex(int limit) => UITileGameMain2.GetRandomIndex(limit);
+    protected static IDisposable LockPointer() => UITileGameMain2.LockPointer();
+
     /// <summary>Lists the remaining tiles for the page after a lost level.</summary>
     protected static LossSummary CreateLossSummary(IEnumerable<Tile> tiles) =>
         new([.. tiles.Select(static tile => BaseBlock.GetFacePicture(tile.Face))], "tile left", "tiles left");

@@ -1,7 +1,7 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>The numbers of the puzzle games in tables and reports: the values of <see cref="SideGame.PlayMode"/>.</summary>
-public static class PlayModes
+public static class SideGameId
 {
     public const int Tiles = 0;
     public const int Memory = 1;
