@@ -7,7 +7,7 @@ internal static class FittingExample
 {
     public static Node Create()
     {
-        static ScreenFit At(float y, float scale = 1) => new(new(ScreenFitValue.localposition, (0, y)), new(ScreenFitValue.scale, (scale, scale)));
+        static ScreenFit At(float y, float scale = 1) => new(new(ScreenFitValue.Position, (0, y)), new(ScreenFitValue.Scale, (scale, scale)));
         var card = new Panel
         {
             Picture = "ui/card-plain", Size = (460, 300),
@@ -31,7 +31,7 @@ internal static class FittingExample
                 new Panel
                 {
                     Picture = "ui/icon-trophy", Size = (110, 110), Anchor = Anchor.Bottom, Y = 260,
-                    Components = [new IPhoneXAdapter { bottom = true }],
+                    Components = [new IPhoneXAdapter { IsAtBottom = true }],
                 },
                 new Panel
                 {

@@ -9,8 +9,8 @@ internal static class UnusedExamples
     {
         ToolExamples.LoadTexts();
         var card = new WinCard(12, 1280);
-        card.Btn_Video.Text = "+25";
-        card.Btn_Video.Active = true;
+        card.VideoButton.Text = "+25";
+        card.VideoButton.Active = true;
         card.AddComponent(new Loop(Play));
         return card;
 
@@ -20,7 +20,7 @@ internal static class UnusedExamples
             {
                 card.Appear(gained: true);
                 yield return Wait.Seconds(0.8f);
-                card.Count(1280, 1312);
+                card.CountUp(1280, 1312);
                 yield return Wait.Seconds(5);
             }
         }
@@ -47,7 +47,7 @@ internal static class UnusedExamples
             var tile = new Panel { Picture = "ui/cell-body", Color = Green, Anchor = Anchor.Fill, Active = false };
             var cell = new GuideCell
             {
-                letter = letter, cellIndex = index, letterText = text, star = coin, AnswerImage = tile,
+                Letter = letter, cellIndex = index, letterText = text, Coin = coin, AnswerImage = tile,
                 TextPreviewTrans = wordPreview, rubyBalance = coinIcon, flyMidTrans = flightNode,
             };
             _ = new Panel { Picture = "ui/cell-empty", Size = (96, 96), Children = [tile, coin, text], Components = [cell] };

@@ -83,7 +83,7 @@ public class DialogTests : DialogTest
     {
         var question = (Question)Open(DialogType.Rate);
         var answers = 0;
-        question.onYesClick = () =>
+        question.YesClicked = () =>
         {
             answers++;
             Open(DialogType.Shop);
