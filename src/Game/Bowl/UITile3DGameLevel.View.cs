@@ -105,7 +105,8 @@ public sealed partial class UITile3DGameLevel
             cards[id] = card;
             card.SetCard(Tile3dResLoader.LoadSprite(id));
             // All cards slide out from below the first one, the last card first.
-            card.PlayAnimation(-index * CardSpacing, (controller.GoalCards.Count - index) * 0.1f);
+            var delay = (controller.GoalCards.Count - index) * 0.1f;
+            card.PlayAnimation(startX: -index * CardSpacing, delay);
         }
         UpdateGoals();
         ArrangeCards(0);

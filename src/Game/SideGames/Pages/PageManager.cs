@@ -87,7 +87,7 @@ public sealed partial class PageManager : Component
     /// <summary>Like <see cref="OpenUI"/>, but creates a new page even if a closed one is cached.</summary>
     public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: false), param);
 
-    public void ClosePage(PageBase page) => StartCoroutine(RunLocked(Close(page)));
+    public void ClosePage(PageBase page) => StartCoroutine(RunLocked(CloseWithPopupsAbove(page)));
 
     public void CloseCurrentPage()
     {
@@ -169,7 +169,7 @@ public sealed partial class PageManager : Component
     {
         if (page.isFullPage)
         {
-            foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(DoClosePage(pageAbove, isAnimated: false));
+            foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(PlayClosing(pageAbove, isAnimated: false));
             yield break;
         }
         openPages.Remove(page);
@@ -183,7 +183,7 @@ public sealed partial class PageManager : Component
         else Current?.OnCoveredByOtherPage();
         // The player can't go back from the start page to earlier pages.
         if (page.pageConfig.Name == DEFAULT_PAGE_NAME) history.Clear();
-        yield return Wait.For(DoOpenPage(page, param, isAnimated: true, isReturning: false));
+        yield return Wait.For(PlayOpening(page, param, isAnimated: true, isReturning: false));
     }
 
     /// <summary>Closes all pages. Those that can come back are added to the history.</summary>
@@ -193,11 +193,11 @@ public sealed partial class PageManager : Component
         foreach (var page in openPages.AsEnumerable().Reverse().ToArray())
         {
             if (page.saveToHistory) history.Add(new(page));
-            StartCoroutine(DoClosePage(page, isAnimated));
+            StartCoroutine(PlayClosing(page, isAnimated));
         }
     }
 
-    private IEnumerator<Wait> DoOpenPage(PageBase page, object? param, bool isAnimated, bool isReturning)
+    private IEnumerator<Wait> PlayOpening(PageBase page, object? param, bool isAnimated, bool isReturning)
     {
         using var inputLock = inputLocks.AcquireLock();
         if (!openPages.Contains(page)) openPages.Add(page);
@@ -205,7 +205,7 @@ public sealed partial class PageManager : Component
         yield return Wait.For(page.OpenPage(param, isAnimated, isReturning));
     }
 
-    private IEnumerator<Wait> DoClosePage(PageBase page, bool isAnimated)
+    private IEnumerator<Wait> PlayClosing(PageBase page, bool isAnimated)
     {
         using var inputLock = inputLocks.AcquireLock();
         openPages.Remove(page);
@@ -217,14 +217,14 @@ public sealed partial class PageManager : Component
     }
 
     /// <summary>Closes a page and all popups above it.</summary>
-    private IEnumerator<Wait> Close(PageBase page)
+    private IEnumerator<Wait> CloseWithPopupsAbove(PageBase page)
     {
         if (!page.isOpen)
         {
             KeelLog.Log.Error("pageToClose is not open page:" + page.pageConfig.Name);
             yield break;
         }
-        foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(DoClosePage(pageAbove, isAnimated: false));
+        foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(PlayClosing(pageAbove, isAnimated: false));
         yield return Wait.For(CloseTopmost(page));
     }
 
@@ -241,13 +241,13 @@ public sealed partial class PageManager : Component
         openPages.Remove(page);
         Current!.OnCoverPageRemove(page.pageConfig.Name);
         DoubleClickGuard.Protect(Current.Node);
-        yield return Wait.For(DoClosePage(page, isAnimated: true));
+        yield return Wait.For(PlayClosing(page, isAnimated: true));
     }
 
     /// <summary>Closes a full page, and opens the full page that it replaced, together with that page's popups.</summary>
     private IEnumerator<Wait> CloseFullPage(PageBase page)
     {
-        StartCoroutine(DoClosePage(page, isAnimated: true));
+        StartCoroutine(PlayClosing(page, isAnimated: true));
         if (history.Count == 0 || !history[^1].isFullPage)
         {
             KeelLog.Log.Error("History wrong! Prepage is not full page?");
@@ -263,7 +263,7 @@ public sealed partial class PageManager : Component
         history.Remove(entry);
         if (GetOrCreatePage(entry.pageName, useCache: true) is not { } page) yield break;
         if (!entry.isFullPage && !page.IsStillNeedBackByCloseOther()) yield break;
-        yield return Wait.For(DoOpenPage(page, entry.pageParam, isAnimated, isReturning: true));
+        yield return Wait.For(PlayOpening(page, entry.pageParam, isAnimated, isReturning: true));
     }
 
     private IEnumerator<Wait> OpenHomePage()
