@@ -112,9 +112,6 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public int GetTrayTileCount() => tray.Count;
 
     public void SetClickable(bool isClickable) => IsClickable = isClickable;
-    public void SetGameState(GameState newState) => state = newState;
-    public float GetPauseTime() => freezeTimeLeft;
-    public void SetPauseTime(float seconds) => freezeTimeLeft = seconds;
 
     /// <summary>Creates the tiles of a level and starts it.</summary>
     /// <param name="level">The number of the layout.</param>

@@ -93,12 +93,6 @@ public sealed partial class AdditionalGameManager
         set => SetPending(PrefKeys.BlockGuideRulesGem, value);
     }
 
-    public bool CanGuideJam3DRules
-    {
-        get => IsPendingForBeginners(PrefKeys.Jam3DGuideRules);
-        set => SetPending(PrefKeys.Jam3DGuideRules, value);
-    }
-
     /// <summary>The tutorial that explains the helpers (props) of the tile game, such as undo.</summary>
     public bool CanGuideProps
     {
@@ -139,12 +133,6 @@ public sealed partial class AdditionalGameManager
     {
         get => IsPendingForBeginners(PrefKeys.BlockGuideProps);
         set => SetPending(PrefKeys.BlockGuideProps, value);
-    }
-
-    public bool CanGuideJam3DProps
-    {
-        get => IsPendingForBeginners(PrefKeys.Jam3DGuideProps);
-        set => SetPending(PrefKeys.Jam3DGuideProps, value);
     }
 
     private static bool IsPending(string key) => UPlayerPrefs.GetBool(key, true);

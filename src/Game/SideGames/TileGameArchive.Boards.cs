@@ -37,11 +37,6 @@ public static partial class TileGameArchive
 
     public static void SetSelectBlockData(IEnumerable<int>? faces) => Store(PrefKeys.TileGameSelectDataList, faces);
 
-    /// <summary>Returns the layers of a level in which three equal tiles clear each other.</summary>
-    public static List<FloorInfo>? GetShowItemList() => UPlayerPrefs.GetObject<List<FloorInfo>?>(PrefKeys.TileGameShowItemList, null);
-
-    public static void SetShowItemList(IEnumerable<FloorInfo>? floors) => Store(PrefKeys.TileGameShowItemList, floors);
-
     /// <summary>Returns the seconds that are left in the memory game; -1 if none are stored.</summary>
     public static float GetRemainingTime() => UPlayerPrefs.GetFloat(PrefKeys.TileGameRemainingTime, -1);
 

@@ -18,7 +18,6 @@ public sealed partial class PageManager : Component
     private readonly InputLockManager inputLocks = new();
     private readonly Node pageRoot = new("Pages") { Anchor = Anchor.Fill };
     private readonly Node hiddenPageRoot = new("HiddenPages") { Anchor = Anchor.Fill, Active = false };
-    private IDisposable? switchLock;
 
     /// <summary>Null outside the scene of the puzzle games.</summary>
     public static PageManager? Instance => SceneComponents.Find<PageManager>();
@@ -32,31 +31,12 @@ public sealed partial class PageManager : Component
     /// <summary>The tutorial that is running; null if there is none.</summary>
     public UITileGameGuide? Guide { get => field.OrNull(); set; }
 
-    /// <summary>Locks the pointer while true.</summary>
-    public bool SwitchLock
-    {
-        get => switchLock is not null;
-        set
-        {
-            if (value) switchLock ??= inputLocks.AcquireLock();
-            else
-            {
-                switchLock?.Dispose();
-                switchLock = null;
-            }
-        }
-    }
-
     /// <summary>Locks or unlocks the pointer. Calls are counted: each call with true needs one with false.</summary>
     public void SetPointerLocked(bool isLocked)
     {
         if (isLocked) inputLocks.Lock();
         else inputLocks.UnLock();
     }
-
-    public Rect GetUIRect() => pageRoot.Rect;
-    public float GetUIWidth() => pageRoot.RealSize.X;
-    public float GetUIHeight() => pageRoot.RealSize.Y;
 
     // ---- open pages ----
 
@@ -84,26 +64,12 @@ public sealed partial class PageManager : Component
     /// </summary>
     public PageBase? OpenUI(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: true), param);
 
-    /// <summary>Like <see cref="OpenUI"/>, but creates a new page even if a closed one is cached.</summary>
-    public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: false), param);
-
     public void ClosePage(PageBase page) => StartCoroutine(RunLocked(CloseWithPopupsAbove(page)));
 
     public void CloseCurrentPage()
     {
         if (Current is { } page) StartCoroutine(CloseTopmost(page));
     }
-
-    /// <summary>Opens the start page.</summary>
-    public void BackToHomeUI() => StartCoroutine(RunLocked(OpenHomePage()));
-
-    /// <summary>Shows all open pages again after <see cref="HideUI"/>.</summary>
-    public void ShowUI() => StartCoroutine(RunLocked(ShowAll()));
-
-    public void HideUI(bool isAnimated) => StartCoroutine(RunLocked(HideAll(isAnimated)));
-
-    /// <summary>Closes and destroys all pages, including cached ones.</summary>
-    public void Uninit() => StartCoroutine(RunLocked(DestroyAll()));
 
     /// <summary>Returns the page if it is open or cached, or else creates it without opening it.</summary>
     /// <param name="useCache">Whether a closed page may be taken from the cache.</param>
@@ -270,26 +236,6 @@ public sealed partial class PageManager : Component
     {
         if (GetOrCreatePage(DEFAULT_PAGE_NAME, useCache: true) is { } home)
             yield return Wait.For(home.isOpen ? BringToFront(home, param: null) : OpenClosedPage(home, param: null));
-        history.Clear();
-    }
-
-    private IEnumerator<Wait> ShowAll()
-    {
-        foreach (var page in openPages.ToArray()) yield return Wait.For(page.Show(page.isFullPage));
-    }
-
-    private IEnumerator<Wait> HideAll(bool isAnimated)
-    {
-        foreach (var page in openPages.AsEnumerable().Reverse().ToArray())
-            yield return Wait.For(page.Hide(isAnimated && page.isFullPage));
-    }
-
-    private IEnumerator<Wait> DestroyAll()
-    {
-        MoveAllToHistory(isAnimated: false);
-        yield return Wait.Frame;
-        foreach (var page in cachedPages.Values) page.OrNull()?.Node.Destroy();
-        cachedPages.Clear();
         history.Clear();
     }
 
