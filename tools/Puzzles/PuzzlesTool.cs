@@ -18,7 +18,6 @@ internal static class PuzzlesTool
     [
         ("tiles", "TileLevelConfig_Normal", 60), ("flip", "TileLevelConfig_Memory", 30), ("majiang", "TileLevelConfig_Flip", 30),
         ("3d", "TileLevelConfig_3d", 30), ("blocks", "TileLevelConfig_Block", 60),
-
     ];
 
     public static int Run(string[] names)

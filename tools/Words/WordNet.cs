@@ -34,7 +34,6 @@ public sealed partial class WordNet
         ("rolled cupped around", "rolled around"), ("someone who earn ", "someone who earns "), ("system have 2", "system having 2"),
         ("writes (books", "someone who writes (books"), ("you soak and wash your body in a", "the act of washing the whole body in a"),
         (" (\"forth\" is obsolete)", ""),
-
     ];
 
     private readonly Dictionary<(string Word, int Kind), Meaning[]> meanings = [];

@@ -26,7 +26,6 @@ internal sealed class BowlBook : LevelBook
         "duck", "doughnut", "car", "strawberry", "banana", "dice", "grapes", "mug", "cactus", "beachball", "whale", "star",
         "melon", "gift", "icecream", "pear", "hat", "carrot", "rocket", "egg", "mushroom", "bone", "brick", "heart",
         "snowman", "cheese", "pretzel", "pencil", "cupcake", "cone", "lollipop", "pumpkin", "ladybird", "key", "boat",
-
     ];
 
     public override string Game => "3d";

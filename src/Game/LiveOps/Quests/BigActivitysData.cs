@@ -106,7 +106,7 @@ public sealed class BigActivitysData
     /// <summary>Begins or continues a night. If the game was closed during a level, the player goes back, see <see cref="HolidaysResetLevel"/>.</summary>
     private void Begin(BAInfo night)
     {
-        localHalloweenData.bainfo = night;
+        localHalloweenData.Night = night;
         if (!isFirstNight) return;
         isFirstNight = false;
         if (HolidaysResetLevel) localHalloweenData.resetPlayedLevel();

@@ -10,17 +10,23 @@ public sealed class GardenGround : Node
 {
     private const int FlowerKindCount = 10, KindsPerGarden = 5;
 
-    /// <summary>The path is drawn in pieces of so many points, so that its width and colour can change with the distance.</summary>
+    /// <summary>The number of points in a piece of the path. Each piece has its own width and colour, because they change with the distance.</summary>
     private const int PieceLength = 8;
 
-    /// <summary>Over how many points of the path flowers grow from a sprout to their full size.</summary>
+    /// <summary>The number of points of the path over which flowers grow from a sprout to their full size.</summary>
     private const float GrowthLength = 14;
 
     private const float GlowSize = 260;
 
+    // Widths of the path at scale 1: the part that isn't passed yet, and the passed part with its darker edge.
+    private const float UnpassedWidth = 50, PassedWidth = 48, EdgeWidth = 58;
+
+    /// <summary>The meadow's colours change from the far one at this height to the near one, over this distance.</summary>
+    private const float FarMeadowY = 200, MeadowDepth = 828;
+
     private static readonly Color PathColor = "#fdebc4", PathEdgeColor = "#e2bb78", GlowColor = "#e4f79a";
 
-    /// <summary>The part of the path that isn't passed yet is drawn in a mixture of the first colour and the meadow's, which depends on the distance.</summary>
+    /// <summary>The unpassed part of the path is a mixture of the first colour and the meadow's colour, which depends on the distance.</summary>
     private static readonly Color UnpassedColor = "#fdf6da", FarMeadowColor = "#c4ea9f", NearMeadowColor = "#3fa05c";
 
     /// <summary>Trees, bushes and a fountain at the sides, from the farthest to the nearest.</summary>
@@ -30,7 +36,6 @@ public sealed class GardenGround : Node
         new("things/6_tall1", (334, 80), 112), new("things/1_tall2", (-336, -60), 126), new("things/1_tall3", (344, -84), 140),
         new("things/1_low1", (308, -112), 46), new("gardens/fountain", (196, -142), 104), new("things/1_tall1", (-362, -340), 176),
         new("things/1_low1", (-304, -360), 56), new("things/1_tall3", (356, -586), 208), new("things/1_low1", (276, -596), 64),
-
     ];
 
     /// <summary>The butterflies, in the order in which they appear.</summary>
@@ -38,14 +43,13 @@ public sealed class GardenGround : Node
     [
         ((-154, -364), "#ffffff"), ((90, -344), "#ffd257"), ((316, -228), "#8fc3ff"), ((32, -130), "#ff9ec2"), ((-290, -262), "#c9a4ff"),
         ((-110, -110), "#ffffff"), ((-20, 44), "#ffd257"), ((290, -6), "#ff9ec2"), ((100, 92), "#8fc3ff"),
-
     ];
 
     private readonly GardenPath path;
     private readonly Picture[] flowers;
     private readonly Node[] butterflies;
 
-    /// <summary>The index of the path's point up to which the player has passed it.</summary>
+    /// <summary>The player has passed the path up to the point with this index.</summary>
     private float progress;
 
     /// <param name="garden">The index decides which flowers grow here. Every second garden is mirrored.</param>
@@ -82,18 +86,21 @@ public sealed class GardenGround : Node
         var passedCount = Math.Min((int)progress + 1, points.Length);
         for (var i = passedCount / PieceLength * PieceLength; i < points.Length - 1; i += PieceLength)
         {
-            var meadowColor = Color.Lerp(FarMeadowColor, NearMeadowColor, (200 - points[i].Y) / 828);
-            DrawPiece(i, points.Length, 50, Color.Lerp(meadowColor, UnpassedColor, 0.5f), points);
+            var meadowColor = Color.Lerp(FarMeadowColor, NearMeadowColor, (FarMeadowY - points[i].Y) / MeadowDepth);
+            DrawPiece(i, points.Length, UnpassedWidth, Color.Lerp(meadowColor, UnpassedColor, 0.5f), points);
         }
         if (passedCount < 2) return;
         // The ground is brighter along the passed part.
         for (var i = 0; i < passedCount; i += 2 * PieceLength)
             painter.DrawPicture("ui/glow", new(points[i] - (GlowSize / 2, GlowSize / 2), (GlowSize, GlowSize)), GlowColor.Fade(0.3f));
-        for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, 58, PathEdgeColor, points);
-        for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, 48, PathColor, points);
+        for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, EdgeWidth, PathEdgeColor, points);
+        for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, PassedWidth, PathColor, points);
 
-        void DrawPiece(int start, int end, float width, Color color, ReadOnlySpan<Vec2> points) =>
-            painter.DrawStroke(points[start..Math.Min(start + PieceLength + 1, end)], width * GardenPath.GetScale(points[start].Y), color);
+        void DrawPiece(int start, int pathEnd, float width, Color color, ReadOnlySpan<Vec2> points)
+        {
+            var end = Math.Min(start + PieceLength + 1, pathEnd);
+            painter.DrawStroke(points[start..end], width * GardenPath.GetScale(points[start].Y), color);
+        }
     }
 
     /// <summary>Draws the flowers and the scenery together, from the farthest to the nearest, so that nearer ones cover others.</summary>
@@ -103,6 +110,7 @@ public sealed class GardenGround : Node
         for (var i = 0; i < path.FlowerBeds.Count; i++)
         {
             var (position, pathPoint) = path.FlowerBeds[i];
+            // First the scenery behind these flowers.
             for (; nextItem < Scenery.Length && Scenery[nextItem].Foot.Y > position.Y; nextItem++) Scenery[nextItem].Draw(painter);
             var scale = GardenPath.GetScale(position.Y);
             var growth = Math.Clamp((progress - pathPoint) / GrowthLength, 0, 1);

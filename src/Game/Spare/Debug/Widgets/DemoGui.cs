@@ -53,7 +53,6 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
         ("获取归因数据", static () => Log.Info(Sdk.getAttributeWithChannel(KVDSdk.AttributeChannel.AppsFlyer))),
         ("上报ccpa", static () => Sdk.trackCCPA(true, new Dictionary<string, string> { ["from"] = "demo" })),
         ("发送appsflyer event", static () => Sdk.logAppsFlyerCustomEvent("TEST_EVENT", new Dictionary<string, string> { ["player"] = "tester" })),
-
     ];
 
     public void onAttributionChanged(string jsonAttr) => LogInNextFrame(time => Log.Info($" || attr={jsonAttr} >> curname = {time}"));
