@@ -62,14 +62,14 @@ internal static class PlayScene
         CUtils.SelectNewestLevel();
         var without = MeasureWord();
         var now = Stage.Clock.UtcNow;
-        data.CurrentActivityData.ActivityData.activitys["bench"] = new()
+        data.CurrentActivityData.ActivityData.Activities["bench"] = new()
         {
-            activityType = nameof(ActivityEnum.Combo), startTime = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
-            endTime = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z", EndVersionCode = int.MaxValue,
-            gearItems = [.. Enumerable.Range(0, 7).Select(static size => new ActivityItemGearData { gearType = size == 6 ? 15 : size, gear = 100_000 })],
+            activityType = nameof(ActivityEnum.Combo), StartText = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
+            EndText = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z", EndVersionCode = int.MaxValue,
+            gearItems = [.. Enumerable.Range(0, 7).Select(static size => new ActivityItemGearData { gearType = size == 6 ? 15 : size, TargetCount = 100_000 })],
         };
         Console.WriteLine($"a word's activity  {MeasureWord():0.000} ms, without one {without:0.000} ms");
-        data.CurrentActivityData.ActivityData.activitys.Clear();
+        data.CurrentActivityData.ActivityData.Activities.Clear();
     }
 
     /// <summary>Returns the average milliseconds of a frame in which a word is reported to the activities.</summary>

@@ -78,7 +78,7 @@ internal sealed class PostcardCheck : ContentCheck
         for (var level = 0; level < config.LevelCount; level++)
         {
             var place = config.GetLevel(level)!;
-            var box = place.gift;
+            var box = place.Gift;
             if (place.LevelIndex == Place.Levels - 1 && box is not { IsLarge: true }) yield return $"level {level + 1} ends a postcard without a large box";
             if (box is null) continue;
             if (level - last is not (3 or 4)) yield return $"the box of level {level + 1} comes {level - last} levels after the one before";

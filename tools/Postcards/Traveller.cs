@@ -8,7 +8,7 @@ namespace Quillet.Tools.Postcards;
 internal sealed class Traveller(GoldPigConfigData config, IReadOnlyList<Level> levels, Random chance) : IPigCounts
 {
     public int CurCount { get; set; }
-    public int TargetCount { get => field > 0 ? field : field = config.GetCollectGift(0)!.full; set; }
+    public int TargetCount { get => field > 0 ? field : field = config.GetCollectGift(0)!.PigsToFill; set; }
     public int BeginCount { get; set; }
     public int LevelNum { get; set; } = -1;
     public int ConfigExtraCount { get; set; }
@@ -57,10 +57,10 @@ internal sealed class Traveller(GoldPigConfigData config, IReadOnlyList<Level> l
         }
         GoldPigRules.EndLevel(this);
         Pigs.Add(pigs);
-        var box = place.gift;
-        if (box is { pig: > 0 }) bars += GoldPigRules.AddPigs(this, box.pig, gift);
+        var box = place.Gift;
+        if (box is { Pigs: > 0 }) bars += GoldPigRules.AddPigs(this, box.Pigs, gift);
         for (var bar = 0; bar < bars; bar++) FullBarLevels.Add(place.AllLevelIndex + 1);
-        var boxValue = box is null ? 0 : box.coin + box.hint1 * Const.HINT_COST + box.hint2 * Const.SPECIFIC_HINT_COST + box.hint3 * Const.MULTI_HINT_COST;
-        Coins.Add(bars * gift.coin + boxValue);
+        var boxValue = box is null ? 0 : box.Coins + box.NormalHints * Const.HINT_COST + box.SpecificHints * Const.SPECIFIC_HINT_COST + box.MultiHints * Const.MULTI_HINT_COST;
+        Coins.Add(bars * gift.Coins + boxValue);
     }
 }

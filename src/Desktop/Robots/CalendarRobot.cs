@@ -77,7 +77,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
     private void CheckDay(List<string> popups)
     {
         var today = Stage.Clock.UtcNow.Date;
-        var running = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key).ToList();
+        var running = Activities.ActivityData.Activities.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key).ToList();
         if (HalloweenEnter.IsOpen) running.Add($"Halloween-{today.Year}");
         if (Player.GoldpigData.IsStart) running.Add($"postcards-{today:yyyy-MM}");
         foreach (var one in running) firstDays.TryAdd(one, today);

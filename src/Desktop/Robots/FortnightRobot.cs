@@ -177,7 +177,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         yield return ("puzzle game of the week", 1, hub.JoinedActivity && hub.EventId == islands.Id ? 1 : 0);
         var cards = Player.GoldpigData;
         yield return ("postcards", PostcardEndpoints.GetJourneyPeriod(service) is var (start, end) && start <= now && now < end ? 1 : 0, cards.IsStart ? 1 : 0);
-        var boxes = Enumerable.Range(0, cards.UnlockedLevel).Count(level => cards.Config.GetLevel(level)?.gift is not null);
+        var boxes = Enumerable.Range(0, cards.UnlockedLevel).Count(level => cards.Config.GetLevel(level)?.Gift is not null);
         yield return ("their boxes", GetIncrease("boxes", boxes), Paid("vezeridoraze_box"));
 
         var wonLevels = GetIncrease("levels", Player.LevelData.CurrentAbsUnlockLevel + cards.UnlockedLevel);
@@ -198,8 +198,8 @@ internal sealed class FortnightRobot() : MonthRobot("")
         {
             yield return ("levels for the race", wonLevels, GetIncrease("counted", progress.Progress));
             yield return ("steps done with them",
-                GetIncrease("steps", race.gearItems.Count(step => step.gear <= progress.Progress)),
-                GetIncrease("rewards", progress.GearDictionary.Values.Count(static step => step.rewarded)));
+                GetIncrease("steps", race.gearItems.Count(step => step.TargetCount <= progress.Progress)),
+                GetIncrease("rewards", progress.GearDictionary.Values.Count(static step => step.IsClaimed)));
         }
     }
 

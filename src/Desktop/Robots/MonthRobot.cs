@@ -119,7 +119,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         if (day.Number == 1) Print(DayStatistics.GetTableHeader("day"));
         Print($"{day}");
         if (Stage.Clock.UtcNow.DayOfWeek == DayOfWeek.Monday && day.Number > 1) yield return Wait.For(PrintWeek());
-        foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
+        foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.Activities)
         {
             if (!activity.SelfProgress.showIcon) continue;
             var steps = string.Join(", ", activity.gearItems.Select(gear => DescribeStep(gear, activity.SelfProgress)));
@@ -148,7 +148,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     }
 
     private static string DescribeStep(ActivityItemGearData gear, ActivitysProgress progress) =>
-        progress.GearDictionary.GetValueOrDefault(gear.gearType) is { rewarded: false } step ? $"{step.progress}/{gear.gear}" : "paid";
+        progress.GearDictionary.GetValueOrDefault(gear.gearType) is { IsClaimed: false } step ? $"{step.Progress}/{gear.TargetCount}" : "paid";
 
     /// <summary>Returns what a reward is worth in coins. Hints count with their price.</summary>
     private static int GetWorth(ActivityItemGearData step) => step.Gift.RewardCounts.Sum(static reward =>

@@ -68,9 +68,9 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.Seconds(2);
         yield return Wait.For(TakeScreenshot("end"));
         var boxes = Enumerable.Range(0, Postcards.MapUnlockedLevel)
-            .Select(static level => Postcards.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
+            .Select(static level => Postcards.Config.GetLevel(level)?.Gift).OfType<GoldPigGift>().ToList();
         var coins = Player.CurrencyData.CurrentBalance - coinsBefore;
-        var inBoxes = boxes.Sum(static box => box.coin);
+        var inBoxes = boxes.Sum(static box => box.Coins);
         Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Creates the pictures of rewards, and calls handlers in every frame or every second for features without a component of their own. It stays when the
-/// scene changes.
+/// Creates the pictures of rewards. Also calls handlers in every frame and every second, for features without a component of their own. This component
+/// stays when the scene changes.
 /// </summary>
 public sealed class RewardUtils : Component
 {

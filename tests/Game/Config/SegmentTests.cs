@@ -83,10 +83,10 @@ public class SegmentTests : DataTest
     [Fact]
     public void NewSegmentLoadsItsActivitiesAtOnce()
     {
-        GameData.ProcessData.ActivityData = new() { activitys = { ["a"] = new() { Tags = "pay_mid", StartLevel = 1, EndVersionCode = int.MaxValue } } };
+        GameData.ProcessData.ActivityData = new() { Activities = { ["a"] = new() { Tags = "pay_mid", StartLevel = 1, EndVersionCode = int.MaxValue } } };
         Buy(20);
         GameData.BusinessData.TaggingPlayer();
-        Assert.Equal(["a"], GameData.CurrentActivityData.ActivityData.activitys.Keys);
+        Assert.Equal(["a"], GameData.CurrentActivityData.ActivityData.Activities.Keys);
     }
 
     private static void Buy(float price)

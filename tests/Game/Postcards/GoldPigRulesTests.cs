@@ -20,7 +20,7 @@ public sealed class GoldPigRulesTests
     private static GoldPigRules CreateRules(Counts counts, Spot[] spots, int level = 5, int pigValue = 1, Func<int, int>? draw = null) =>
         new(counts, spots, [spots], draw ?? (static limit => limit - 1))
         {
-            Level = new(new() { Hammer = 3, ExHammer = 4, ExHammerWeight = 2 }, 0, level, 0), Gift = new() { full = 10, coin = 20 }, PigValue = pigValue,
+            Level = new(new() { Hammer = 3, ExHammer = 4, ExHammerWeight = 2 }, 0, level, 0), Gift = new() { PigsToFill = 10, Coins = 20 }, PigValue = pigValue,
         };
 
     [Theory]
@@ -31,7 +31,7 @@ public sealed class GoldPigRulesTests
     public void PigsBeyondAFullBarStartTheNext(int before, int pigs, int filledBars, int after)
     {
         var counts = new Counts { CurCount = before };
-        Assert.Equal((filledBars, after), (GoldPigRules.AddPigs(counts, pigs, new() { full = 10 }), counts.CurCount));
+        Assert.Equal((filledBars, after), (GoldPigRules.AddPigs(counts, pigs, new() { PigsToFill = 10 }), counts.CurCount));
     }
 
     [Fact]

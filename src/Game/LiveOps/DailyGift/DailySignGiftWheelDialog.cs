@@ -24,15 +24,15 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     private float speed;
 
     private bool isStopPressed;
-    private Coroutine? turning;
+    private Coroutine? turnCoroutine;
 
     // Called when the dialog opens, and again when a dialog on top of it closes. In the second case, the wheel continues to turn.
     protected override void OnShown()
     {
         if (spin is null || collectButton.Active) return;
         canClose = false;
-        turning?.Stop();
-        turning = StartCoroutine(Turn());
+        turnCoroutine?.Stop();
+        turnCoroutine = StartCoroutine(Turn());
     }
 
     protected override void OnUpdate() => UpdatePointer();

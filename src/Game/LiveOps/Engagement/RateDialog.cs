@@ -10,7 +10,7 @@ public class RateDialog : Dialog
     private const int MinGoodRating = 4;
 
     private readonly Toggle[] starToggles = new Toggle[MaxStars];
-    private readonly Label question = new Paragraph("Do you like the game?");
+    private readonly Label questionLabel = new Paragraph("Do you like the game?");
 
     /// <summary>How many stars the player has chosen.</summary>
     protected int StarCount { get; set; }
@@ -34,11 +34,11 @@ public class RateDialog : Dialog
     protected Card CreateCard(Node stars)
     {
         ReportDataManager.RateDialogOut();
-        if (HasCoinReward) question.Text = $"Do you like the game? Rate it, and {RewardCoins} coins are yours.";
+        if (HasCoinReward) questionLabel.Text = $"Do you like the game? Rate it, and {RewardCoins} coins are yours.";
         return new("Your rating", Theme.Gold)
         {
             Close = ClickClose,
-            Children = [question, stars, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
+            Children = [questionLabel, stars, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
         };
     }
 

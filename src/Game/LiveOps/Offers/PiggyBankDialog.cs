@@ -9,7 +9,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     /// <summary>How often to check whether a video is available, in seconds.</summary>
     private const int VideoCheckInterval = 3;
 
-    private readonly CoinJar jar = new();
+    private readonly CoinJar jarPicture = new();
     private readonly JarMeter meter = new();
     private readonly Panel fullTag = new("Full")
     {
@@ -18,7 +18,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     private readonly Paragraph description = new("") { Width = TallCard.InnerWidth };
     private readonly Column offerRows = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
     private ShopPiggyBankClaimItem freeClaimRow = null!;
-    private Coroutine? refreshing;
+    private Coroutine? refreshCoroutine;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
@@ -27,11 +27,11 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     protected override Node CreateView()
     {
         freeClaimRow = new(Claim);
-        jar.Add(fullTag);
+        jarPicture.Add(fullTag);
         return new Card("Coin jar", Theme.Gold)
         {
             Close = ClickClose, Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Spacing = 22,
-            Children = [jar, meter, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [offerRows, freeClaimRow] }],
+            Children = [jarPicture, meter, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [offerRows, freeClaimRow] }],
         };
     }
 
@@ -43,8 +43,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     protected override void OnShown()
     {
-        refreshing?.Stop();
-        refreshing = StartCoroutine(RefreshEverySecond());
+        refreshCoroutine?.Stop();
+        refreshCoroutine = StartCoroutine(RefreshEverySecond());
     }
 
     public override void RefreshData()
@@ -66,7 +66,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     private void ShowCoins()
     {
         meter.Show(Jar.CurrencyBalance);
-        jar.FillLevel = meter.Value;
+        jarPicture.FillLevel = meter.Value;
         fullTag.Active = Jar.IsFull;
         description.Text = Jar.CurrentState switch
         {
@@ -108,7 +108,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         if (coins == 0) return;
         ReportDataManager.PiggyBankClaimOnClick(Data.BusinessData.PlayerTag, Jar.FreeClaimTimes);
         ShowJar();
-        Node.AddComponent(new CoinFlight(coins)).Fly(jar);
+        Node.AddComponent(new CoinFlight(coins)).Fly(jarPicture);
     }
 
     private IEnumerator<Wait> RefreshEverySecond()

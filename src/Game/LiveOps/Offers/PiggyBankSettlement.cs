@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PiggyBankSettlement : Component
 {
-    private Action? callback;
+    private Action? finishedCallback;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
@@ -15,7 +15,7 @@ public sealed class PiggyBankSettlement : Component
     /// <param name="onFinished">Called once; immediately if the win puts no coins into the jar.</param>
     public void Begin(bool isNewestLevel, int points, Action onFinished)
     {
-        callback = onFinished;
+        finishedCallback = onFinished;
         if (!Jar.ShouldSettle(isNewestLevel))
         {
             Finish();
@@ -29,13 +29,13 @@ public sealed class PiggyBankSettlement : Component
     /// <summary>Calls the callback, if that hasn't happened yet.</summary>
     public void Finish()
     {
-        var finishedCallback = callback;
-        callback = null;
+        var finishedCallback = this.finishedCallback;
+        this.finishedCallback = null;
         finishedCallback?.Invoke();
     }
 
     /// <summary>Called when the player has left the win screen in another way. The callback isn't called any more.</summary>
-    public void DropCallback() => callback = null;
+    public void DropCallback() => finishedCallback = null;
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);
 

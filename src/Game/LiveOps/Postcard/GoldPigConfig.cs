@@ -41,7 +41,7 @@ public sealed partial class GoldPigConfig
         if (Path is null) return "no path";
         if (PostCards is not { Count: > 0 }) return "no postcards";
         if (CollectGift is not { Count: > 0 }) return "no gift for a full bar";
-        if (CollectGift.Exists(static gift => gift is not { full: > 0, coin: >= 0, score: >= 0 })) return "a gift that can't be reached or paid";
+        if (CollectGift.Exists(static gift => gift is not { PigsToFill: > 0, Coins: >= 0, Points: >= 0 })) return "a gift that can't be reached or paid";
         if (PostCards.Exists(static card => card?.Levels is not { Count: > 0 } levels || levels.Contains(null!))) return "a postcard without levels";
         if (PostCards.Find(static card => !HasPictures(card)) is { } cardWithoutPictures) return $"no pictures for {cardWithoutPictures.Background}";
         if (PostCards.Find(static card => !HasValidColor(card)) is { } cardWithoutColor) return $"no colour {cardWithoutColor.PanColor}";
@@ -106,40 +106,51 @@ public sealed class GoldPigGift
     public int leftSide;
 
     /// <summary>The kind of box: <see cref="None"/>, <see cref="Large"/>, or another number for an ordinary one.</summary>
-    public int box;
+    [JsonProperty("box")]
+    public int BoxKind;
 
-    public int coin;
-    public int hint1;
-    public int hint2;
-    public int hint3;
-    // For how many minutes each kind of hint costs half.
-    public int hint1sale;
-    public int hint2sale;
-    public int hint3sale;
+    [JsonProperty("coin")]
+    public int Coins;
+    [JsonProperty("hint1")]
+    public int NormalHints;
+    [JsonProperty("hint2")]
+    public int SpecificHints;
+    [JsonProperty("hint3")]
+    public int MultiHints;
+    [JsonProperty("hint1sale")]
+    public int NormalHalfPriceMinutes;
+    [JsonProperty("hint2sale")]
+    public int SpecificHalfPriceMinutes;
+    [JsonProperty("hint3sale")]
+    public int MultiHalfPriceMinutes;
+    [JsonProperty("score")]
+    public int Points;
 
-    /// <summary>The number of points.</summary>
-    public int score;
+    /// <summary>The number of pigs, which are added to the progress bar of caught pigs.</summary>
+    [JsonProperty("pig")]
+    public int Pigs;
 
-    /// <summary>The number of pigs, which are added to the bar.</summary>
-    public int pig;
-
-    [JsonIgnore] public bool HasBox => box != None;
-    [JsonIgnore] public bool IsLarge => box == Large;
+    [JsonIgnore] public bool HasBox => BoxKind != None;
+    [JsonIgnore] public bool IsLarge => BoxKind == Large;
 
     /// <summary>The content without the pigs and points, which aren't prizes.</summary>
     [JsonIgnore]
-    public Prize[] Prizes => Prize.CreateAll(coin, hint1, hint2, hint3, hint1sale, hint2sale, hint3sale);
+    public Prize[] Prizes => Prize.CreateAll(Coins, NormalHints, SpecificHints, MultiHints, NormalHalfPriceMinutes, SpecificHalfPriceMinutes, MultiHalfPriceMinutes);
 }
 
 /// <summary>The reward for a full bar of pigs.</summary>
 public sealed class GoldPigLevelGift
 {
     /// <summary>The reward applies to the levels from the previous reward's number up to, but not including, this one.</summary>
-    public int level;
+    [JsonProperty("level")]
+    public int EndLevel;
 
     /// <summary>How many pigs fill the bar.</summary>
-    public int full = 10;
+    [JsonProperty("full")]
+    public int PigsToFill = 10;
 
-    public int coin;
-    public int score;
+    [JsonProperty("coin")]
+    public int Coins;
+    [JsonProperty("score")]
+    public int Points;
 }

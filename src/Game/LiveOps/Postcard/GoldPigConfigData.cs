@@ -11,7 +11,7 @@ public sealed class GoldPigConfigData
     /// <summary>See <see cref="GoldPigConfig.Path"/>.</summary>
     private string[] path = [];
 
-    private List<GoldPigLevelGift> gifts = [];
+    private List<GoldPigLevelGift> barRewards = [];
     private List<PostCard> postCards = [];
 
     public bool IsOpen { get; private set; }
@@ -43,7 +43,7 @@ public sealed class GoldPigConfigData
         StartTimeStamp = ToSeconds(config.StartTime);
         EndTimeStamp = ToSeconds(config.EndTime);
         path = config.Path.Split(',');
-        gifts = config.CollectGift ?? [];
+        barRewards = config.CollectGift ?? [];
         postCards = [];
         if (config.PostCards is { Count: > 0 } templates) AddPostCards(templates);
     }
@@ -75,7 +75,7 @@ public sealed class GoldPigConfigData
     public PostCardLevel? GetLevel(int cardIndex, int levelInCard) => GetPostCard(cardIndex)?.FindLevel(levelInCard);
 
     /// <summary>Returns the reward for a full bar of pigs in a level.</summary>
-    public GoldPigLevelGift? GetCollectGift(int level) => gifts.Find(gift => gift.level > level) ?? gifts.LastOrDefault();
+    public GoldPigLevelGift? GetCollectGift(int level) => barRewards.Find(gift => gift.EndLevel > level) ?? barRewards.LastOrDefault();
 
     private static long ToSeconds(long timestamp) => timestamp >= MinMilliseconds ? timestamp / 1000 : timestamp;
 }
@@ -140,5 +140,5 @@ public sealed class PostCardLevel(GoldPigLevel config, int levelIndex, int allLe
     public bool HasGoldPig => config.GoldPig > 0;
 
     /// <summary>The gift box beside the level on the map; null if there is none.</summary>
-    public GoldPigGift? gift { get; } = config.Gift is { HasBox: true } box ? box : null;
+    public GoldPigGift? Gift { get; } = config.Gift is { HasBox: true } box ? box : null;
 }

@@ -18,7 +18,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
     {
         get
         {
-            if (field <= 0) TargetCount = Math.Max(Gift.full, 1);
+            if (field <= 0) TargetCount = Math.Max(Gift.PigsToFill, 1);
             return field;
         }
         set => UPlayerPrefs.SetInt(PrefKeys.GP_tar_c, field = value);
@@ -87,7 +87,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
         get
         {
             for (var level = MapUnlockedLevel; level < UnlockedLevel; level++)
-                if (Config.GetLevel(level) is { gift: not null } levelWithBox) return levelWithBox;
+                if (Config.GetLevel(level) is { Gift: not null } levelWithBox) return levelWithBox;
             return null;
         }
     }
@@ -120,12 +120,12 @@ public sealed partial class GoldPigData : IData, IPigCounts
     /// <returns>How often the pigs in the box have filled the bar.</returns>
     public int OpenBox(PostCardLevel level)
     {
-        var gift = level.gift!;
+        var gift = level.Gift!;
         MapUnlockedLevel = level.AllLevelIndex + 1;
         // The report has no columns for points, the bar and pigs, so the columns for a purchase's product, price and lives contain them.
-        Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.score}", $"{CurCount}", "", gift.pig));
-        if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
-        var fullBars = gift.pig > 0 ? AddPigs(gift.pig) : 0;
+        Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.Points}", $"{CurCount}", "", gift.Pigs));
+        if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
+        var fullBars = gift.Pigs > 0 ? AddPigs(gift.Pigs) : 0;
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         return fullBars;
     }
@@ -144,9 +144,9 @@ public sealed partial class GoldPigData : IData, IPigCounts
     public static void GiveBarReward(GoldPigLevelGift gift)
     {
         // The report has no column for points, so the one for the product of a purchase contains them. The zeros stand for hints and the level.
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, 0, 0, 0, gift.coin, 0, 0, 0, $"{gift.score}");
-        Data.CurrencyData.CreditBalance(gift.coin);
-        if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, 0, 0, 0, gift.Coins, 0, 0, 0, $"{gift.Points}");
+        Data.CurrencyData.CreditBalance(gift.Coins);
+        if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
     }
 
     /// <summary>Marks the guides as seen if the player has won a level, for example in a save from another computer.</summary>

@@ -9,7 +9,7 @@ public sealed class GPCollectPigGuide : NoviceGuide
     {
         var gift = Data.GoldpigData.Gift;
         Explain(Pigs.goldPigTitleProgress, "Find a word with a pig, and the pig is yours. "
-            + $"{gift.full} of them fill the bar, and a full bar brings {gift.coin} coins{(gift.score > 0 ? $" and {gift.score} points" : "")}!");
+            + $"{gift.PigsToFill} of them fill the bar, and a full bar brings {gift.Coins} coins{(gift.Points > 0 ? $" and {gift.Points} points" : "")}!");
     }
 }
 

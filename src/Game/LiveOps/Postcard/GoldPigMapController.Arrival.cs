@@ -35,7 +35,7 @@ public sealed partial class GoldPigMapController
     protected override void OnStart()
     {
         base.OnStart();
-        if (pieces.Length > 0) StartCoroutine(Arrive());
+        if (lands.Length > 0) StartCoroutine(Arrive());
         else mainMask.Active = false;
     }
 
@@ -54,7 +54,7 @@ public sealed partial class GoldPigMapController
             if (isNew)
             {
                 Journey.FirstEnter.Value = false;
-                yield return Wait.For(Show(new GoldPigMailDialog()));
+                yield return Wait.For(ShowAndWait(new GoldPigMailDialog()));
                 yield return Wait.For(ShowStops(stops));
                 yield return Wait.For(LeaveMap());
                 yield break;
@@ -64,7 +64,7 @@ public sealed partial class GoldPigMapController
             while (Journey.UnopenedBoxLevel is { } level) yield return Wait.For(OpenGiftBox(level));
             var hasWonFirstLevel = Journey is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
             Journey.MapUnlockedLevel = Journey.UnlockedLevel;
-            yield return Wait.For(Journey.IsStart ? Guide(hasWonFirstLevel) : LeaveMap());
+            yield return Wait.For(Journey.IsStart ? ShowGuide(hasWonFirstLevel) : LeaveMap());
         }
         finally { mainMask.Active = false; }
     }
@@ -121,27 +121,27 @@ public sealed partial class GoldPigMapController
         var barReward = Journey.Gift;
         var fullBars = Journey.OpenBox(level);
         var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(mainMask.Parent!, barReward, fullBars) : null;
-        yield return Wait.For(Show(new GoldPigGiftBoxDialog(level.gift!)));
-        yield return Wait.For(CatchPigs(Math.Min(level.gift!.pig, MaxFlyingPigs)));
+        yield return Wait.For(ShowAndWait(new GoldPigGiftBoxDialog(level.Gift!)));
+        yield return Wait.For(SendPigsToBar(Math.Min(level.Gift!.Pigs, MaxFlyingPigs)));
         if (hiddenCoins is not null)
         {
             pigProgress.ShowFull();
-            yield return Wait.For(Show(new GoldPigGiftDialog(barReward, fullBars, hiddenCoins)));
+            yield return Wait.For(ShowAndWait(new GoldPigGiftDialog(barReward, fullBars, hiddenCoins)));
         }
         pigProgress.UpdateProgress();
         yield return Wait.For(FlyOn(Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel));
     }
 
     /// <summary>Lets the pigs of a gift box fly to the bar. They were counted before.</summary>
-    private IEnumerator<Wait> CatchPigs(int count)
+    private IEnumerator<Wait> SendPigsToBar(int count)
     {
-        var flights = Enumerable.Range(0, count).Select(i => StartCoroutine(CatchPig((i - (count - 1) / 2f) * PigSpacing))).ToList();
+        var flights = Enumerable.Range(0, count).Select(i => StartCoroutine(SendPigToBar((i - (count - 1) / 2f) * PigSpacing))).ToList();
         foreach (var flight in flights) yield return Wait.For(flight);
     }
 
     /// <summary>Lets a pig appear in the middle of the screen and fly to the bar.</summary>
     /// <param name="startX">The distance from the middle.</param>
-    private IEnumerator<Wait> CatchPig(float startX)
+    private IEnumerator<Wait> SendPigToBar(float startX)
     {
         var layer = mainMask.Parent!;
         var pig = GoldPig.Create();
@@ -189,7 +189,7 @@ public sealed partial class GoldPigMapController
 
     /// <summary>Shows one of the map's guides if the player hasn't seen it yet.</summary>
     /// <param name="hasWonFirstLevel">Whether the player has just won the first level, which had opened without a click on the map.</param>
-    private IEnumerator<Wait> Guide(bool hasWonFirstLevel)
+    private IEnumerator<Wait> ShowGuide(bool hasWonFirstLevel)
     {
         if (passAllLevel) yield break;
         if (hasWonFirstLevel)
@@ -218,7 +218,7 @@ public sealed partial class GoldPigMapController
     }
 
     /// <summary>Opens a dialog and waits until it is closed.</summary>
-    private static IEnumerator<Wait> Show(Dialog dialog)
+    private static IEnumerator<Wait> ShowAndWait(Dialog dialog)
     {
         if (DialogController.Instance is not { } dialogs) yield break;
         dialogs.Open(dialog);
@@ -243,8 +243,8 @@ public sealed partial class GoldPigMapController
         var firstLoaded = (GoldPigMapLocation)LoadedPieces[0];
         var y = firstLoaded.Node.WorldPosition.Y;
         for (var i = firstLoaded.Number; i < landNumber; i++) y += GetPieceHeight(i);
-        var stopIndex = pieces[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
-        return new Vec2(0, y) + pieces[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
+        var stopIndex = lands[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
+        return new Vec2(0, y) + lands[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
     }
 
     /// <summary>Converts a position in the world to the units of the plane's layer.</summary>

@@ -10,7 +10,7 @@ public sealed partial class GoldPigMapController : LongMap
     private const float RoadEndMargin = 64;
 
     /// <summary>The lands from the bottom to the top.</summary>
-    private GoldPigMapLocationData[] pieces = [];
+    private GoldPigMapLocationData[] lands = [];
 
     private GoldPigMapLevel? currentLevel;
 
@@ -44,14 +44,14 @@ public sealed partial class GoldPigMapController : LongMap
     }
 
     /// <summary>Returns whether the player has reached the land after this one.</summary>
-    public bool HasPassed(GoldPigMapLocation land) => pieces.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
+    public bool HasPassed(GoldPigMapLocation land) => lands.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
     /// <summary>Returns the number of the land that contains a level. For a level beyond the end, returns the number of the last land.</summary>
     public int FindLocation(int level)
     {
-        var number = Array.FindIndex(pieces, piece => piece.ContainLevel(level));
+        var number = Array.FindIndex(lands, piece => piece.ContainLevel(level));
         if (number >= 0) return number;
-        return level >= Config.LevelCount ? pieces.Length - 1 : 0;
+        return level >= Config.LevelCount ? lands.Length - 1 : 0;
     }
 
     public override void ResetOldPostion(float duration)
@@ -63,14 +63,14 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The journey's map never shows advertising banners.</summary>
     protected override bool CanScreenShowBanner() => false;
 
-    protected override int PieceCount => pieces.Length;
-    protected override float GetPieceHeight(int number) => pieces[number].mapLocation.Height / PixelsPerUnit;
+    protected override int PieceCount => lands.Length;
+    protected override float GetPieceHeight(int number) => lands[number].mapLocation.Height / PixelsPerUnit;
     protected override Node? CurrentLevelNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
 
     protected override MapPiece CreatePiece(int number, Vec2 place)
     {
-        var land = pieces[number];
-        if (pieces.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
+        var land = lands[number];
+        if (lands.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
         // A land is drawn above the next one. If its road led up to the next land's first level, the road would cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.Height);
@@ -82,9 +82,9 @@ public sealed partial class GoldPigMapController : LongMap
     {
         Journey.ApplyLoadedConfig();
         Journey.LoadWebConfig();
-        pieces = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
+        lands = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
         CurLevelIndex = Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel;
-        if (pieces.Length > 0) BeginAtPlayer();
+        if (lands.Length > 0) BeginAtPlayer();
         else Log.Warn("The postcard journey's configuration has no levels, so its map is empty");
     }
 

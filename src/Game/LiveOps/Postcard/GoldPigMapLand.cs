@@ -32,11 +32,12 @@ public sealed class GoldPigMapLand
     public bool IsDark { get; init; }
 
     /// <summary>The x and y of each stop, from the middle of the land's lower edge.</summary>
-    public float[][] stops { get; init; } = [];
+    [JsonProperty("stops")]
+    public float[][] StopCoordinates { get; init; } = [];
 
     [JsonIgnore] public int Index { get; private set; }
     [JsonIgnore] public WideLandscape Ground { get; private set; } = null!;
-    [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(stops, static stop => new Vec2(stop[0], stop[1]));
+    [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(StopCoordinates, static stop => new Vec2(stop[0], stop[1]));
 
     /// <summary>Returns the points of the road from the first stop to another one.</summary>
     /// <param name="lastStop">The index of the last stop. The number of stops returns the road up to the next land.</param>

@@ -44,7 +44,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     /// <summary>The position of the gift box in the world.</summary>
     public Vec2 BoxPosition => giftBox.WorldPosition;
 
-    public bool HasGift => levelData is { gift: not null };
+    public bool HasGift => levelData is { Gift: not null };
 
     private static GoldPigData Journey => Data.GoldpigData;
 
@@ -136,7 +136,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     private void UpdateBoxLayout()
     {
-        if (levelData?.gift is not { } gift) return;
+        if (levelData?.Gift is not { } gift) return;
         giftBox.Size = Vec2.One * (gift.IsLarge ? 112 : 84);
         var distance = (LevelSize + giftBox.Width) / 2 + BoxGap;
         giftBox.Position = (gift.leftSide > 0 ? -distance : distance, BoxY);

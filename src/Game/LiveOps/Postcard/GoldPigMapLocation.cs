@@ -15,7 +15,7 @@ public sealed class GoldPigMapLocation : MapPiece
     /// <summary>The part of the road up to the player's level.</summary>
     private readonly Line passedRoad = new("Trodden") { Thickness = RoadWidth, Color = Color.White };
 
-    private Land land = null!;
+    private Land landPicture = null!;
 
     public required GoldPigMapLocationData LocationData { get; init; }
 
@@ -60,15 +60,15 @@ public sealed class GoldPigMapLocation : MapPiece
             passedRoad.Points.AddRange(LocationData.mapLocation.GetRoadPoints(lastStop, NextRoadPoint));
         }
         var color = isReached ? Color.White : LockedColor;
-        if (atOnce) land.Color = color;
-        else if (land.Color != color) land.ColorTo(color, ColorDuration);
+        if (atOnce) landPicture.Color = color;
+        else if (landPicture.Color != color) landPicture.ColorTo(color, ColorDuration);
     }
 
     protected override void OnCreate()
     {
         var layout = LocationData.mapLocation;
-        land = new(layout);
-        Node.Add(land);
+        landPicture = new(layout);
+        Node.Add(landPicture);
         PreloadPictures(layout.Index);
         AddRoad(layout);
         if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());

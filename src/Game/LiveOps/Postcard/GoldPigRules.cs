@@ -123,7 +123,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         while (counts.CurCount >= counts.TargetCount)
         {
             counts.CurCount -= counts.TargetCount;
-            counts.TargetCount = Math.Max(gift.full, 1);
+            counts.TargetCount = Math.Max(gift.PigsToFill, 1);
             counts.BeginCount = 0;
             fullBars++;
         }

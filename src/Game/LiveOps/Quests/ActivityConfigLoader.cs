@@ -46,7 +46,7 @@ public static class ActivityConfigLoader
     /// <summary>Uses the received activities, unless one of them is invalid.</summary>
     private static void Apply(ActivityData? offered)
     {
-        if (offered?.activitys?.Values.All(IsValid) != true) return;
+        if (offered?.Activities?.Values.All(IsValid) != true) return;
         LoadedDayPerStage.Value = ServerToday;
         Data.ProcessData.ActivityData = offered;
         Data.CurrentActivityData.ChangeActivityData(offered);

@@ -8,7 +8,8 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ActivityData
 {
-    public OrderedDictionary<string, ActivityItemData> activitys = [];
+    [JsonProperty("activitys")]
+    public OrderedDictionary<string, ActivityItemData> Activities = [];
 }
 
 /// <summary>One activity and the player's progress in it.</summary>
@@ -17,13 +18,18 @@ public sealed class ActivityItemData
     /// <summary>The name of an <see cref="ActivityEnum"/>.</summary>
     public string activityType = "";
 
-    // Dates without an offset are in the player's local time.
-    public string startTime = "", endTime = "";
+    // The dates on which the activity starts and ends. Dates without an offset are in the player's local time.
+    [JsonProperty("startTime")]
+    public string StartText = "";
+    [JsonProperty("endTime")]
+    public string EndText = "";
+
     // Only players with a version of the game in this range, one of these tags, and at least this level can join.
     public int SrartVersionCode, EndVersionCode;
     public string Tags = "";
     public int StartLevel = 99999;
-    public string posterImageURL = "";
+    [JsonProperty("posterImageURL")]
+    public string PosterImageUrl = "";
     public string activeRuleTittle = "RULE";
     public string activeRule = "";
 
@@ -34,9 +40,9 @@ public sealed class ActivityItemData
     public ActivitysProgress SelfProgress = new();
 
     [JsonIgnore]
-    public DateTimeOffset? Start => field ??= XUtils.ParseDateTimeOffset(startTime);
+    public DateTimeOffset? Start => field ??= XUtils.ParseDateTimeOffset(StartText);
     [JsonIgnore]
-    public DateTimeOffset? End => field ??= XUtils.ParseDateTimeOffset(endTime);
+    public DateTimeOffset? End => field ??= XUtils.ParseDateTimeOffset(EndText);
 
     /// <summary>Whether there are steps, and no two of them have the same key.</summary>
     [JsonIgnore]
@@ -46,8 +52,8 @@ public sealed class ActivityItemData
     /// <summary>Steps that the player has reached without getting their reward yet, the lowest first.</summary>
     [JsonIgnore]
     public IEnumerable<ActivityItemGearData> UnclaimedSteps =>
-        gearItems.Where(step => SelfProgress.GearDictionary.GetValueOrDefault(step.gearType) is { Finish: true, rewarded: false })
-            .OrderBy(static step => step.gear);
+        gearItems.Where(step => SelfProgress.GearDictionary.GetValueOrDefault(step.gearType) is { IsFinished: true, IsClaimed: false })
+            .OrderBy(static step => step.TargetCount);
 
     /// <summary>
     /// Returns the player's progress, after adapting it to the present steps. The service may change the steps while the activity runs.
@@ -59,10 +65,10 @@ public sealed class ActivityItemData
             if (!SelfProgress.GearDictionary.TryGetValue(step.gearType, out var stepProgress))
             {
                 // Combos are counted for each step on its own, everything else for the whole activity.
-                stepProgress = new() { progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
+                stepProgress = new() { Progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
                 SelfProgress.GearDictionary[step.gearType] = stepProgress;
             }
-            stepProgress.Finish |= stepProgress.progress >= step.gear;
+            stepProgress.IsFinished |= stepProgress.Progress >= step.TargetCount;
         }
         return SelfProgress;
     }
@@ -77,7 +83,7 @@ public sealed class ActivityItemData
         if (kind == ActivityEnum.Combo)
         {
             var comboStep = FindComboStep(Math.Min(amount, (int)ComboTypeName.Outstanding));
-            if (comboStep is not null && !progress[comboStep].rewarded) progress[comboStep].IncreaseProgress(comboStep, 1);
+            if (comboStep is not null && !progress[comboStep].IsClaimed) progress[comboStep].IncreaseProgress(comboStep, 1);
             return;
         }
         progress.Progress += amount;
@@ -89,7 +95,7 @@ public sealed class ActivityItemData
     public ActivityItemGearData? FindComboStep(int size)
     {
         var steps = gearItems.Where(step => (int)step.ComboName == size).OrderBy(static step => step.gearType).ToList();
-        return steps.Find(step => !SelfProgress[step].rewarded) ?? steps.LastOrDefault();
+        return steps.Find(step => !SelfProgress[step].IsClaimed) ?? steps.LastOrDefault();
     }
 }
 
@@ -100,13 +106,20 @@ public sealed class ActivityItemGearData
     public int gearType;
 
     /// <summary>The count to reach.</summary>
-    public int gear = 20;
+    [JsonProperty("gear")]
+    public int TargetCount = 20;
 
-    public int gearReward1 = -1, gearReward1Num;
-    public int gearReward2 = -1, gearReward2Num;
+    [JsonProperty("gearReward1")]
+    public int RewardId1 = -1;
+    [JsonProperty("gearReward1Num")]
+    public int RewardCount1;
+    [JsonProperty("gearReward2")]
+    public int RewardId2 = -1;
+    [JsonProperty("gearReward2Num")]
+    public int RewardCount2;
 
     [JsonIgnore]
-    public ActivityGiftData Gift => new([gearReward1Num, gearReward2Num], [gearReward1, gearReward2]);
+    public ActivityGiftData Gift => new([RewardCount1, RewardCount2], [RewardId1, RewardId2]);
     [JsonIgnore]
     public ComboTypeName ComboName => (ComboTypeName)(gearType % 10);
 }
@@ -126,7 +139,8 @@ public sealed class ActivitysProgress
     public bool showIcon;
 
     /// <summary>Whether the player has seen the activity's introduction or its panel.</summary>
-    public bool introduced;
+    [JsonProperty("introduced")]
+    public bool IsIntroduced;
 
     [JsonIgnore]
     public ActivityItemNativeData this[ActivityItemGearData step] => GearDictionary[step.gearType];
@@ -136,19 +150,22 @@ public sealed class ActivitysProgress
 public sealed class ActivityItemNativeData
 {
     /// <summary>Whether the player has reached the step.</summary>
-    public bool Finish;
+    [JsonProperty("Finish")]
+    public bool IsFinished;
 
-    public int progress;
+    [JsonProperty("progress")]
+    public int Progress;
 
     /// <summary>Whether the step's reward was given.</summary>
-    public bool rewarded;
+    [JsonProperty("rewarded")]
+    public bool IsClaimed;
 
     /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
     public int LastDisplayProgress;
 
     public void IncreaseProgress(ActivityItemGearData step, int amount)
     {
-        if (progress <= step.gear) progress += amount;
-        Finish |= progress >= step.gear;
+        if (Progress <= step.TargetCount) Progress += amount;
+        IsFinished |= Progress >= step.TargetCount;
     }
 }

@@ -96,7 +96,7 @@ public sealed class BigActivitysData
             localHalloweenData = UPlayerPrefs.GetObject(GetKey(Day), new LocalHalloweenData());
         }
         var tonight = FindNight(Day);
-        if (tonight is not null) Begin(tonight);
+        if (tonight is not null) BeginNight(tonight);
         bigActivityOpen = tonight is not null;
         if (previousState != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
     }
@@ -104,7 +104,7 @@ public sealed class BigActivitysData
     public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(GetKey(Day), localHalloweenData);
 
     /// <summary>Begins or continues a night. If the game was closed during a level, the player goes back, see <see cref="HolidaysResetLevel"/>.</summary>
-    private void Begin(BAInfo night)
+    private void BeginNight(BAInfo night)
     {
         localHalloweenData.bainfo = night;
         if (!isFirstNight) return;
@@ -143,7 +143,7 @@ public sealed class BigActivitysData
             XUtils.RequestServerTime(_ => OnServerTimeReceived(), null);
         }
         else if (canRetry) LoadConfig(canRetry: false);
-        else Close();
+        else EndNights();
     }
 
     /// <summary>Called after the server's time was received, also if the map has requested it.</summary>
@@ -153,7 +153,7 @@ public sealed class BigActivitysData
         SubTodayInfo();
     }
 
-    private void Close()
+    private void EndNights()
     {
         bigActivityOpen = false;
         EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);

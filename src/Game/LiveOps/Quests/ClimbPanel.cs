@@ -65,13 +65,13 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     protected abstract void ShowStepReached(ActivityItemGearData step);
 
     /// <summary>Returns a translated text that contains the step's count.</summary>
-    protected static string FormatText(string key, ActivityItemGearData step) => LanguageManager.Get(key).Replace("{0}", $"{step.gear}");
+    protected static string FormatText(string key, ActivityItemGearData step) => LanguageManager.Get(key).Replace("{0}", $"{step.TargetCount}");
 
     protected override void Build(ActivityItemData activity)
     {
         progress = activity.GetActivitysProgress();
-        ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static step => step.gear)];
-        targets = Array.ConvertAll(steps, static step => step.gear);
+        ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static step => step.TargetCount)];
+        targets = Array.ConvertAll(steps, static step => step.TargetCount);
         shownHeight = GetHeight(targets, progress.LastDisplayProgress);
         Build(steps, progress);
         ShowHeight(shownHeight);
@@ -83,7 +83,7 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 
     protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData step)
     {
-        yield return Wait.For(Climb(GetHeight(targets, step.gear)));
+        yield return Wait.For(Climb(GetHeight(targets, step.TargetCount)));
         ShowStepReached(step);
     }
 

@@ -29,7 +29,7 @@ public sealed class CurrentActivityData : IData
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
         // Some ended activities are always kept. If there is none at all, the stored data was lost, and the player may join today's again.
-        if (ActivityData.activitys.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
+        if (ActivityData.Activities.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
@@ -38,7 +38,7 @@ public sealed class CurrentActivityData : IData
     public ActivityItemData? Find(ActivityEnum kind)
     {
         ActivityItemData? running = null;
-        foreach (var activity in ActivityData.activitys.Values)
+        foreach (var activity in ActivityData.Activities.Values)
         {
             if (!activity.IsOfKind(kind)) continue;
             if (activity.UnclaimedSteps.Any()) return activity;
@@ -50,7 +50,7 @@ public sealed class CurrentActivityData : IData
     public bool IsShown(ActivityEnum kind) => Find(kind)?.SelfProgress.showIcon == true;
 
     /// <summary>How many activities the map shows.</summary>
-    public int ActivitysNum => ActivityData.activitys.Values.Count(static activity => activity.SelfProgress.showIcon);
+    public int ActivitysNum => ActivityData.Activities.Values.Count(static activity => activity.SelfProgress.showIcon);
 
     /// <summary>Returns the seconds until the activity of this kind ends; 0 if there is none.</summary>
     public int GetSecondsLeft(ActivityEnum kind)
@@ -62,15 +62,15 @@ public sealed class CurrentActivityData : IData
     /// <summary>Takes over the server's changes to joined activities, and joins the new ones that are open to the player.</summary>
     public void ChangeActivityData(ActivityData incoming)
     {
-        foreach (var (id, offered) in incoming.activitys)
+        foreach (var (id, offered) in incoming.Activities)
         {
-            if (ActivityData.activitys.TryGetValue(id, out var joined)) offered.SelfProgress = joined.SelfProgress;
+            if (ActivityData.Activities.TryGetValue(id, out var joined)) offered.SelfProgress = joined.SelfProgress;
             else
             {
                 if (joinedIds.Contains(id) || !IsOpen(offered)) continue;
                 RecordJoined(id);
             }
-            ActivityData.activitys[id] = offered;
+            ActivityData.Activities[id] = offered;
             offered.GetActivitysProgress();
         }
         HandleValidActivitys();
@@ -85,7 +85,7 @@ public sealed class CurrentActivityData : IData
     {
         var hasChanged = false;
         var endedCount = 0;
-        foreach (var activity in ActivityData.activitys.Values)
+        foreach (var activity in ActivityData.Activities.Values)
         {
             var isShown = ServerTimeSynchroed && IsRunning(activity);
             hasChanged |= isShown != activity.SelfProgress.showIcon;
@@ -99,9 +99,9 @@ public sealed class CurrentActivityData : IData
     /// <summary>Deletes all but the latest ended activities. Those with unclaimed rewards stay as well.</summary>
     private void DeleteOldActivities()
     {
-        var old = ActivityData.activitys.Where(entry => IsOver(entry.Value)).OrderByDescending(static entry => entry.Value.End)
+        var old = ActivityData.Activities.Where(entry => IsOver(entry.Value)).OrderByDescending(static entry => entry.Value.End)
             .Skip(MaxEndedActivities).Where(static entry => !entry.Value.UnclaimedSteps.Any()).ToList();
-        foreach (var (id, _) in old) ActivityData.activitys.Remove(id);
+        foreach (var (id, _) in old) ActivityData.Activities.Remove(id);
         if (old.Count > 0) SaveActivityData();
     }
 
@@ -110,7 +110,7 @@ public sealed class CurrentActivityData : IData
     {
         var steps = activity.UnclaimedSteps.ToList();
         if (steps.Count == 0) return steps;
-        foreach (var step in steps) activity.SelfProgress[step].rewarded = true;
+        foreach (var step in steps) activity.SelfProgress[step].IsClaimed = true;
         SaveActivityData();
         var source = activity.IsOfKind(ActivityEnum.Combo)
             ? PropStatisticsData.RewardLocation.activity_comb
@@ -130,7 +130,7 @@ public sealed class CurrentActivityData : IData
         try
         {
             var hasCounted = false;
-            foreach (var joined in ActivityData.activitys.Values)
+            foreach (var joined in ActivityData.Activities.Values)
             {
                 if (!joined.IsOfKind(activity) || !IsRunning(joined)) continue;
                 joined.IncreaseProgress(activity, progress);

@@ -33,7 +33,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     /// <summary>Draws new quests if it is another day, and fills the list.</summary>
     public void GoToMapScene()
     {
-        if (IsDrawDue()) Draw();
+        if (IsDrawDue()) DrawQuests();
         FillList();
     }
 
@@ -72,7 +72,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     }
 
     /// <summary>Puts the next unused quests of the configuration on the waiting list, until it has enough of each difficulty.</summary>
-    private void Draw()
+    private void DrawQuests()
     {
         var usedIds = new[] { finishedCommonQuests, finishedSpecialQuests, showItems, waitingQuests }
             .SelectMany(static list => list).Select(static quest => quest.itemID).ToHashSet();

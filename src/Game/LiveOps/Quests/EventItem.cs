@@ -8,11 +8,12 @@ public sealed class EventItem : EventQuestItem
     /// <summary>The text of the button that leads to where the quest can be done.</summary>
     public string ButtonText = "";
 
-    /// <summary>The time limit in minutes.</summary>
-    public int CD;
+    [JsonProperty("CD")]
+    public int TimeLimitMinutes;
 
     /// <summary>When the quest began, in the player's local time.</summary>
-    public string CreatTime = "";
+    [JsonProperty("CreatTime")]
+    public string StartText = "";
 
     /// <summary>The time until the quest expires; zero from then on.</summary>
     [JsonIgnore]
@@ -21,19 +22,19 @@ public sealed class EventItem : EventQuestItem
         get
         {
             // The clock was ahead when the quest began. The time limit starts again from now.
-            if (Age < TimeSpan.Zero) CreatTime = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
-            var timeLeft = TimeSpan.FromMinutes(CD) - Age;
+            if (Age < TimeSpan.Zero) StartText = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
+            var timeLeft = TimeSpan.FromMinutes(TimeLimitMinutes) - Age;
             return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
         }
     }
 
-    private TimeSpan Age => XUtils.GetTimeSince(CUtils.ConvertTime(CreatTime, DateTime.UnixEpoch));
+    private TimeSpan Age => XUtils.GetTimeSince(CUtils.ConvertTime(StartText, DateTime.UnixEpoch));
 
     /// <summary>Returns a copy of this configured quest whose time limit starts now.</summary>
     public EventItem CreateStartedCopy()
     {
         var copy = (EventItem)MemberwiseClone();
-        copy.CreatTime = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
+        copy.StartText = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
         return copy;
     }
 

@@ -31,7 +31,8 @@ public class EventQuestItem
     public int totalSubTaskCount;
 
     /// <summary>Ids and counts of the rewards. "0,100|6,2" stands for a hundred coins and two hints.</summary>
-    public string reward = "";
+    [JsonProperty("reward")]
+    public string RewardText = "";
 
     public string itemID = "";
     public ShowingState showState;
@@ -40,7 +41,8 @@ public class EventQuestItem
     public int ClickGoID;
 
     /// <summary>Whether the notice was shown that the quest is complete.</summary>
-    public bool ShowNoticeed;
+    [JsonProperty("ShowNoticeed")]
+    public bool IsNoticeShown;
 
     [JsonProperty("CurrentSubTaskFinishCount")]
     private int progress;
@@ -56,16 +58,16 @@ public class EventQuestItem
             progress = value;
             if (progress < totalSubTaskCount || ItemState >= EventQuestItemState.Finished) return;
             ItemState = EventQuestItemState.Finished;
-            if (ShowNoticeed) return;
+            if (IsNoticeShown) return;
             ShowNotice();
-            ShowNoticeed = true;
+            IsNoticeShown = true;
         }
     }
 
     [JsonIgnore]
     public string DES => GetText("Des");
     [JsonIgnore]
-    public string FinishItemNotice => GetText("FinishItemNotice");
+    public string CompletionText => GetText("FinishItemNotice");
     [JsonIgnore]
     public string ImageName => CUtils.GetEventQuestImageName($"{itemType}", $"{ComboName}");
 
@@ -83,7 +85,7 @@ public class EventQuestItem
     public Dictionary<string, int> GetRewarDictionary()
     {
         var rewards = new Dictionary<string, int>();
-        foreach (var entry in reward.Split('|', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var entry in RewardText.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = entry.Split(',');
             var id = parts[0];
@@ -108,7 +110,7 @@ public class EventQuestItem
     {
         // The player doesn't know yet what quests are. The reward can still be claimed once they do.
         if (!Data.GuideData.Quests.Value) return;
-        Notice.Instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
+        Notice.Instance?.ShowMessage($"Quest complete!\n{CompletionText}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
     }
 
     /// <param name="kind">"Des" for the description of the quest, or "FinishItemNotice" for the notice that it is complete.</param>

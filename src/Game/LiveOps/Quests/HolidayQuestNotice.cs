@@ -19,7 +19,7 @@ public sealed class HolidayQuestNotice : Component
     private Layout layout = BottomLayout;
 
     /// <summary>The running animation. Null if there is none.</summary>
-    private Coroutine? showing;
+    private Coroutine? showCoroutine;
 
     /// <summary>Called when the last task was shown, or when <see cref="Stop"/> ends the notice early.</summary>
     private Action? completedCallback;
@@ -31,7 +31,7 @@ public sealed class HolidayQuestNotice : Component
         public float TextWidth => Size.X - TextX - 44;
     }
 
-    public bool IsShowingAtTop => layout == TopLayout && showing is { IsDone: false };
+    public bool IsShowingAtTop => layout == TopLayout && showCoroutine is { IsDone: false };
 
     /// <summary>Null in scenes without notices.</summary>
     public static HolidayQuestNotice? Instance => SceneComponents.Find<HolidayQuestNotice>();
@@ -55,18 +55,18 @@ public sealed class HolidayQuestNotice : Component
     /// <summary>Hides the strip early because the player continues. The tasks that it hasn't shown yet remain on the quests panel.</summary>
     public void Stop()
     {
-        showing?.Stop();
-        showing = null;
+        showCoroutine?.Stop();
+        showCoroutine = null;
         strip.KillTweens();
         if (strip.Y != layout.HiddenY) strip.MoveYTo(layout.HiddenY, SlideDuration).Ease(Ease.BackIn);
-        Finish();
+        InvokeCallback();
     }
 
     protected override void OnDisable()
     {
         strip.KillTweens();
         strip.Y = layout.HiddenY;
-        Finish();
+        InvokeCallback();
     }
 
     private void ShowUpdatedTasks(bool forPurchaseTasks, Action? onCompleted)
@@ -76,9 +76,9 @@ public sealed class HolidayQuestNotice : Component
         if (Holiday?.TakeUpdatedTasks(forPurchaseTasks) is { Count: > 0 } tasks)
         {
             SetLayout(forPurchaseTasks ? TopLayout : BottomLayout);
-            showing = StartCoroutine(Show(tasks));
+            showCoroutine = StartCoroutine(Show(tasks));
         }
-        else Finish();
+        else InvokeCallback();
     }
 
     private void SetLayout(Layout newLayout)
@@ -90,7 +90,7 @@ public sealed class HolidayQuestNotice : Component
         strip.Position = (layout == TopLayout ? Notice.HorizontalOffset : 0, layout.HiddenY);
     }
 
-    private void Finish()
+    private void InvokeCallback()
     {
         // Reset first, since the callback may start the next notice.
         var callback = completedCallback;
@@ -114,8 +114,8 @@ public sealed class HolidayQuestNotice : Component
             yield return Wait.Seconds(gift is null ? TaskDuration : GiftDuration);
             yield return Wait.For(strip.MoveYTo(layout.HiddenY, SlideDuration).Ease(Ease.BackIn));
         }
-        showing = null;
-        Finish();
+        showCoroutine = null;
+        InvokeCallback();
     }
 
     /// <summary>Adds a task's icon, text and meter to the strip. The meter starts a little lower than the progress and is filled later.</summary>

@@ -34,7 +34,10 @@ public sealed class HolidayTaskItem
 
     // Up to two rewards, by their ids.
     public string Reward1 = "", Reward2 = "";
-    public int RewardQuanitity1, RewardQuanitity2;
+    [JsonProperty("RewardQuanitity1")]
+    public int RewardCount1;
+    [JsonProperty("RewardQuanitity2")]
+    public int RewardCount2;
 
     /// <summary>The order in which <see cref="HolidayQuestNotice"/> shows the tasks.</summary>
     public int Schedule;
@@ -77,7 +80,7 @@ public sealed class HolidayTaskItem
         get
         {
             var rewards = new Dictionary<int, int>();
-            foreach (var (text, count) in ((string, int)[])[(Reward1, RewardQuanitity1), (Reward2, RewardQuanitity2)])
+            foreach (var (text, count) in ((string, int)[])[(Reward1, RewardCount1), (Reward2, RewardCount2)])
                 if (count > 0 && int.TryParse(text, out var id)) rewards[id] = count;
             return rewards;
         }

@@ -21,7 +21,7 @@ public abstract class ListedQuestController(string listKey) : CommonController
         {
             // If the stored reward is damaged, the configured one replaces it.
             if (quest.GetRewarDictionary().Count == 0)
-                quest.reward = GetAllQuests().FirstOrDefault(configured => configured.ItemKey == quest.ItemKey)?.reward ?? "";
+                quest.RewardText = GetAllQuests().FirstOrDefault(configured => configured.ItemKey == quest.ItemKey)?.RewardText ?? "";
             InsertQuest(showItems.Count, quest);
         }
     }

@@ -33,7 +33,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
         var index = showItems.IndexOf(quest);
         if (index < 0) return false;
         showItems.RemoveAt(index);
-        if (FindNext(quest) is { } next) Begin(index, next);
+        if (FindNext(quest) is { } next) BeginQuest(index, next);
         SaveShowList();
         return true;
     }
@@ -57,7 +57,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
         var oldCount = showItems.Count;
         var listedKeys = showItems.Select(static quest => quest.ClassKey).ToHashSet();
         foreach (var chain in chains.Where(chain => !chain.Exists(quest => listedKeys.Contains(quest.ClassKey))))
-            if (chain.Find(IsUnfinished) is { } first) Begin(showItems.Count, first);
+            if (chain.Find(IsUnfinished) is { } first) BeginQuest(showItems.Count, first);
         if (showItems.Count > oldCount) SaveShowList();
     }
 
@@ -72,7 +72,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
     private bool IsUnfinished(QuestItem quest) => !finishedQuests.ContainsKey(quest.ItemKey);
 
     /// <summary>Lists a quest with the progress of its chain, which may finish it at once.</summary>
-    private void Begin(int index, QuestItem quest)
+    private void BeginQuest(int index, QuestItem quest)
     {
         quest.ItemState = EventQuestItemState.Claimed;
         InsertQuest(index, quest);

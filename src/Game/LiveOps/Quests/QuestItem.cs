@@ -8,7 +8,8 @@ public sealed class QuestItem : EventQuestItem
     public DifficultyDegree DifficultDegree;
 
     /// <summary>The source under which the reward is reported.</summary>
-    public PropStatisticsData.RewardLocation type = PropStatisticsData.RewardLocation.quest;
+    [JsonProperty("type")]
+    public PropStatisticsData.RewardLocation RewardSource = PropStatisticsData.RewardLocation.quest;
 
     /// <summary>The controller whose list the quest is on.</summary>
     [JsonIgnore]
@@ -26,7 +27,7 @@ public sealed class QuestItem : EventQuestItem
     public bool ClickGetReward()
     {
         if (!EventQuestItemFinished() || Owner?.UserClaimed(this) != true) return false;
-        GiveReward(type);
+        GiveReward(RewardSource);
         return true;
     }
 }

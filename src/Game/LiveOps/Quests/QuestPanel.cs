@@ -71,7 +71,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         Card.Rows.Add(QuestRow.CreateTitle(title));
         foreach (var quest in CUtils.OrderByState(quests))
         {
-            quest.type = type;
+            quest.RewardSource = type;
             var row = Card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
             if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special) row.Add(new Badge("Hard") { Position = (-40, -18) });
         }
@@ -88,7 +88,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private void Claim(QuestItem quest)
     {
-        var isDailyQuest = quest.type != PropStatisticsData.RewardLocation.quest;
+        var isDailyQuest = quest.RewardSource != PropStatisticsData.RewardLocation.quest;
         if (isDailyQuest) ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
         else ReportDataManager.PlayerClaimQuest(quest.itemID);
         quest.ClickGetReward();

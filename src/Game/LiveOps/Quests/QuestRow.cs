@@ -30,7 +30,7 @@ public sealed class QuestRow : Panel
 {
     private const float TextX = 128, TextWidth = 280, TextWidthWithoutButton = 400;
 
-    private readonly Row rewards;
+    private readonly Row rewardRow;
 
     public QuestRow(QuestRowContent content)
     {
@@ -49,7 +49,7 @@ public sealed class QuestRow : Panel
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 6), Size = (textWidth, 32),
             Children = [CreateCountLabel(content.Count, content.Target)],
         });
-        rewards = Add(new Row
+        rewardRow = Add(new Row
         {
             FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, -44),
             Children = [.. content.Rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
@@ -99,7 +99,7 @@ public sealed class QuestRow : Panel
     /// <summary>Shows that the reward was claimed.</summary>
     public void ShowCheckMark()
     {
-        rewards.Alpha = 0.5f;
+        rewardRow.Alpha = 0.5f;
         Add(new CheckMark(50) { Anchor = Right, Position = (-44, -40) }).PunchScale((0.3f, 0.3f), 0.4f, 2);
     }
 

@@ -37,10 +37,10 @@ public sealed class RaceTrack : Panel
     private readonly Line surface = new() { Thickness = 38, Color = Theme.Cream };
     private readonly Line passedPart = new() { Thickness = 24, Color = "#ffb52e" };
     private readonly Panel plate = new("Next") { Picture = "gifts/next", Size = (748, 248) };
-    private readonly Label winCount = new() { TextSize = 29 };
+    private readonly Label winCountLabel = new() { TextSize = 29 };
 
-    /// <summary>The background of <see cref="winCount"/>.</summary>
-    private readonly Panel tag;
+    /// <summary>The background of <see cref="winCountLabel"/>.</summary>
+    private readonly Panel winCountTag;
 
     private readonly Photo playerPicture = new(96) { Url = Data.FireBaseData.Appearance.Picture };
 
@@ -67,7 +67,7 @@ public sealed class RaceTrack : Panel
         stops = [.. steps.Select((step, i) => Add(new RaceStop(step, GetSide(i), isLast: i == steps.Count - 1)))];
         foreach (var (stop, step) in stops.Zip(steps)) stop.Show(isWon(step));
         Add(plate);
-        tag = Add(new Panel("Wins") { Picture = "ui/pill", Color = Theme.Ink, Children = [winCount] });
+        winCountTag = Add(new Panel("Wins") { Picture = "ui/pill", Color = Theme.Ink, Children = [winCountLabel] });
         Add(playerPicture);
 
         nextIndex = FindFirstOpenStep();
@@ -103,12 +103,12 @@ public sealed class RaceTrack : Panel
     public void ShowProgress(float progress)
     {
         this.progress = progress;
-        if (progress >= Steps.Count) winCount.Text = LanguageManager.Get("Common_Text_Max");
+        if (progress >= Steps.Count) winCountLabel.Text = LanguageManager.Get("Common_Text_Max");
         else
         {
             var step = (int)progress;
-            var previousWins = step == 0 ? 0 : Steps[step - 1].gear;
-            winCount.Text = FormatWins((int)MathF.Round(float.Lerp(previousWins, Steps[step].gear, progress - step)));
+            var previousWins = step == 0 ? 0 : Steps[step - 1].TargetCount;
+            winCountLabel.Text = FormatWins((int)MathF.Round(float.Lerp(previousWins, Steps[step].TargetCount, progress - step)));
         }
         var (facePosition, tagOffset) = GetPlayerPosition();
         UpdateTrack(facePosition, tagOffset);
@@ -132,7 +132,7 @@ public sealed class RaceTrack : Panel
         var previousIndex = nextIndex;
         var oldCorners = corners;
         var oldFacePosition = playerPicture.Position;
-        var oldTagOffset = tag.Position - playerPicture.Position;
+        var oldTagOffset = winCountTag.Position - playerPicture.Position;
         nextIndex = FindFirstOpenStep();
         var newCorners = CreateCorners();
         stops[previousIndex].FadeTo(1, MoveDuration / 2).Delay(MoveDuration / 2);
@@ -157,7 +157,7 @@ public sealed class RaceTrack : Panel
         }
         var prizes = Steps[nextIndex].Gift.Prizes.ToList();
         var scale = prizes.Count > 1 ? 0.6f : 1;
-        plate.Add(new Label { Text = FormatWins(Steps[nextIndex].gear), TextSize = 66, MinTextSize = 40, Size = (270, 90), Color = "#5f3307", X = -164 });
+        plate.Add(new Label { Text = FormatWins(Steps[nextIndex].TargetCount), TextSize = 66, MinTextSize = 40, Size = (270, 90), Color = "#5f3307", X = -164 });
         plate.Add(new Particles
         {
             Picture = "ui/spark", Size = (230, 130), X = 126, Rate = 3, Lifetime = (0.6f, 1.3f), Speed = 0, ParticleSize = (14, 34),
@@ -208,7 +208,7 @@ public sealed class RaceTrack : Panel
     /// <summary>Returns the position of the player's picture, and the offset from there to the number of wins.</summary>
     private (Vec2 Face, Vec2 TagOffset) GetPlayerPosition()
     {
-        var tagDistance = winCount.TextExtent.X / 2 + 60;
+        var tagDistance = winCountLabel.TextExtent.X / 2 + 60;
         if (nextIndex == stops.Length) return (corners[^2], (-GetSide(nextIndex - 1) * tagDistance, 0));
         var start = corners[2 * nextIndex];
         // Low enough that the player's picture doesn't cover the text on the plate.
@@ -231,9 +231,9 @@ public sealed class RaceTrack : Panel
         passedPart.Points.AddRange(corners.AsSpan(0, Math.Min(2 * nextIndex + 1, corners.Length - 1)));
         passedPart.Points.Add(facePosition);
         playerPicture.Position = facePosition;
-        tag.Size = (winCount.TextExtent.X + 72, 50);
-        tag.Position = facePosition + tagOffset;
-        winCount.X = Math.Clamp(tagOffset.X / 8, -12, 12);
+        winCountTag.Size = (winCountLabel.TextExtent.X + 72, 50);
+        winCountTag.Position = facePosition + tagOffset;
+        winCountLabel.X = Math.Clamp(tagOffset.X / 8, -12, 12);
         // Scenery that the plate would partly cover fades out.
         foreach (var item in scenery)
         {
@@ -245,7 +245,7 @@ public sealed class RaceTrack : Panel
 
 /// <summary>A step of the race: a disc with its number of wins, and the rewards beside it.</summary>
 /// <param name="side">-1 to show the rewards on the left, 1 for the right.</param>
-public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) : Node($"Step {step.gear}")
+public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) : Node($"Step {step.TargetCount}")
 {
     public bool IsWon { get; private set; }
 
@@ -270,7 +270,7 @@ public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) :
 
     private Panel CreateDisc()
     {
-        if (IsWon) return new() { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption($"{step.gear}", 34, Theme.Gold) { Y = 2 }] };
-        return new() { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = $"{step.gear}", TextSize = 27, Color = Theme.Ink }] };
+        if (IsWon) return new() { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption($"{step.TargetCount}", 34, Theme.Gold) { Y = 2 }] };
+        return new() { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = $"{step.TargetCount}", TextSize = 27, Color = Theme.Ink }] };
     }
 }
