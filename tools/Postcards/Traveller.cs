@@ -7,14 +7,14 @@ namespace Quillet.Tools.Postcards;
 /// <summary>Simulates a player who wins all levels of the postcards, finding the words in random order. The pigs follow the rules of the game.</summary>
 internal sealed class Traveller(GoldPigConfigData config, IReadOnlyList<Level> levels, Random chance) : IPigCounts
 {
-    public int CurCount { get; set; }
-    public int TargetCount { get => field > 0 ? field : field = config.GetCollectGift(0)!.PigsToFill; set; }
-    public int BeginCount { get; set; }
-    public int LevelNum { get; set; } = -1;
-    public int ConfigExtraCount { get; set; }
-    public int ProduceExtraCount { get; set; }
-    public int LevelRemainExt { get; set; }
-    public int LastStateRemainedExtra { get; set; }
+    public int PigsInBar { get; set; }
+    public int BarSize { get => field > 0 ? field : field = config.GetCollectGift(0)!.PigsToFill; set; }
+    public int PigsInBarAtStart { get; set; }
+    public int StartedLevel { get; set; } = -1;
+    public int DrawnExtraPigs { get; set; }
+    public int ShownExtraPigs { get; set; }
+    public int RemainingExtraPigs { get; set; }
+    public int LeftOverExtraPigs { get; set; }
 
     /// <summary>How many pigs were caught in each level.</summary>
     public List<int> Pigs { get; } = [];

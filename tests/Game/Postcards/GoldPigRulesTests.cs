@@ -7,14 +7,14 @@ public sealed class GoldPigRulesTests
 {
     private sealed class Counts : IPigCounts
     {
-        public int CurCount { get; set; }
-        public int TargetCount { get; set; } = 10;
-        public int BeginCount { get; set; }
-        public int LevelNum { get; set; } = -1;
-        public int ConfigExtraCount { get; set; }
-        public int ProduceExtraCount { get; set; }
-        public int LevelRemainExt { get; set; }
-        public int LastStateRemainedExtra { get; set; }
+        public int PigsInBar { get; set; }
+        public int BarSize { get; set; } = 10;
+        public int PigsInBarAtStart { get; set; }
+        public int StartedLevel { get; set; } = -1;
+        public int DrawnExtraPigs { get; set; }
+        public int ShownExtraPigs { get; set; }
+        public int RemainingExtraPigs { get; set; }
+        public int LeftOverExtraPigs { get; set; }
     }
 
     private static GoldPigRules CreateRules(Counts counts, Spot[] spots, int level = 5, int pigValue = 1, Func<int, int>? draw = null) =>
@@ -30,35 +30,35 @@ public sealed class GoldPigRulesTests
     [InlineData(9, 12, 2, 1)]
     public void PigsBeyondAFullBarStartTheNext(int before, int pigs, int filledBars, int after)
     {
-        var counts = new Counts { CurCount = before };
-        Assert.Equal((filledBars, after), (GoldPigRules.AddPigs(counts, pigs, new() { PigsToFill = 10 }), counts.CurCount));
+        var counts = new Counts { PigsInBar = before };
+        Assert.Equal((filledBars, after), (GoldPigRules.AddPigs(counts, pigs, new() { PigsToFill = 10 }), counts.PigsInBar));
     }
 
     [Fact]
     public void PigsOfALevelAreDrawnOnceAndThreeAtMostAreLeftForTheNext()
     {
-        var counts = new Counts { CurCount = 4, LastStateRemainedExtra = 2 };
+        var counts = new Counts { PigsInBar = 4, LeftOverExtraPigs = 2 };
         var rules = CreateRules(counts, [new(), new(), new()]);
         Assert.True(rules.TryStartLevel());
-        Assert.Equal((4, 5, 6, 8), (counts.BeginCount, counts.LevelNum, counts.ConfigExtraCount, counts.LevelRemainExt));
+        Assert.Equal((4, 5, 6, 8), (counts.PigsInBarAtStart, counts.StartedLevel, counts.DrawnExtraPigs, counts.RemainingExtraPigs));
         Assert.False(rules.TryStartLevel());
         // An additional pig appears for sure if there are fewer words than pigs left, and otherwise by chance.
         Assert.True(rules.TryTakeExtraPig(3, 2));
-        counts.LevelRemainExt = 2;
+        counts.RemainingExtraPigs = 2;
         Assert.False(rules.TryTakeExtraPig(3, 2));
         Assert.False(rules.TryTakeExtraPig(0, 5));
         GoldPigRules.EndLevel(counts);
-        Assert.Equal((3, 0, 0, 0), (counts.LastStateRemainedExtra, counts.ConfigExtraCount, counts.ProduceExtraCount, counts.LevelRemainExt));
+        Assert.Equal((3, 0, 0, 0), (counts.LeftOverExtraPigs, counts.DrawnExtraPigs, counts.ShownExtraPigs, counts.RemainingExtraPigs));
     }
 
     [Fact]
     public void RevealedPigsAreCaughtWithTheirValue()
     {
-        var counts = new Counts { CurCount = 8 };
+        var counts = new Counts { PigsInBar = 8 };
         Spot[] spots = [new(), new(), new() { IsShown = true }];
         var rules = CreateRules(counts, spots, pigValue: 2);
         Assert.Equal([true, true, false], [rules.PlacePig() is not null, rules.PlacePig() is not null, rules.PlacePig() is not null]);
         Assert.Equal((2, 1), (rules.Reveal(spots, out var full).Count, full));
-        Assert.Equal((2, 0), (counts.CurCount, rules.Reveal(spots, out _).Count));
+        Assert.Equal((2, 0), (counts.PigsInBar, rules.Reveal(spots, out _).Count));
     }
 }

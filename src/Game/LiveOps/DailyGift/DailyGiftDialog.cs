@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of the dialogs that show a daily gift, which was credited before. They close by themselves, or when the player taps. If the gift includes a
-/// spin of the lucky wheel, the wheel opens next.
+/// Base class of the dialogs that show a daily gift. The gift is credited before the dialog opens. The dialog closes by itself, or when the player taps.
+/// If the gift includes a spin of the lucky wheel, the wheel opens next.
 /// </summary>
 public abstract class DailyGiftDialog : Dialog
 {
@@ -75,8 +75,8 @@ public abstract class DailyGiftDialog : Dialog
 
     protected override void OnClosed()
     {
-        var next = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
-        if (next is { } type) DialogController.Instance?.ShowDialog(type);
+        var nextDialog = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
+        if (nextDialog is { } type) DialogController.Instance?.ShowDialog(type);
         panel.OrNull()?.UpdateItemState();
         // Lets the map show its next popup.
         Data.sliderData.DailySignGiftClose();

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>One of the rewards in a daily gift, as it is shown.</summary>
+/// <summary>The icon and text of one of the rewards in a daily gift.</summary>
 /// <param name="Text">The amount of the reward. For half-price hints, the duration.</param>
 public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPrice)
 {

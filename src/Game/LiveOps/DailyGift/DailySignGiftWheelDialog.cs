@@ -15,7 +15,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     /// <summary>In degrees.</summary>
     private const float SectorAngle = 45, MinStopAngle = 200;
 
-    /// <summary>In degrees. The wheel first stops this far before or past the prize, then swings to the prize.</summary>
+    /// <summary>In degrees. The wheel first stops this far before or past the prize, then swings to it.</summary>
     private const float StopBefore = 12.5f, StopPast = -32.5f;
 
     private readonly LuckyWheel.Spin? spin = LuckyWheel.PendingSpin ?? LuckyWheel.DrawPrize();
@@ -57,7 +57,8 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 
         var startAngle = disc.Rotation;
         var prizeAngle = FindPrizeAngle(spin!.Sector, startAngle);
-        var stopAngle = prizeAngle + (Stage.Random.NextFloat() > 0.5f ? StopBefore : StopPast);
+        var stopsBeforePrize = Stage.Random.NextFloat() > 0.5f;
+        var stopAngle = prizeAngle + (stopsBeforePrize ? StopBefore : StopPast);
         // Twice the time that the distance takes at full speed, since the wheel slows down evenly.
         var stopDuration = Math.Min(2 * (startAngle - stopAngle) / speed, MaxStopDuration);
         yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, angle => disc.Rotation = angle).Ease(Ease.QuadOut));

@@ -16,7 +16,9 @@ public class RateDialog : Dialog
     protected int StarCount { get; set; }
 
     private static int RewardCoins => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
-    protected static bool HasCoinReward => RewardCoins > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
+
+    /// <summary>Whether the player gets coins for the rating. They are only given once.</summary>
+    private static bool HasCoinReward => RewardCoins > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
 
     protected override Node CreateView()
     {
@@ -54,11 +56,7 @@ public class RateDialog : Dialog
         ReportDataManager.Ratepopup_close();
         var coins = GiveReward();
         if (StarCount >= MinGoodRating) ThankForGoodRating(coins);
-        else
-        {
-            DialogController.Instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCountKey, StarCount));
-            if (coins > 0) DialogController.Instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
-        }
+        else AskForComment(coins);
     }
 
     private void SelectStars(int count)
@@ -89,6 +87,13 @@ public class RateDialog : Dialog
         CPlayerPrefs.SetBool(PrefKeys.rateGiveCoin, true);
         Prize.Give(PropStatisticsData.RewardLocation.rate, new Prize(PrizeKind.Coins, RewardCoins));
         return RewardCoins;
+    }
+
+    private void AskForComment(int coins)
+    {
+        var starCountParameter = new DialogParams().putExtraInt(StarCountKey, StarCount);
+        DialogController.Instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, starCountParameter);
+        if (coins > 0) DialogController.Instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
     }
 
     private void ThankForGoodRating(int coins)

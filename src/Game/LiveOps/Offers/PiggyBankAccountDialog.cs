@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows after a win how the points are converted to coins, which fall into the coin jar. The coins were added to the jar before, so the player can skip
-/// the animation with a tap.
+/// Shows after a win how the points become coins, which fall into the coin jar. The coins are already in the jar when the dialog opens, so the player can
+/// skip the animation with a tap.
 /// </summary>
 public sealed class PiggyBankAccountDialog : Dialog
 {

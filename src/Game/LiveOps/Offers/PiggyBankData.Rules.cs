@@ -6,11 +6,11 @@ namespace Quillet.Game;
 /// <param name="Points">The points of the win.</param>
 /// <param name="PlannedCoins">How many coins the points are worth.</param>
 /// <param name="CoinsBefore">How many coins were in the jar before.</param>
-/// <param name="AddedCoins">How many coins have fitted into the jar.</param>
+/// <param name="AddedCoins">How many coins were added. Fewer than planned if the jar is full.</param>
 public readonly record struct Settlement(int Points, int PlannedCoins, int CoinsBefore, int AddedCoins);
 
-// The rules for when the coin jar appears, how it fills, and how the player can empty it. The shop's catalogue contains numbers as strings. If a
-// required number is invalid, the player gets no jar.
+// The rules for when the coin jar appears, how it fills, and how the player can empty it. The other file contains the stored values. The shop's
+// catalogue contains numbers as strings. If a required number is invalid, the player gets no jar.
 public sealed partial class PiggyBankData
 {
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
@@ -83,9 +83,7 @@ public sealed partial class PiggyBankData
         FreezeOffers();
         AccountAnimationLevel = Data.LevelData.CurrentAbsLevel;
         CountPopup();
-        var coinsPerPoint = XUtils.ParseFloatOrNull(MainOffer?.coinaccumulation) ?? 0;
-        var maxCoinsPerWin = ParseNumber(MainOffer?.accumulationlimit) ?? 0;
-        var plannedCoins = Math.Max(Math.Min((int)MathF.Floor(coinsPerPoint * points), maxCoinsPerWin), 0);
+        var plannedCoins = ConvertToCoins(points);
         var addedCoins = Math.Clamp(Capacity - CurrencyBalance, 0, plannedCoins);
         var settlement = new Settlement(points, plannedCoins, CurrencyBalance, addedCoins);
         CurrencyBalance += addedCoins;
@@ -103,6 +101,13 @@ public sealed partial class PiggyBankData
         var shouldShow = hasBecomeFull || CountLevelsSince(AccountLevel) >= ParseNumber(MainOffer?.piggybankinterval);
         if (shouldShow) AccountLevel = Data.LevelData.CurrentAbsLevel;
         return shouldShow;
+    }
+
+    private int ConvertToCoins(int points)
+    {
+        var coinsPerPoint = XUtils.ParseFloatOrNull(MainOffer?.coinaccumulation) ?? 0;
+        var maxCoinsPerWin = ParseNumber(MainOffer?.accumulationlimit) ?? 0;
+        return Math.Max(Math.Min((int)MathF.Floor(coinsPerPoint * points), maxCoinsPerWin), 0);
     }
 
     private static int CountLevelsSince(int level)
@@ -128,7 +133,8 @@ public sealed partial class PiggyBankData
     /// <summary>Returns how many coins the price would buy at the rate of the shop's smallest coin pack.</summary>
     public static float GetRegularCoins(IapItem item)
     {
-        var smallestPack = Store?.GetIapItems().Where(static pack => pack.Type == IapType.e_Normal && pack.Dollars > 0).MinBy(static pack => pack.Dollars);
+        var coinPacks = Store?.GetIapItems().Where(static pack => pack.Type == IapType.e_Normal && pack.Dollars > 0);
+        var smallestPack = coinPacks?.MinBy(static pack => pack.Dollars);
         return smallestPack is null ? 0 : item.Dollars * smallestPack.Coins / smallestPack.Dollars;
     }
 
@@ -150,7 +156,7 @@ public sealed partial class PiggyBankData
         return coins;
     }
 
-    // ---- the free jar ----
+    // ---- getting the jar for free ----
 
     /// <summary>How long the player has to wait until a full jar is free again.</summary>
     public TimeSpan TimeUntilFreeClaim
@@ -182,7 +188,12 @@ public sealed partial class PiggyBankData
         return coins;
     }
 
-    private void Empty() => CurrencyBalance = Popuptimes = FullPopuptimes = 0;
+    private void Empty()
+    {
+        FullPopuptimes = 0;
+        Popuptimes = 0;
+        CurrencyBalance = 0;
+    }
 
     private static int? ParseNumber(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

@@ -63,6 +63,16 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         base.OnPurchaseSucceed(item);
     }
 
+    /// <summary>Updates the jar with its text, and the rows below it.</summary>
+    private void ShowJar()
+    {
+        ShowCoins();
+        offerRows.DestroyChildrenNow();
+        offerRows.Active = Jar.CurrencyBalance > 0;
+        foreach (var item in Jar.Offers) offerRows.Add(new ShopPiggyBankItem(item, row => BuyJar(item, row)));
+        freeClaimRow.Refresh(checksVideo: true);
+    }
+
     private void ShowCoins()
     {
         meter.Show(Jar.CurrencyBalance);
@@ -77,15 +87,6 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         };
     }
 
-    /// <summary>Updates the jar and the rows below it.</summary>
-    private void ShowJar()
-    {
-        ShowCoins();
-        offerRows.DestroyChildrenNow();
-        offerRows.Active = Jar.CurrencyBalance > 0;
-        foreach (var item in Jar.Offers) offerRows.Add(new ShopPiggyBankItem(item, row => BuyJar(item, row)));
-        freeClaimRow.Refresh(checksVideo: true);
-    }
 
     private void BuyJar(IapItem item, Node row)
     {
@@ -99,9 +100,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         var timeLeft = Jar.IsFull ? Jar.TimeUntilFreeClaim : TimeSpan.Zero;
         if (timeLeft > TimeSpan.Zero)
         {
-            var secondsLeft = (int)Math.Ceiling(timeLeft.TotalSeconds);
-            DialogController.Instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog,
-                new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, secondsLeft));
+            OfferVideo(timeLeft);
             return;
         }
         var coins = Jar.Claim();
@@ -109,6 +108,12 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         ReportDataManager.PiggyBankClaimOnClick(Data.BusinessData.PlayerTag, Jar.FreeClaimTimes);
         ShowJar();
         Node.AddComponent(new CoinFlight(coins)).Fly(jarPicture);
+    }
+
+    private static void OfferVideo(TimeSpan timeLeft)
+    {
+        var secondsParameter = new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, (int)Math.Ceiling(timeLeft.TotalSeconds));
+        DialogController.Instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog, secondsParameter);
     }
 
     private IEnumerator<Wait> RefreshEverySecond()

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Puts the coins for a win into the coin jar, and shows that before the win is celebrated: <c>settlement.Begin(isNewestLevel, points, Celebrate)</c>.
+/// Puts the coins for a win into the coin jar and shows the jar, before the win is celebrated: <c>settlement.Begin(isNewestLevel, points, Celebrate)</c>.
 /// The callback is called when all dialogs are closed, whether the player has bought the jar or not.
 /// </summary>
 public sealed class PiggyBankSettlement : Component
@@ -29,9 +29,9 @@ public sealed class PiggyBankSettlement : Component
     /// <summary>Calls the callback, if that hasn't happened yet.</summary>
     public void Finish()
     {
-        var finishedCallback = this.finishedCallback;
-        this.finishedCallback = null;
-        finishedCallback?.Invoke();
+        var callback = finishedCallback;
+        finishedCallback = null;
+        callback?.Invoke();
     }
 
     /// <summary>Called when the player has left the win screen in another way. The callback isn't called any more.</summary>

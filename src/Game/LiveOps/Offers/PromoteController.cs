@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Decides when offers open by themselves after a win, and ends the limited sale when its time is over. Also gives the player the regular benefits of
-/// purchases: a multi hint every six hours for subscribers, and half-price hints every day.
+/// purchases: a multi hint every six hours for subscribers, and half-price hints every day for buyers of certain packs.
 /// </summary>
 public sealed partial class PromoteController : MonoSingleton<PromoteController>
 {
@@ -44,6 +44,18 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         ShowProgressToTesters(1);
     }
 
+    /// <summary>Moves on to the next offer if the player hasn't bought anything for some days. Returns whether it did.</summary>
+    public bool TryChangeOffer()
+    {
+        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var maxDays)) return false;
+        // The number is negative if the clock was ahead at the last purchase. The offer changes in that case as well.
+        var daysSincePurchase = (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days;
+        if (daysSincePurchase >= 0 && daysSincePurchase < maxDays) return false;
+        AddPopupProgress();
+        Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
+        return true;
+    }
+
     // ---- regular benefits of purchases ----
 
     /// <summary>Gives a subscriber the next multi hint if it is due, or starts a timer for it. It is due six hours after the last one was used.</summary>
@@ -53,9 +65,11 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         // If a save from another computer was loaded, the unused hint can be gone.
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
-        // If the clock was ahead when the hint was used, the wait starts again from now. An unchanged time is set as well, since it may not be stored yet.
+        // If the clock was ahead when the hint was used, the wait starts again from now.
         var wasClockAhead = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero;
-        Hints.SubscriptionMultiHintBeginTime = wasClockAhead ? Stage.Clock.Now : Hints.SubscriptionMultiHintBeginTime;
+        var waitStart = wasClockAhead ? Stage.Clock.Now : Hints.SubscriptionMultiHintBeginTime;
+        // An unchanged time is set as well, since it may not be stored yet.
+        Hints.SubscriptionMultiHintBeginTime = waitStart;
         var timeLeft = MultiHintInterval - XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime);
         if (timeLeft <= TimeSpan.Zero) GiveSubscribersHint();
         else TimersManager.SetTimer(this, (float)timeLeft.TotalSeconds, GiveSubscribersHint);
@@ -147,17 +161,6 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         BeginSubscriptionTimer();
     }
 
-    /// <summary>Moves on to the next offer if the player hasn't bought anything for some days. Returns whether it did.</summary>
-    public bool TryChangeOffer()
-    {
-        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days)) return false;
-        // The number is negative if the clock was ahead at the last purchase. The offer changes in that case as well.
-        var daysSincePurchase = (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days;
-        if (daysSincePurchase >= 0 && daysSincePurchase < days) return false;
-        AddPopupProgress();
-        Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
-        return true;
-    }
 
     /// <summary>Continues the limited sale, or moves on to the next offer if that is due.</summary>
     private void UpdateOffers()

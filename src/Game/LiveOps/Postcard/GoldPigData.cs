@@ -4,34 +4,12 @@ namespace Quillet.Game.Postcards;
 /// The player's progress on the postcard journey (<c>GoldPig</c>). The journey is an event with its own map, whose levels lead from postcard to
 /// postcard. In the levels the player catches pigs, and each full bar of them brings a reward. The next journey continues with the same level and pigs.
 /// </summary>
-public sealed partial class GoldPigData : IData, IPigCounts
+public sealed partial class GoldPigData : IData
 {
     /// <summary>
     /// The player returns to the map for every gift box. Therefore the newest level can't be further than this ahead of the one that the map has shown.
     /// </summary>
     private const int MaxLevelsAheadOfMap = 10;
-
-    // ---- the pigs, see IPigCounts ----
-
-    public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
-    public int TargetCount
-    {
-        get
-        {
-            if (field <= 0) TargetCount = Math.Max(Gift.PigsToFill, 1);
-            return field;
-        }
-        set => UPlayerPrefs.SetInt(PrefKeys.GP_tar_c, field = value);
-    } = UPlayerPrefs.GetInt(PrefKeys.GP_tar_c);
-    public int BeginCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_b_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_b_C);
-    public int LevelNum { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lvl_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_lvl_n, -1);
-    public int ConfigExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_config_ext_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_config_ext_n);
-    public int ProduceExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_produce_extra, field = value); } =
-        UPlayerPrefs.GetInt(PrefKeys.GP_produce_extra);
-    public int LastStateRemainedExtra { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lastRemained, field = value); } =
-        UPlayerPrefs.GetInt(PrefKeys.GP_lastRemained);
-    public int LevelRemainExt { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_levelremain_ext, field = value); } =
-        UPlayerPrefs.GetInt(PrefKeys.GP_levelremain_ext);
 
     // ---- the levels ----
 
@@ -48,15 +26,20 @@ public sealed partial class GoldPigData : IData, IPigCounts
 
     // ---- which guides the player has seen ----
 
+    /// <summary>Whether the present level's guide that shows a word to swipe was seen. The second level has a guide of its own.</summary>
+    public PrefData<bool> IsSwipeGuideShown => UnlockedLevel == GoldPigRules.GuidedLevel ? Level2_G : DidfirstWordGuide;
+
     // The guides that show a word to swipe: in the first level, in the first level with golden pigs, and twice in the second level.
     public PrefData<bool> DidfirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_FW_G, false);
     public PrefData<bool> DidgoldFirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_GoldFW_G, false);
     public PrefData<bool> Level2_G { get; } = new BoolPrefData(PrefKeys.GP_level2_G, false);
     public PrefData<bool> WordShowed { get; } = new BoolPrefData(PrefKeys.GP_sw_G, false);
+
     // The guides that explain the bar: what pigs and golden pigs are worth, and that the bar starts again.
     public PrefData<bool> CollectPigGuide { get; } = new BoolPrefData(PrefKeys.GP_collect_G, false);
     public PrefData<bool> CollectgoldPigGuide { get; } = new BoolPrefData(PrefKeys.GP_Cgold_G, false);
     public PrefData<bool> ResetProgreGuide { get; } = new BoolPrefData(PrefKeys.GP_RP_G, false);
+
     // The introduction of the journey, and the guides on its map.
     public PrefData<bool> EnterGuideShown { get; } = new BoolPrefData(PrefKeys.GP_enter_guide, false);
     public PrefData<bool> MapGiftGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_gift_guide, false);

@@ -2,8 +2,8 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-// The guides that explain how to catch pigs. They appear in the first two levels, and when something happens for the first time. While pigs fly to the
-// bar, guides wait in a queue.
+// The guides that explain how to catch pigs. They appear in the first two levels, and when something happens for the first time. While caught pigs fly
+// to the progress bar (IsCatching), guides wait in a queue.
 public sealed partial class GoldPigGame
 {
     /// <summary>The second word that the guide shows in <see cref="GoldPigRules.GuidedLevel"/>.</summary>
@@ -17,7 +17,12 @@ public sealed partial class GoldPigGame
     private readonly Queue<GuideType> waitingGuides = [];
 
     /// <summary>How many words of the level were found.</summary>
-    public int stepNum { get; private set; }
+    private int foundWords;
+
+    /// <summary>How many words of the level were found.</summary>
+    public int stepNum => foundWords;
+
+    private static bool IsGuidedLevel => Journey.UnlockedLevel == GoldPigRules.GuidedLevel;
 
     /// <summary>Shows a guide as soon as no pigs fly and the player doesn't swipe on the letter wheel.</summary>
     public void ShowUserGuide(GuideType type)
@@ -35,41 +40,41 @@ public sealed partial class GoldPigGame
     /// <summary>Returns the word that the guide shows: one with a pig that isn't found yet. Empty if there is none.</summary>
     public override string FindAnUnSolvedAnswer()
     {
-        var unsolved = GetUnFinishWord();
-        if (Journey.UnlockedLevel == GoldPigRules.GuidedLevel && stepNum == 1 && unsolved.Exists(static word => word.Answer == GuidedWord)) return GuidedWord;
-        return unsolved.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.Answer ?? "";
+        var unsolvedWords = GetUnFinishWord();
+        var isGuidedWordNext = IsGuidedLevel && foundWords == 1;
+        if (isGuidedWordNext && unsolvedWords.Exists(static word => word.Answer == GuidedWord)) return GuidedWord;
+        return unsolvedWords.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.Answer ?? "";
     }
 
     /// <summary>Called after each word. In the first two levels, the guide shows a second word after the first one.</summary>
     protected override void ContinueLesson()
     {
         base.ContinueLesson();
-        stepNum++;
+        foundWords++;
         if (Journey.UnlockedLevel > GoldPigRules.GuidedLevel || isLevelFinish) return;
-        if (stepNum <= 1)
+        if (foundWords <= 1)
         {
             ShowUserGuide(GuideType.FirstWord);
             return;
         }
         Wheel.SetFixedAnswer("");
-        var isGuidedLevel = Journey.UnlockedLevel == GoldPigRules.GuidedLevel;
-        var guideShown = isGuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide;
-        guideShown.Value = true;
-        if (isGuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
+        Journey.IsSwipeGuideShown.Value = true;
+        if (IsGuidedLevel && foundWords == 2) ShowUserGuide(GuideType.GPGoldPigWord);
     }
 
     /// <summary>If the player leaves one of the first levels after some words, its guide isn't shown again.</summary>
     protected override void OnDestroy()
     {
         if (isLevelFinish) return;
-        if (Journey.UnlockedLevel == 0 && stepNum > 0) Journey.DidfirstWordGuide.Value = true;
-        if (Journey.UnlockedLevel == GoldPigRules.GuidedLevel && stepNum > 1) Journey.Level2_G.Value = true;
+        if (Journey.UnlockedLevel == 0 && foundWords > 0) Journey.DidfirstWordGuide.Value = true;
+        if (IsGuidedLevel && foundWords > 1) Journey.Level2_G.Value = true;
     }
 
     /// <summary>Returns the square for the next pig in the guided level; null in other levels, or if its letter is shown already.</summary>
+    /// <param name="step">0 for the pigs at the start of the level, or the number of found words for those that follow.</param>
     private Cell? FindGuidedCell(int step)
     {
-        if (Journey.UnlockedLevel != GoldPigRules.GuidedLevel || step >= GuidedSquares.Length) return null;
+        if (!IsGuidedLevel || step >= GuidedSquares.Length) return null;
         return CellPositionDictionary.TryGetValue(GuidedSquares[step], out var cell) && !cell.isShown ? cell : null;
     }
 
@@ -77,10 +82,10 @@ public sealed partial class GoldPigGame
     private void EnqueueGuide(GuideType type)
     {
         if (waitingGuides.Contains(type)) return;
-        var hasFirstWord = waitingGuides.TryPeek(out var next) && next == GuideType.FirstWord;
-        if (hasFirstWord) waitingGuides.Dequeue();
+        var isWordGuideNext = waitingGuides.TryPeek(out var next) && next == GuideType.FirstWord;
+        if (isWordGuideNext) waitingGuides.Dequeue();
         waitingGuides.Enqueue(type);
-        if (hasFirstWord) waitingGuides.Enqueue(GuideType.FirstWord);
+        if (isWordGuideNext) waitingGuides.Enqueue(GuideType.FirstWord);
     }
 
     private void StartGuide(GuideType type)

@@ -79,17 +79,17 @@ public sealed partial class GoldPigGame : ClassicGame
         foreach (var (cell, spot) in spots) spot.IsShown = cell.isShown;
         if (rules.TryStartLevel())
         {
-            for (var i = 0; i < rules.Level.Hammer; i++) AddPig(FindGuidedCell(0));
+            for (var i = 0; i < rules.Level.Hammer; i++) AddPig(step: 0);
             SaveLevelProgress();
         }
-        stepNum = FoundWordsCount();
+        foundWords = FoundWordsCount();
     }
 
     protected override char EncodeProgress(Cell cell) => !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeProgress(cell);
 
     protected override void Restore(Cell cell, char letter)
     {
-        if (letter == PigMark) AddPig(cell);
+        if (letter == PigMark) AddPigTo(cell);
         else base.Restore(cell, letter);
     }
 
@@ -108,19 +108,20 @@ public sealed partial class GoldPigGame : ClassicGame
 
     // ---- pigs ----
 
-    /// <summary>Adds a pig to a square, unless there is one already.</summary>
-    /// <param name="cell">Null to let the rules choose a square. If none is free, there is no new pig.</param>
-    private void AddPig(Cell? cell)
+    /// <summary>Adds a pig to the square that the level's guide needs, or else to a random one. If no square is free, there is no new pig.</summary>
+    /// <param name="step">See <see cref="FindGuidedCell"/>.</param>
+    private void AddPig(int step)
     {
-        if (cell is null)
-        {
-            if (rules.PlacePig() is { } chosenSpot) ShowPig(spots.First(entry => entry.Value == chosenSpot).Key);
-        }
-        else if (!cell.hasFlower)
-        {
-            spots[cell].IsOccupied = true;
-            ShowPig(cell);
-        }
+        if (FindGuidedCell(step) is { } guidedCell) AddPigTo(guidedCell);
+        else if (rules.PlacePig() is { } chosenSpot) ShowPig(spots.First(entry => entry.Value == chosenSpot).Key);
+    }
+
+    /// <summary>Adds a pig to a square, unless there is one already.</summary>
+    private void AddPigTo(Cell cell)
+    {
+        if (cell.hasFlower) return;
+        spots[cell].IsOccupied = true;
+        ShowPig(cell);
     }
 
     private void ShowPig(Cell cell)
@@ -144,7 +145,7 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         var wordsLeft = wordList.Count(static word => !word.hasFind);
         for (var i = 0; i < count; i++)
-            if (rules.TryTakeExtraPig(wordsLeft, stepNum)) AddPig(FindGuidedCell(stepNum));
+            if (rules.TryTakeExtraPig(wordsLeft, foundWords)) AddPig(foundWords);
     }
 
     /// <summary>Lets the caught pigs fly to the bar, and shows the reward if the bar was full. The pigs and the reward are stored before.</summary>

@@ -1,6 +1,7 @@
 namespace Quillet.Game.Postcards;
 
-// The animations and dialogs that are shown when the player comes to the map.
+// What the player sees when the map opens: the plane flies in, earned gift boxes open, the plane flies on, and a guide may follow. The other file
+// contains the lands of the map and the player's level.
 public sealed partial class GoldPigMapController
 {
     /// <summary>In seconds.</summary>
@@ -13,6 +14,9 @@ public sealed partial class GoldPigMapController
 
     /// <summary>How many pigs fly out of a gift box at most, even if it has more.</summary>
     private const int MaxFlyingPigs = 5;
+
+    /// <summary>The layer above the map, with the buttons and the progress bar of caught pigs.</summary>
+    private Node OverlayLayer => mainMask.Parent!;
 
     /// <summary>Opens the player's level, or tells the player that the journey has ended.</summary>
     public void EnterLevel()
@@ -59,7 +63,7 @@ public sealed partial class GoldPigMapController
                 yield return Wait.For(LeaveMap());
                 yield break;
             }
-            if (!passAllLevel) FlyIn();
+            if (!HasWonAllLevels) FlyIn();
             yield return Wait.For(ShowGiftBoxes());
             while (Journey.UnopenedBoxLevel is { } level) yield return Wait.For(OpenGiftBox(level));
             var hasWonFirstLevel = Journey is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
@@ -76,7 +80,7 @@ public sealed partial class GoldPigMapController
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         // The player has already pressed the button that leads back to the main map.
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene) yield break;
-        if (passAllLevel) QuitToMap();
+        if (HasWonAllLevels) QuitToMap();
         else EnterLevel();
     }
 
@@ -120,7 +124,7 @@ public sealed partial class GoldPigMapController
         if (FindStop(level.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
         var barReward = Journey.Gift;
         var fullBars = Journey.OpenBox(level);
-        var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(mainMask.Parent!, barReward, fullBars) : null;
+        var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(OverlayLayer, barReward, fullBars) : null;
         yield return Wait.For(ShowAndWait(new GoldPigGiftBoxDialog(level.Gift!)));
         yield return Wait.For(SendPigsToBar(Math.Min(level.Gift!.Pigs, MaxFlyingPigs)));
         if (hiddenCoins is not null)
@@ -135,7 +139,9 @@ public sealed partial class GoldPigMapController
     /// <summary>Lets the pigs of a gift box fly to the bar. They were counted before.</summary>
     private IEnumerator<Wait> SendPigsToBar(int count)
     {
-        var flights = Enumerable.Range(0, count).Select(i => StartCoroutine(SendPigToBar((i - (count - 1) / 2f) * PigSpacing))).ToList();
+        var flights = new List<Coroutine>();
+        var middle = (count - 1) / 2f;
+        for (var i = 0; i < count; i++) flights.Add(StartCoroutine(SendPigToBar((i - middle) * PigSpacing)));
         foreach (var flight in flights) yield return Wait.For(flight);
     }
 
@@ -143,11 +149,10 @@ public sealed partial class GoldPigMapController
     /// <param name="startX">The distance from the middle.</param>
     private IEnumerator<Wait> SendPigToBar(float startX)
     {
-        var layer = mainMask.Parent!;
         var pig = GoldPig.Create();
-        pig.SetparentTrans(layer, PigSize, 0);
+        pig.SetparentTrans(OverlayLayer, PigSize, 0);
         pig.Node.X = startX;
-        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(layer, pigProgress.Pig)));
+        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(OverlayLayer, pigProgress.Pig)));
         pigProgress.CatchPigAni();
         pig.Node.Destroy();
     }
@@ -158,7 +163,7 @@ public sealed partial class GoldPigMapController
         var stopsAhead = GetStopsAhead().ToList();
         CurLevelIndex = level;
         var passedStops = stopsAhead.TakeWhile(stop => IsReached(stop.NodeData)).ToList();
-        var hasArrived = passAllLevel;
+        var hasArrived = HasWonAllLevels;
         if (hasArrived)
         {
             Plane.StopRotate();
@@ -191,7 +196,7 @@ public sealed partial class GoldPigMapController
     /// <param name="hasWonFirstLevel">Whether the player has just won the first level, which had opened without a click on the map.</param>
     private IEnumerator<Wait> ShowGuide(bool hasWonFirstLevel)
     {
-        if (passAllLevel) yield break;
+        if (HasWonAllLevels) yield break;
         if (hasWonFirstLevel)
             yield return Wait.For(PointAt(() => GetLevelPosition(CurLevelIndex), "Here is your next level. Tap it to play!", EnterLevel));
         else if (!Journey.MapGiftGuideShown.Value && GetStopsAhead().FirstOrDefault(static stop => stop.HasGift) is { } giftStop)
@@ -213,7 +218,7 @@ public sealed partial class GoldPigMapController
     /// <param name="getPosition">Returns the place in the world. It is called in every frame, since the map can move.</param>
     private IEnumerator<Wait> PointAt(Func<Vec2> getPosition, string text, Action? click = null)
     {
-        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(getPosition()), text, click));
+        var guide = OverlayLayer.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(getPosition()), text, click));
         yield return Wait.Until(() => !guide.ActiveInHierarchy);
     }
 

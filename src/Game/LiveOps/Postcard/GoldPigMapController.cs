@@ -27,12 +27,14 @@ public sealed partial class GoldPigMapController : LongMap
     public bool BoxAniOver { get; private set; }
 
     /// <summary>Whether the player has won all levels.</summary>
-    public bool passAllLevel => CurLevelIndex >= Config.LevelCount;
+    public bool passAllLevel => HasWonAllLevels;
 
     /// <summary>The configuration of the journey. It stays the same while the map is open.</summary>
     public GoldPigConfigData Config => Journey.Config;
 
     private static GoldPigData Journey => Data.GoldpigData;
+
+    private bool HasWonAllLevels => CurLevelIndex >= Config.LevelCount;
 
     public void SetCurrentLevel(GoldPigMapLevel level) => currentLevel = level;
 
@@ -74,7 +76,8 @@ public sealed partial class GoldPigMapController : LongMap
         // A land is drawn above the next one. If its road led up to the next land's first level, the road would cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.Height);
-        var roadEnd = nextStop - (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop) * RoadEndMargin;
+        var direction = (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop);
+        var roadEnd = nextStop - direction * RoadEndMargin;
         return GoldPigMapLocation.Create(this, land, roadEnd, place);
     }
 
@@ -92,6 +95,6 @@ public sealed partial class GoldPigMapController : LongMap
     private void BeginAtPlayer() => BuildFrom(FindLocation(CurLevelIndex), piece =>
     {
         var land = (GoldPigMapLocation)piece;
-        return passAllLevel ? land.AlbumPosition : land.GetLevelTrans(CurLevelIndex);
+        return HasWonAllLevels ? land.AlbumPosition : land.GetLevelTrans(CurLevelIndex);
     });
 }

@@ -12,7 +12,10 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     /// <summary>In degrees.</summary>
     private const float CardRotation = 4;
 
-    /// <summary>The position of a gift box beside its level. The gap is small because the outermost boxes are at the edge of a narrow window.</summary>
+    /// <summary>
+    /// Where a gift box is: its distance from the level beside it, and its height. The distance is small, because the outermost boxes are at the edge of
+    /// a narrow window.
+    /// </summary>
     private const float BoxGap = 2, BoxY = 8;
 
     private readonly Panel disc = new("Disc") { Size = (LevelSize, LevelSize) };
@@ -47,6 +50,9 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public bool HasGift => levelData is { Gift: not null };
 
     private static GoldPigData Journey => Data.GoldpigData;
+
+    private bool IsPassed => GetLevelIndex() < Map.CurLevelIndex;
+    private bool IsBoxOpened => GetLevelIndex() < Journey.MapUnlockedLevel;
 
     public static GoldPigMapLevel Create(GoldPigMapController map, GoldPigMapNodeData data)
     {
@@ -93,18 +99,11 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     private void ShowLevel()
     {
         var isCurrent = IsCurrentLevel();
-        var isPassed = GetLevelIndex() < Map.CurLevelIndex;
-        var (sprite, tone) = (lockedSprite, Theme.Grey);
-        if (isCurrent) (sprite, tone) = (currentSprite, Theme.Gold);
-        else if (isPassed) (sprite, tone) = (solvedSprite, Theme.Coral);
-        numberLabel.Text = $"{GetLevelIndex() + 1}";
-        numberLabel.TextSize = isCurrent ? 46 : 34;
-        numberLabel.OutlineColor = tone.Dark;
-        disc.Picture = sprite;
-        disc.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
+        ShowDisc(isCurrent);
         // During the first two levels, the player doesn't see yet which levels have golden pigs.
-        pigMark.Active = levelData is { HasGoldPig: true } && !isPassed && (isCurrent || Journey.UnlockedLevel > GoldPigRules.GuidedLevel);
-        giftBox.Active = HasGift && !isPassed && Map.BoxAniOver && GetLevelIndex() >= Journey.MapUnlockedLevel;
+        var isPigMarkVisible = isCurrent || Journey.UnlockedLevel > GoldPigRules.GuidedLevel;
+        pigMark.Active = levelData is { HasGoldPig: true } && !IsPassed && isPigMarkVisible;
+        giftBox.Active = HasGift && !IsPassed && Map.BoxAniOver && !IsBoxOpened;
         UpdateBoxLayout();
         glow?.Destroy();
         glow = null;
@@ -114,12 +113,33 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         glow.MoveToBack();
     }
 
+    private void ShowDisc(bool isCurrent)
+    {
+        var sprite = lockedSprite;
+        var tone = Theme.Grey;
+        if (isCurrent)
+        {
+            sprite = currentSprite;
+            tone = Theme.Gold;
+        }
+        else if (IsPassed)
+        {
+            sprite = solvedSprite;
+            tone = Theme.Coral;
+        }
+        numberLabel.Text = $"{GetLevelIndex() + 1}";
+        numberLabel.TextSize = isCurrent ? 46 : 34;
+        numberLabel.OutlineColor = tone.Dark;
+        disc.Picture = sprite;
+        disc.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
+    }
+
     // ---- gift boxes ----
 
     /// <summary>Lets the gift box pop up, unless it was opened before.</summary>
     public void PlayBoxAppearAni()
     {
-        if (!HasGift || giftBox.Active || GetLevelIndex() < Journey.MapUnlockedLevel) return;
+        if (!HasGift || giftBox.Active || IsBoxOpened) return;
         UpdateBoxLayout();
         giftBox.Active = true;
         giftBox.Scale = Vec2.Zero;

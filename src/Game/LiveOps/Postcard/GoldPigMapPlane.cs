@@ -81,24 +81,33 @@ public sealed class GoldPigMapPlane : Component
     {
         if (!IsCircling) return;
         var step = CircleSpeed * Stage.Clock.Delta;
-        float? angleToDeparture = nextCenter is { } target ? (GetDepartureAngle(target) - angle + 720) % 360 : null;
+        var angleToDeparture = nextCenter is { } target ? GetAngleTo(GetDepartureAngle(target)) : float.PositiveInfinity;
         if (angleToDeparture <= step)
         {
             // Turns exactly to the departure point, so that the plane leaves the circle at the same point at any frame rate.
-            angle += angleToDeparture.Value;
+            angle += angleToDeparture;
             Leave();
         }
         else angle = (angle + step) % 360;
         UpdatePosition();
     }
 
+    /// <summary>Returns how many degrees the plane still has to turn to reach an angle: from 0 to 360, since it only turns to the left.</summary>
+    private float GetAngleTo(float targetAngle) => (targetAngle - angle + 720) % 360;
+
     /// <summary>Returns the angle on the circle at which the nose points to a position.</summary>
-    private float GetDepartureAngle(Vec2 position) => (MathF.Atan2(position.Y - center.Y, position.X - center.X) * (180 / MathF.PI) + 270) % 360;
+    private float GetDepartureAngle(Vec2 position)
+    {
+        var direction = MathF.Atan2(position.Y - center.Y, position.X - center.X) * (180 / MathF.PI);
+        // The nose points 90 degrees further than the plane's angle on the circle. Adding 270 is the same as subtracting 90, but never negative.
+        return (direction + 270) % 360;
+    }
 
     /// <summary>Starts the flight to the next circle.</summary>
     private void Leave()
     {
-        var (oldCenter, newCenter) = (center, nextCenter!.Value);
+        var oldCenter = center;
+        var newCenter = nextCenter!.Value;
         IsCircling = false;
         nextCenter = null;
         UpdatePosition();
@@ -139,7 +148,11 @@ public sealed class GoldPigMapPlane : Component
             Span<Vec2> points = stackalloc Vec2[SegmentCount + 1];
             for (var i = 0; i <= SegmentCount; i++) points[i] = GetPoint(i);
             // Draws transparent lines of different lengths on top of each other, so that the trail is brightest near the plane.
-            for (var shade = 1; shade <= ShadeCount; shade++) painter.DrawStroke(points[..(SegmentCount * shade / ShadeCount + 1)], 8, Color.White.Fade(0.17f));
+            for (var shade = 1; shade <= ShadeCount; shade++)
+            {
+                var segments = SegmentCount * shade / ShadeCount;
+                painter.DrawStroke(points[..(segments + 1)], 8, Color.White.Fade(0.17f));
+            }
         }
 
         /// <summary>Returns a point relative to the plane. The trail rotates with it, so the centre of the circle is always on its left.</summary>

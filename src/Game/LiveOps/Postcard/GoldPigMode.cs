@@ -53,7 +53,8 @@ public sealed class GoldPigMode : PlayMode
     {
         var pigGame = (GoldPigGame)game;
         pigGame.WinDialog = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static dialog => dialog is not null)!;
-        var (board, bar) = (game.Node, pigGame.goldPigTitleProgress);
+        var board = game.Node;
+        var bar = pigGame.goldPigTitleProgress;
         bar.Position = (8, -150);
         board.Height -= BarHeight;
         board.Y -= BarHeight / 2;
@@ -80,7 +81,7 @@ public sealed class GoldPigMode : PlayMode
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
     {
         GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !Journey.DidgoldFirstWordGuide.Value,
-        GuideType.FirstWord => !(Journey.UnlockedLevel == GoldPigRules.GuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide).Value,
+        GuideType.FirstWord => !Journey.IsSwipeGuideShown.Value,
         GuideType.GPGoldPigWord => Journey.UnlockedLevel == GoldPigRules.GuidedLevel && game is GoldPigGame { stepNum: 2 } && !Journey.WordShowed.Value,
         GuideType.GPCollectPig or GuideType.GPCollectGoldPig or GuideType.GPResetProgress => true,
         _ => false,

@@ -4,30 +4,30 @@ namespace Quillet.Game.Postcards;
 public interface IPigCounts
 {
     /// <summary>The number of pigs in the bar.</summary>
-    int CurCount { get; set; }
+    int PigsInBar { get; set; }
 
     /// <summary>How many pigs fill the bar.</summary>
-    int TargetCount { get; set; }
+    int BarSize { get; set; }
 
     /// <summary>How many pigs were in the bar when the level began; 0 if the bar has been full since.</summary>
-    int BeginCount { get; set; }
+    int PigsInBarAtStart { get; set; }
 
     /// <summary>The level that was started last.</summary>
-    int LevelNum { get; set; }
+    int StartedLevel { get; set; }
 
     // Extra pigs appear during a level.
 
     /// <summary>How many extra pigs were drawn for the level.</summary>
-    int ConfigExtraCount { get; set; }
+    int DrawnExtraPigs { get; set; }
 
     /// <summary>How many extra pigs have appeared in the level.</summary>
-    int ProduceExtraCount { get; set; }
+    int ShownExtraPigs { get; set; }
 
     /// <summary>How many extra pigs can still appear in the level.</summary>
-    int LevelRemainExt { get; set; }
+    int RemainingExtraPigs { get; set; }
 
     /// <summary>How many extra pigs of the previous level haven't appeared. They are added to this level.</summary>
-    int LastStateRemainedExtra { get; set; }
+    int LeftOverExtraPigs { get; set; }
 }
 
 /// <summary>
@@ -46,7 +46,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
     private const int LastUnlimitedLevel = 2;
 
     /// <summary>How many extra pigs that haven't appeared can be added to the next level.</summary>
-    private const int MaxLeftOver = 3;
+    private const int MaxLeftOverPigs = 3;
 
     public required PostCardLevel Level { get; init; }
 
@@ -59,16 +59,18 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
     /// <summary>Starts the level and draws the number of its extra pigs. Returns false, and changes nothing, if the level was started before.</summary>
     public bool TryStartLevel()
     {
-        if (counts.LevelNum == Level.AllLevelIndex) return false;
-        counts.BeginCount = counts.CurCount;
-        counts.LevelNum = Level.AllLevelIndex;
-        counts.ProduceExtraCount = 0;
-        counts.ConfigExtraCount = Level.ExHammer - Level.ExHammerWeight + drawNumber(2 * Level.ExHammerWeight + 1);
-        var extraPigs = counts.ConfigExtraCount + counts.LastStateRemainedExtra;
-        // One level mustn't fill the bar twice.
+        if (counts.StartedLevel == Level.AllLevelIndex) return false;
+        counts.PigsInBarAtStart = counts.PigsInBar;
+        counts.StartedLevel = Level.AllLevelIndex;
+        counts.ShownExtraPigs = 0;
+        counts.DrawnExtraPigs = Level.ExHammer - Level.ExHammerWeight + drawNumber(2 * Level.ExHammerWeight + 1);
+        var extraPigs = counts.DrawnExtraPigs + counts.LeftOverExtraPigs;
         if (Level.AllLevelIndex > LastUnlimitedLevel)
-            extraPigs = Math.Min(extraPigs, 2 * counts.TargetCount - Level.Hammer - 1 - counts.CurCount);
-        counts.LevelRemainExt = extraPigs;
+        {
+            var pigsToFillTwice = 2 * counts.BarSize - counts.PigsInBar;
+            extraPigs = Math.Min(extraPigs, pigsToFillTwice - 1 - Level.Hammer);
+        }
+        counts.RemainingExtraPigs = extraPigs;
         return true;
     }
 
@@ -97,34 +99,36 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
     /// <param name="foundWords">How many words were found before this one.</param>
     public bool TryTakeExtraPig(int wordsLeft, int foundWords)
     {
-        if (wordsLeft <= 0 || counts.LevelRemainExt <= 0) return false;
+        if (wordsLeft <= 0 || counts.RemainingExtraPigs <= 0) return false;
         // The guide needs the first extra pig with the second word.
         var isGuided = Level.AllLevelIndex == GuidedLevel && foundWords < 2;
-        var appears = isGuided ? foundWords == 1 : drawNumber(wordsLeft) < counts.LevelRemainExt;
+        var appears = isGuided ? foundWords == 1 : drawNumber(wordsLeft) < counts.RemainingExtraPigs;
         if (!appears) return false;
-        counts.LevelRemainExt--;
-        counts.ProduceExtraCount++;
+        counts.RemainingExtraPigs--;
+        counts.ShownExtraPigs++;
         return true;
     }
 
     /// <summary>Called after a win. Keeps some of the extra pigs that haven't appeared for the next level.</summary>
     public static void EndLevel(IPigCounts counts)
     {
-        counts.LastStateRemainedExtra = Math.Clamp(counts.ConfigExtraCount - counts.ProduceExtraCount, 0, MaxLeftOver);
-        counts.ProduceExtraCount = counts.ConfigExtraCount = counts.LevelRemainExt = 0;
+        counts.LeftOverExtraPigs = Math.Clamp(counts.DrawnExtraPigs - counts.ShownExtraPigs, 0, MaxLeftOverPigs);
+        counts.RemainingExtraPigs = 0;
+        counts.DrawnExtraPigs = 0;
+        counts.ShownExtraPigs = 0;
     }
 
     /// <summary>Adds pigs to the bar. When it is full, it starts again with the pigs that are left over.</summary>
     /// <returns>How often the bar was full.</returns>
     public static int AddPigs(IPigCounts counts, int pigs, GoldPigLevelGift gift)
     {
-        counts.CurCount += pigs;
+        counts.PigsInBar += pigs;
         var fullBars = 0;
-        while (counts.CurCount >= counts.TargetCount)
+        while (counts.PigsInBar >= counts.BarSize)
         {
-            counts.CurCount -= counts.TargetCount;
-            counts.TargetCount = Math.Max(gift.PigsToFill, 1);
-            counts.BeginCount = 0;
+            counts.PigsInBar -= counts.BarSize;
+            counts.BarSize = Math.Max(gift.PigsToFill, 1);
+            counts.PigsInBarAtStart = 0;
             fullBars++;
         }
         return fullBars;

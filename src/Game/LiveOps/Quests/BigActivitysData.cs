@@ -101,6 +101,13 @@ public sealed class BigActivitysData
         if (previousState != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
     }
 
+    /// <summary>Called after the server's time was received, also if the map has requested it.</summary>
+    public void OnServerTimeReceived()
+    {
+        IsServerTimeKnown = true;
+        SubTodayInfo();
+    }
+
     public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(GetKey(Day), localHalloweenData);
 
     /// <summary>Begins or continues a night. If the game was closed during a level, the player goes back, see <see cref="HolidaysResetLevel"/>.</summary>
@@ -144,13 +151,6 @@ public sealed class BigActivitysData
         }
         else if (canRetry) LoadConfig(canRetry: false);
         else EndNights();
-    }
-
-    /// <summary>Called after the server's time was received, also if the map has requested it.</summary>
-    public void OnServerTimeReceived()
-    {
-        IsServerTimeKnown = true;
-        SubTodayInfo();
     }
 
     private void EndNights()

@@ -57,6 +57,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
     private void AddPath()
     {
         var path = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, PathHeight * PathScale + RowHeight) });
+        // The bar is rotated, so its width is its length. It begins lower than the middle of the first row, because that row isn't at the path's beginning.
         progressBar.Size = (PathHeight * PathScale, BarWidth);
         progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * PathScale);
         path.Add(progressBar);

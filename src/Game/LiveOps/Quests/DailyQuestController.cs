@@ -17,8 +17,6 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     /// <summary>When new quests were drawn last, in the player's local time.</summary>
     private DateTime lastDrawTime;
 
-    /// <summary>How many quests of a difficulty may be listed, and how many may wait.</summary>
-    private static int GetMaxCount(DifficultyDegree difficulty) => difficulty == DifficultyDegree.Common ? 2 : 1;
 
     public override void Init()
     {
@@ -48,13 +46,19 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
 
     protected override void OnFinished(QuestItem quest)
     {
-        var (finished, key) = quest.DifficultDegree == DifficultyDegree.Common
-            ? (finishedCommonQuests, PrefKeys.finishedDailyQuestNormals)
-            : (finishedSpecialQuests, PrefKeys.finishedDailyQuestSpecials);
-        finished.Add(quest);
-        // Only the ids are stored, since the list grows by hundreds of quests in a year.
-        CPlayerPrefs.SetObject(key, finished.ConvertAll(static item => new { item.itemID }));
+        if (quest.DifficultDegree == DifficultyDegree.Common) AddFinished(finishedCommonQuests, PrefKeys.finishedDailyQuestNormals);
+        else AddFinished(finishedSpecialQuests, PrefKeys.finishedDailyQuestSpecials);
+
+        void AddFinished(List<QuestItem> finishedQuests, string key)
+        {
+            finishedQuests.Add(quest);
+            // Only the ids are stored, since the list grows by hundreds of quests in a year.
+            CPlayerPrefs.SetObject(key, finishedQuests.ConvertAll(static finished => new { finished.itemID }));
+        }
     }
+
+    protected override IEnumerable<QuestItem> GetAllQuests() =>
+        AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
 
     /// <summary>Returns whether new quests are due, once a day. If the clock was set back, there are none until the time of the last draw.</summary>
     private bool IsDrawDue()
@@ -100,13 +104,14 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         SaveShowList();
     }
 
-    private static bool HasEnough(List<QuestItem> list, DifficultyDegree difficulty) =>
-        list.Count(quest => quest.DifficultDegree == difficulty) >= GetMaxCount(difficulty);
+    /// <summary>Returns whether a list contains as many quests of a difficulty as it may: two common ones and a special one.</summary>
+    private static bool HasEnough(List<QuestItem> list, DifficultyDegree difficulty)
+    {
+        var maxCount = difficulty == DifficultyDegree.Common ? 2 : 1;
+        return list.Count(quest => quest.DifficultDegree == difficulty) >= maxCount;
+    }
 
     /// <summary>Returns where a quest belongs on a list: after all others of its difficulty, and common ones before special ones.</summary>
     private static int FindInsertIndex(List<QuestItem> list, QuestItem quest) =>
         list.FindLastIndex(other => other.DifficultDegree <= quest.DifficultDegree) + 1;
-
-    protected override IEnumerable<QuestItem> GetAllQuests() =>
-        AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
 }

@@ -48,21 +48,9 @@ public class EventQuestItem
     private int progress;
     private bool isRewardGiven;
 
-    /// <summary>The player's progress. Reaching <see cref="totalSubTaskCount"/> finishes the quest and shows a notice.</summary>
+    /// <summary>The player's progress. Setting it can finish the quest, see <see cref="SetProgress"/>.</summary>
     [JsonIgnore]
-    public int CurrentSubTaskFinishCount
-    {
-        get => progress;
-        set
-        {
-            progress = value;
-            if (progress < totalSubTaskCount || ItemState >= EventQuestItemState.Finished) return;
-            ItemState = EventQuestItemState.Finished;
-            if (IsNoticeShown) return;
-            ShowNotice();
-            IsNoticeShown = true;
-        }
-    }
+    public int CurrentSubTaskFinishCount { get => progress; set => SetProgress(value); }
 
     [JsonIgnore]
     public string DES => GetText("Des");
@@ -73,7 +61,19 @@ public class EventQuestItem
 
     public bool EventQuestItemFinished() => ItemState == EventQuestItemState.Finished;
 
-    public void addSubTaskCount(int amount) => CurrentSubTaskFinishCount += amount;
+    /// <summary>Adds progress, which can finish the quest.</summary>
+    public void addSubTaskCount(int amount) => SetProgress(progress + amount);
+
+    /// <summary>Changes the player's progress. When it reaches the target, the quest is finished, and a notice is shown once.</summary>
+    public void SetProgress(int newProgress)
+    {
+        progress = newProgress;
+        if (progress < totalSubTaskCount || ItemState >= EventQuestItemState.Finished) return;
+        ItemState = EventQuestItemState.Finished;
+        if (IsNoticeShown) return;
+        ShowNotice();
+        IsNoticeShown = true;
+    }
 
     /// <summary>Marks the quest as seen by the player, so that it isn't shown as new again.</summary>
     public void ShowUI() => showState = ShowingState.Showed;

@@ -67,8 +67,18 @@ public sealed class EventWindow(SideButton button) : Component
     private int nextIconIndex;
 
     /// <summary>How many events the player can take part in.</summary>
-    public static int RunningCount => EventPanel.VisibleQuests.Count() + Data.CurrentActivityData.ActivitysNum + (DailyPuzzle.IsUnlocked ? 1 : 0)
-        + (Data.GoldpigData is { IsStart: true, HasPassedAll: false } ? 1 : 0);
+    public static int RunningCount
+    {
+        get
+        {
+            var count = EventPanel.VisibleQuests.Count() + Data.CurrentActivityData.ActivitysNum;
+            if (DailyPuzzle.IsUnlocked) count++;
+            if (Data.GoldpigData is { IsStart: true, HasPassedAll: false }) count++;
+            return count;
+        }
+    }
+
+    private static bool HasUnclaimedReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
     protected override void OnEnable()
     {
@@ -84,8 +94,6 @@ public sealed class EventWindow(SideButton button) : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.ReflashTips, Refresh);
         EventDispatcher.RemoveEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
     }
-
-    private static bool HasUnclaimedReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
     /// <summary>Updates the list of icons and the badge.</summary>
     private void Refresh()

@@ -80,9 +80,14 @@ public sealed class HolidayTaskItem
         get
         {
             var rewards = new Dictionary<int, int>();
-            foreach (var (text, count) in ((string, int)[])[(Reward1, RewardCount1), (Reward2, RewardCount2)])
-                if (count > 0 && int.TryParse(text, out var id)) rewards[id] = count;
+            AddReward(Reward1, RewardCount1);
+            AddReward(Reward2, RewardCount2);
             return rewards;
+
+            void AddReward(string idText, int count)
+            {
+                if (count > 0 && int.TryParse(idText, out var id)) rewards[id] = count;
+            }
         }
     }
 

@@ -73,9 +73,7 @@ public abstract class ListedQuestController(string listKey) : CommonController
     /// <param name="combo">Only used for combos.</param>
     private void CountEvent(EventQuestType type, int amount, ComboTypeName combo = default)
     {
-        var matching = showItems.Where(quest =>
-            quest.itemType == type && quest.ItemState == EventQuestItemState.Claimed && (type != EventQuestType.COMBO || quest.ComboName == combo));
-        var counted = SelectCounted(matching).ToList();
+        var counted = SelectCounted(showItems.Where(CountsEvent)).ToList();
         foreach (var quest in counted)
         {
             quest.addSubTaskCount(amount);
@@ -83,5 +81,11 @@ public abstract class ListedQuestController(string listKey) : CommonController
             if (quest.EventQuestItemFinished()) OnFinished(quest);
         }
         if (counted.Count > 0) SaveShowList();
+
+        bool CountsEvent(QuestItem quest)
+        {
+            if (quest.itemType != type || quest.ItemState != EventQuestItemState.Claimed) return false;
+            return type != EventQuestType.COMBO || quest.ComboName == combo;
+        }
     }
 }

@@ -76,7 +76,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
     {
         quest.ItemState = EventQuestItemState.Claimed;
         InsertQuest(index, quest);
-        quest.CurrentSubTaskFinishCount = progressByClass.GetValueOrDefault(quest.ClassKey);
+        quest.SetProgress(progressByClass.GetValueOrDefault(quest.ClassKey));
         if (quest.EventQuestItemFinished()) OnFinished(quest);
     }
 }

@@ -66,12 +66,12 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         AddQuests("Step by step", QuestManager.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!");
 
     /// <param name="emptyText">Shown if there are no quests.</param>
-    private void AddQuests(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string emptyText)
+    private void AddQuests(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation rewardSource, string emptyText)
     {
         Card.Rows.Add(QuestRow.CreateTitle(title));
         foreach (var quest in CUtils.OrderByState(quests))
         {
-            quest.RewardSource = type;
+            quest.RewardSource = rewardSource;
             var row = Card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
             if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special) row.Add(new Badge("Hard") { Position = (-40, -18) });
         }

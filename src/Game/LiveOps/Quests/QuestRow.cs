@@ -79,22 +79,6 @@ public sealed class QuestRow : Panel
     public Button Button { get; }
     public Meter Bar { get; }
 
-    private static Button CreateButton(QuestRowContent content)
-    {
-        var tone = content.IsDone ? Theme.Green : Theme.Blue;
-        var text = content.IsDone ? LanguageManager.Get("Common_Btn_Claim_Small") : content.ButtonText ?? "";
-        return new(tone, text, Theme.Body)
-        {
-            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = content.ButtonText is not null,
-            Click = () =>
-            {
-                Sound.Instance?.PlayButton(Sound.Button.Default);
-                // The player may still have to choose which of two saves to keep. A reward claimed before could be lost with the other save.
-                if (content.IsDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
-                content.Click?.Invoke();
-            },
-        };
-    }
 
     /// <summary>Shows that the reward was claimed.</summary>
     public void ShowCheckMark()
@@ -116,4 +100,23 @@ public sealed class QuestRow : Panel
         Picture = "ui/panel-blue", Size = (TallCard.InnerWidth, 130),
         Children = [new Paragraph(text) { Size = (TallCard.InnerWidth - 80, 110) }],
     };
+
+    private static Button CreateButton(QuestRowContent content)
+    {
+        var tone = content.IsDone ? Theme.Green : Theme.Blue;
+        var text = content.IsDone ? LanguageManager.Get("Common_Btn_Claim_Small") : content.ButtonText ?? "";
+        return new(tone, text, Theme.Body)
+        {
+            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = content.ButtonText is not null,
+            Click = OnClick,
+        };
+
+        void OnClick()
+        {
+            Sound.Instance?.PlayButton(Sound.Button.Default);
+            // The player may still have to choose which of two saves to keep. A reward claimed before could be lost with the other save.
+            if (content.IsDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
+            content.Click?.Invoke();
+        }
+    }
 }
