@@ -59,8 +59,11 @@ internal sealed class Traveller(GoldPigConfigData config, IReadOnlyList<Level> l
         Pigs.Add(pigs);
         var box = place.Gift;
         if (box is { Pigs: > 0 }) bars += GoldPigRules.AddPigs(this, box.Pigs, gift);
-        for (var bar = 0; bar < bars; bar++) FullBarLevels.Add(place.AllLevelIndex + 1);
-        var boxValue = box is null ? 0 : box.Coins + box.NormalHints * Const.HINT_COST + box.SpecificHints * Const.SPECIFIC_HINT_COST + box.MultiHints * Const.MULTI_HINT_COST;
-        Coins.Add(bars * gift.Coins + boxValue);
+        for (var i = 0; i < bars; i++) FullBarLevels.Add(place.AllLevelIndex + 1);
+        Coins.Add(bars * gift.Coins + (box is null ? 0 : GetValue(box)));
     }
+
+    /// <summary>Returns how many coins the content of a gift box is worth.</summary>
+    private static int GetValue(GoldPigGift box) =>
+        box.Coins + box.NormalHints * Const.HINT_COST + box.SpecificHints * Const.SPECIFIC_HINT_COST + box.MultiHints * Const.MULTI_HINT_COST;
 }

@@ -18,7 +18,7 @@ public sealed class CoinFlight(int coins) : Component
 
     private static readonly PerStage<int> HiddenCoinsPerStage = new();
 
-    /// <summary>The coins that haven't arrived yet.</summary>
+    /// <summary>The coins that haven't reached the displayed balance yet.</summary>
     private int remainingCoins;
 
     private bool hasStarted;
@@ -83,7 +83,7 @@ public sealed class CoinFlight(int coins) : Component
         Finish();
     }
 
-    /// <summary>Shows the balance over a dialog that has none. It stays visible for later animations.</summary>
+    /// <summary>Adds the coin balance to a dialog that doesn't show one. The balance stays visible for later animations.</summary>
     private Node ShowBalance()
     {
         var balance = Node.Add(CoinBalance.CreateOverlay());

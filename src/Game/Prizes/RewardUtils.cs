@@ -11,10 +11,10 @@ public sealed class RewardUtils : Component
 
     public static RewardUtils Instance => SceneComponents.Find<RewardUtils>()!;
 
-    /// <summary>Called in every frame.</summary>
+    /// <summary>Handlers that are called in every frame.</summary>
     public Action? UpdateAction { get; set; }
 
-    /// <summary>Called about once a second.</summary>
+    /// <summary>Handlers that are called about once a second.</summary>
     public Action? OneSecondAction { get; set; }
 
     /// <summary>Functions that create the pictures of rewards, by their ids in reward texts.</summary>

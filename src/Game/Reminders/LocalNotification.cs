@@ -17,7 +17,7 @@ public sealed record Reminder(
 /// </summary>
 public static class LocalNotification
 {
-    // The values of GetNotificationState.
+    // The results of GetNotificationState.
     public const int Blocked = 0, Allowed = 1, NotAsked = 2;
 
     /// <summary>Reminders with ids up to this one promise the player a word of the level.</summary>

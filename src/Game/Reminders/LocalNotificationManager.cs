@@ -8,7 +8,7 @@ public sealed class LocalNotificationManager : Component
         WordAfterTwoDays = 1,
         WordAfterFourDays = 3,
 
-        /// <summary>About the daily puzzle, or about the tournament while one is running.</summary>
+        /// <summary>The reminder about the daily puzzle, or about the tournament while one is running.</summary>
         Evening = 101,
 
         AwayForThreeDays = 202,
@@ -79,7 +79,9 @@ public sealed class LocalNotificationManager : Component
     }
 
 
-    /// <summary>Schedules the tournament's reminder: for the next evening while one runs, otherwise for the beginning of the next one.</summary>
+    /// <summary>
+    /// Schedules a reminder about the tournament: for the next evening while a tournament runs, or else for the beginning of the next one.
+    /// </summary>
     public void SendWeekendRankNotification()
     {
         var tournament = Data.WeekendRankData;

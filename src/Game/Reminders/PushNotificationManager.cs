@@ -8,13 +8,15 @@ public sealed class PushNotificationManager : Component
     /// <summary>In seconds.</summary>
     private const int Day = 86400, DailyPuzzleInterval = 5 * Day;
 
-    /// <summary>How often the player is asked after a good rank in a tournament.</summary>
+    /// <summary>How often the player is asked to allow reminders after a good rank in a tournament.</summary>
     private const int MaxRankQuestions = 2;
 
     /// <summary>The last level of <see cref="PushStage.Three"/>.</summary>
     private const int LastStageThreeLevel = 200;
 
-    /// <summary>Before this level, the player is asked only once after unlocking a new sub-world. From this level on, each time.</summary>
+    /// <summary>
+    /// Below this level, the player is asked to allow reminders only once after unlocking a new sub-world. From this level on, each time.
+    /// </summary>
     private const int FirstRepeatingLevel = 500;
 
     // These arrays have one value for each PushStage.
@@ -22,25 +24,27 @@ public sealed class PushNotificationManager : Component
     private static readonly int[] MaxQuestionsPerCycle = [2, 2, 2, 2];
     private static readonly int[] CycleDays = [1, 1, 5, 7];
 
-    /// <summary>How many of the best ranks in a tournament lead to a question.</summary>
+    /// <summary>How many of the best ranks in a tournament are a reason to ask the player to allow reminders.</summary>
     private static readonly int[] TopRankCounts = [5, 5, 5, 10];
 
     /// <summary>Whether the player has gone to the system's settings, so that the result is reported on return.</summary>
     private bool isReportDue;
 
-    /// <summary>Whether the last question after a daily puzzle wasn't the first one.</summary>
+    /// <summary>Whether the player was asked to allow reminders after an earlier daily puzzle, too. Only used in reports.</summary>
     private bool isDailyQuestionRepeated;
 
-    /// <summary>The question that was asked last.</summary>
+    /// <summary>The dialog that last asked the player to allow reminders.</summary>
     private DialogType lastQuestion = DialogType.PushDialog;
 
-    /// <summary>The question to ask on the map.</summary>
+    /// <summary>The dialog that will ask the player on the map to allow reminders; null if there is none.</summary>
     private DialogType? pendingQuestion;
 
-    /// <summary>Whether to ask on the map because the player has taken a daily gift.</summary>
+    /// <summary>Whether to ask the player on the map to allow reminders, because the player has taken a daily gift.</summary>
     private bool shouldAskAfterGift;
 
-    /// <summary>The question to ask on the map, when no other popup has priority; null if there is none.</summary>
+    /// <summary>
+    /// The dialog that asks the player on the map to allow reminders. It waits until no other popup has priority. Null if there is none.
+    /// </summary>
     public DialogType? PendingDialog
     {
         get
@@ -59,7 +63,9 @@ public sealed class PushNotificationManager : Component
     private static bool IsLimitReached =>
         History.One_stage_count >= MaxQuestionsPerCycle[StageIndex] || History.Stage_count >= MaxQuestionsPerStage[StageIndex];
 
-    /// <summary>Called at the start of the game. Determines the stage and the cycle.</summary>
+    /// <summary>
+    /// Called at the start of the game. Updates the stage and the cycle, which limit how often the player is asked to allow reminders.
+    /// </summary>
     public void StartApp()
     {
         if (History.OnlineDay == 0) History.OnlineDay = XUtils.GetTimeStamp();
@@ -68,11 +74,11 @@ public sealed class PushNotificationManager : Component
         if (History.Stage >= PushStage.Three) History.One_stateNumber = (int)(secondsSinceFirstStart / (CycleDays[StageIndex] * Day));
     }
 
-    /// <summary>Asks the <see cref="PendingDialog"/>, if there is one.</summary>
+    /// <summary>Shows the <see cref="PendingDialog"/>, if there is one.</summary>
     public void ShowPendingDialog()
     {
         if (PendingDialog is not { } question) return;
-        // Other questions after a gift don't count towards the limits.
+        // The limits don't apply to the dialog that is only shown because of a daily gift.
         var isLimited = question == pendingQuestion;
         pendingQuestion = null;
         shouldAskAfterGift = false;
@@ -88,7 +94,9 @@ public sealed class PushNotificationManager : Component
         shouldAskAfterGift = PushLogic.ShouldAskAfterGift(History.SignedCount);
     }
 
-    /// <summary>Called when the player comes to the map. Asks when the second sub-world of a world is unlocked.</summary>
+    /// <summary>
+    /// Called when the player comes to the map. Unlocking the second sub-world of a world is a reason to ask the player to allow reminders.
+    /// </summary>
     public void EnterMap()
     {
         if (Progress.UnlockedSubWorld != 2) return;
@@ -101,7 +109,7 @@ public sealed class PushNotificationManager : Component
         pendingQuestion = DialogType.PushLevelGift;
     }
 
-    /// <summary>Called after a daily puzzle. Asks after the first one, and then at most every five days.</summary>
+    /// <summary>Called after a daily puzzle. Asks the player to allow reminders after the first one, and then at most every five days.</summary>
     public void CompleteDailyChallenge()
     {
         var now = XUtils.GetTimeStamp();
@@ -117,7 +125,7 @@ public sealed class PushNotificationManager : Component
         AskIfAllowed(DialogType.PushDailyChallenge);
     }
 
-    /// <summary>Called after a tournament level. Asks once, after the second one.</summary>
+    /// <summary>Called after a tournament level. Asks the player to allow reminders once, after the second level.</summary>
     public void CompleteTourment()
     {
         if (History.Tour_count < 1) History.Tour_count++;
@@ -128,14 +136,14 @@ public sealed class PushNotificationManager : Component
         }
     }
 
-    /// <summary>Called when the player has claimed a tournament's reward. Asks after a good rank.</summary>
+    /// <summary>Called when the player has claimed a tournament's reward. Asks the player to allow reminders after a good rank.</summary>
     /// <param name="rank">The player's rank in the tournament, from 0.</param>
     public void TourmentClaimReward(int rank)
     {
         if (rank < TopRankCounts[StageIndex]) AskIfAllowed(DialogType.PushParStaff);
     }
 
-    /// <summary>Called when a classic level starts. Reports the first one.</summary>
+    /// <summary>Called when a classic level starts. Reports the first start.</summary>
     public void EnterGameScene()
     {
         if (History.StartReport) return;
@@ -143,7 +151,10 @@ public sealed class PushNotificationManager : Component
         BQAnalyReport.NotificationPop(1);
     }
 
-    /// <summary>Called when a question is answered. If the player goes to the system's settings, the result is reported on return to the game.</summary>
+    /// <summary>
+    /// Called when the player has answered the question about reminders. If the player goes to the system's settings, the result is reported on
+    /// return to the game.
+    /// </summary>
     public void NeedReportBQ(bool opensSystemSettings) => isReportDue = opensSystemSettings;
 
     protected override void OnFocus(bool focused)
@@ -160,7 +171,7 @@ public sealed class PushNotificationManager : Component
         return Progress.CurrentAbsUnlockLevel <= LastStageThreeLevel ? PushStage.Three : PushStage.Four;
     }
 
-    /// <summary>Asks a question if the system blocks reminders and the limits allow it.</summary>
+    /// <summary>Opens a dialog that asks the player to allow reminders, if the system blocks them and the player wasn't asked too often.</summary>
     private void AskIfAllowed(DialogType question)
     {
         if (!IsBlocked) return;
@@ -181,7 +192,7 @@ public sealed class PushNotificationManager : Component
         DialogController.Instance?.ShowDialog(question);
     }
 
-    /// <summary>Returns the number that stands for the last question in reports.</summary>
+    /// <summary>Returns the number that stands for <see cref="lastQuestion"/> in reports.</summary>
     private int GetReportCode() => lastQuestion switch
     {
         DialogType.PushDailyGift => 2,

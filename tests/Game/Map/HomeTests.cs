@@ -233,7 +233,7 @@ public sealed class HomeTests : GameTest
         var race = new ActivityItemData
         {
             activityType = "Level", StartText = "2026-01-01", EndText = "2027-01-01", EndVersionCode = int.MaxValue,
-            gearItems = [.. ((int[])[5, 10, 20]).Select(static target => new ActivityItemGearData { gearType = target, TargetCount = target, RewardCount1 = 10 })],
+            gearItems = [.. ((int[])[5, 10, 20]).Select(static count => new ActivityItemGearData { gearType = count, TargetCount = count, RewardCount1 = 10 })],
         };
         for (var i = 0; i < wins; i++) race.IncreaseProgress(ActivityEnum.Level, 1);
         race.SelfProgress.IsIntroduced = true;

@@ -54,7 +54,7 @@ public sealed class DailyGiftButton : Component
         WinCount++;
     }
 
-    /// <summary>Draws and credits the content of the box, then shows it.</summary>
+    /// <summary>Draws and credits the content of the daily box, then shows it.</summary>
     public void Open()
     {
         if (!IsAvailable) return;

@@ -25,7 +25,7 @@ public abstract class DailyGiftDialog : Dialog
     /// <summary>The dialog that opens next, unless the lucky wheel opens.</summary>
     protected virtual DialogType? FollowUpDialog => null;
 
-    /// <summary>Opens the dialog.</summary>
+    /// <summary>Opens the dialog for a gift that was credited before.</summary>
     /// <param name="dayNumber">The day of the gift, which the title contains.</param>
     /// <param name="onClosed">Called when the dialog has closed.</param>
     public void ShowGift(DailySignController controller, UserConfigDailyGiftItem claimedGift, string dayNumber, Action? onClosed)

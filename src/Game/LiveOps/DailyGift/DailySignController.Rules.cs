@@ -3,7 +3,7 @@ namespace Quillet.Game;
 // The rules of the daily gifts: when a gift can be claimed, and what it contains. They use nothing of the panel, and also apply while it is closed.
 public sealed partial class DailySignController
 {
-    // Indices of the configured series of gifts.
+    // The indices of the gifts for the first round, and for all later rounds, in the configuration.
     private const int FirstRound = 0, LaterRounds = 1;
 
     private static PlayerData Player => Data.PlayerData;

@@ -31,7 +31,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 
     public static Node Create() => new DailySignController().CreateNode();
 
-    /// <summary>Updates the rows of all days.</summary>
+    /// <summary>Updates the state and the countdown of all rows.</summary>
     public void UpdateItemState()
     {
         var timeLeft = GetClaimTimeSpan();

@@ -60,7 +60,7 @@ public sealed partial class DailySignGiftWheelDialog
     {
         // In degrees. A peg pushes the pointer from touchAngle before the top until touchAngle behind it.
         const float touchAngle = 7, pushAngle = 2 * touchAngle, maxTilt = 22, tiltLostPerDegree = 5;
-        // Doesn't change the result, but keeps it positive.
+        // Whole turns don't change the remainder below. They only keep it positive.
         const float twoTurns = 720;
         var turnedSinceTouch = (twoTurns + SectorAngle / 2 + touchAngle - disc.Rotation) % SectorAngle;
         var isPushed = turnedSinceTouch <= pushAngle;
@@ -86,7 +86,7 @@ public sealed partial class DailySignGiftWheelDialog
                 },
             ],
         });
-        // Above the disc, but below the lamps and the pointer.
+        // Draws the prize above the disc, but below the lamps and the pointer.
         award.Index = lamps.Index;
         award.FindDeep<Particles>()!.Burst(60);
         award.Scale = Vec2.Zero;

@@ -90,7 +90,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         return angle;
     }
 
-    /// <summary>Returns the current value after a step towards the target.</summary>
+    /// <summary>Returns a value that is up to <paramref name="maxChange"/> closer to the target.</summary>
     private static float MoveTowards(float current, float target, float maxChange) =>
         Math.Abs(target - current) <= maxChange ? target : current + Math.Sign(target - current) * maxChange;
 }

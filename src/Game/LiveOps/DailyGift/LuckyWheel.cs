@@ -11,6 +11,7 @@ public sealed class LuckyWheel
     [
         PrizeKind.SpecificHints, PrizeKind.Coins, PrizeKind.MultiHints, PrizeKind.Coins,
         PrizeKind.NormalHalfPrice, PrizeKind.Coins, PrizeKind.SpecificHalfPrice, PrizeKind.Coins,
+
     ];
 
     private static readonly PerStage<Spin?> PendingSpinPerStage = new();
@@ -54,13 +55,13 @@ public sealed class LuckyWheel
         return PendingSpin;
     }
 
-    /// <summary>Opens the wheel if a prize was drawn.</summary>
+    /// <summary>Opens the dialog with the lucky wheel, if its prize was drawn but not credited yet.</summary>
     public static void ShowPendingSpin()
     {
         if (PendingSpin is not null) DialogController.Instance?.ShowDialog(DialogType.DailyGiftWheel);
     }
 
-    /// <summary>Credits the drawn prize, if there is one.</summary>
+    /// <summary>Credits the prize that was drawn last, unless the player already has it.</summary>
     public static void GivePendingPrize()
     {
         if (PendingSpin is not { } spin) return;

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>An advertisement for another game of the studio. A click opens that game's page. Impressions and clicks are reported.</summary>
 public sealed class PushAdButton : Button
 {
-    // The numbers of the events in reports.
+    // The numbers that stand for these events in reports.
     private const int Shown = 0, Clicked = 1;
 
     private readonly string campaign, ad;

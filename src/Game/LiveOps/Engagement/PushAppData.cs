@@ -39,7 +39,7 @@ public sealed class PushAppData
         }
     }
 
-    /// <summary>The index of the current picture. The pictures take turns.</summary>
+    /// <summary>The index of the advertisement's current picture. The pictures alternate.</summary>
     public int AdMaterialIndex
     {
         get
@@ -65,7 +65,7 @@ public sealed class PushAppData
     public bool WinIsDisplay() => CanSeeAds && AppConfig.WinDisplay == Enabled;
     public bool VideoPlayerIsDisplay() => CanSeeAds && AppConfig.Level1Display == Enabled;
 
-    /// <summary>Called at the start of the game. Draws the player's number at the first start, and loads the configuration.</summary>
+    /// <summary>Called at the start of the game. Draws the <see cref="GroupNumber"/> at the first start, and loads the configuration.</summary>
     public void Init()
     {
         if (!UPlayerPrefs.HasKey(PrefKeys.PushAppRandId))
@@ -81,7 +81,7 @@ public sealed class PushAppData
         });
     }
 
-    /// <summary>Switches to the other picture, and checks whether the player has the game by now.</summary>
+    /// <summary>Switches to the advertisement's next picture, and checks whether the player has installed the advertised game.</summary>
     public void ResetAdMaterial()
     {
         AdMaterialIndex = AdMaterialIndex == 0 ? 1 : 0;
@@ -92,7 +92,7 @@ public sealed class PushAppData
     public string GetPushStates() =>
         $"{PushAB} {GroupNumber}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', foundGames.Value)}";
 
-    /// <summary>If the player has the advertised game, stores that. The player then sees no more advertisements.</summary>
+    /// <summary>Checks whether the player has installed the advertised game, and stores that. The player then sees no more advertisements.</summary>
     private void CheckForGame()
     {
         if (!CanSeeAds || !PlatformUtil.AppIsInstall(UrlScheme)) return;

@@ -72,7 +72,7 @@ public sealed class CoinJar : Panel
         var middleColumn = (coinCount - 1) / 2f;
         for (var column = 0; column < coinCount; column++)
         {
-            // Each coin is up to 7 units out of line, so that the coins look tossed in. The numbers only mix the offsets.
+            // Each coin is a little out of line, so that the coins look tossed in. The factors only make the offsets look random.
             var offsetX = (row * 5 + column * 3) % 7 - 3;
             var offsetY = (row * 3 + column * 5) % 8;
             yield return new((column - middleColumn) * CoinSpacing + offsetX, BottomRowY + row * RowSpacing + offsetY);

@@ -19,7 +19,7 @@ public abstract class OfferDialog : ShopBaseDialog
     private readonly OriginalPriceLabel originalPrice = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
     private readonly Button buyButton = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
 
-    /// <summary>Has a page for each pack.</summary>
+    /// <summary>Shows one pack at a time. The player can scroll to the others.</summary>
     private readonly PageScrollView pager = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
 
     private IReadOnlyList<SaleActivityPackBtn> tabs = [];

@@ -71,7 +71,7 @@ public sealed partial class PiggyBankData
     {
         if (!IsActive || !isNewestLevel || MainOffer is not { } offer) return false;
         if (!IsFull || offer.settlementinterval == "") return true;
-        // A full jar is shown less and less often: the configuration contains the number of levels until each of the next times.
+        // A full jar is shown less and less often. The configuration contains how many levels to wait each time.
         var intervals = offer.settlementinterval.Split(',');
         var interval = intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)];
         return CountLevelsSince(AccountAnimationLevel) >= ParseNumber(interval);
@@ -117,13 +117,13 @@ public sealed partial class PiggyBankData
         return count >= 0 ? count : int.MaxValue;
     }
 
-    /// <summary>Keeps the present offers until the jar is sold, even if the catalogue changes.</summary>
+    /// <summary>Stores the present offers, so that they stay the same until the jar is sold, even if the catalogue changes.</summary>
     public void FreezeOffers()
     {
         if (ShowingIapList.Count == 0 && Offers is { Count: > 0 } offers) ShowingIapList = offers;
     }
 
-    /// <summary>Counts that the jar was shown to the player.</summary>
+    /// <summary>Counts how often the player has seen the jar.</summary>
     public void CountPopup()
     {
         Popuptimes++;
@@ -163,10 +163,10 @@ public sealed partial class PiggyBankData
     {
         get
         {
-            // The first jar is free at once.
+            // The player gets the first full jar without waiting.
             if (FreeClaimTimes < 1 || MainOffer?.piggybankfreecd is not { Count: > 0 } configuredWaits) return TimeSpan.Zero;
             var waitSeconds = ParseNumber(configuredWaits[Math.Min(FreeClaimTimes, configuredWaits.Count) - 1]) ?? 0;
-            // The clock was ahead at the last claim. The wait starts again from now.
+            // If the computer's clock was ahead at the last claim, the wait starts again now.
             if (XUtils.GetTimeSince(ClaimTime) < TimeSpan.Zero) ClaimTime = Stage.Clock.Now;
             var timeLeft = TimeSpan.FromSeconds(waitSeconds) - XUtils.GetTimeSince(ClaimTime);
             return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;

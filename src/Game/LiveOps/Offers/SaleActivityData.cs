@@ -45,7 +45,7 @@ public sealed class SaleActivityData : IData
 
     public void Initilize() { }
 
-    /// <summary>Called when the server has sent the packs.</summary>
+    /// <summary>Called when the server has sent the packs. Stores when the sale ends.</summary>
     public void OnConfigGot() => EndTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-Packs![0].Time));
 
     public RepGiftData? FindPack(int index) => Packs?.Find(pack => pack.Tab == index);

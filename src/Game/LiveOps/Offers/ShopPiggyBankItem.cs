@@ -95,6 +95,6 @@ public sealed class ShopPiggyBankClaimItem : Panel
         buttonText.OutlineColor = tone.Dark;
     }
 
-    /// <summary>Returns the text for a player who doesn't have to wait.</summary>
+    /// <summary>Returns the text that replaces the time left if the player doesn't have to wait.</summary>
     private static string GetReadyText() => Jar.IsFull ? "Now!" : "When it is full";
 }

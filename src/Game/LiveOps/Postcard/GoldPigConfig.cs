@@ -9,7 +9,7 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed partial class GoldPigConfig
 {
-    /// <summary>Whether the journey takes place. Only the service sets this.</summary>
+    /// <summary>Whether the journey takes place. Only the service sets this to true.</summary>
     public bool Open;
 
     /// <summary>The level of the main game that opens the journey.</summary>
@@ -23,13 +23,13 @@ public sealed partial class GoldPigConfig
     /// <summary>The landscapes of the map in their order, as indices separated by commas.</summary>
     public string Path = "";
 
-    /// <summary>How many pigs a golden one counts for.</summary>
+    /// <summary>How many ordinary pigs a golden one counts for.</summary>
     public int GoldPigRate;
 
     public int NormalPigRate;
     public int NextCollectUpLimit;
 
-    /// <summary>The rewards for a full bar of pigs, each for a range of levels.</summary>
+    /// <summary>The rewards for a full progress bar of caught pigs, each for a range of levels.</summary>
     public List<GoldPigLevelGift>? CollectGift;
 
     public List<GoldPigPostCard>? PostCards;
@@ -91,7 +91,7 @@ public sealed class GoldPigLevel
     public int ExHammer;
     public int ExHammerWeight;
 
-    /// <summary>Above 0, the level's pigs are golden.</summary>
+    /// <summary>A number above 0 means that the level's pigs are golden.</summary>
     public int GoldPig;
 
     public GoldPigGift? Gift;
@@ -102,7 +102,7 @@ public sealed class GoldPigGift
 {
     private const int None = 0, Large = 2;
 
-    /// <summary>Above 0, the box is on the left of its level.</summary>
+    /// <summary>A number above 0 means that the box is on the left of its level.</summary>
     public int leftSide;
 
     /// <summary>The kind of box: <see cref="None"/>, <see cref="Large"/>, or another number for an ordinary one.</summary>
@@ -133,19 +133,20 @@ public sealed class GoldPigGift
     [JsonIgnore] public bool HasBox => BoxKind != None;
     [JsonIgnore] public bool IsLarge => BoxKind == Large;
 
-    /// <summary>The content without the pigs and points, which aren't prizes.</summary>
+    /// <summary>The content of the box without pigs and points, which aren't prizes.</summary>
     [JsonIgnore]
-    public Prize[] Prizes => Prize.CreateAll(Coins, NormalHints, SpecificHints, MultiHints, NormalHalfPriceMinutes, SpecificHalfPriceMinutes, MultiHalfPriceMinutes);
+    public Prize[] Prizes =>
+        Prize.CreateAll(Coins, NormalHints, SpecificHints, MultiHints, NormalHalfPriceMinutes, SpecificHalfPriceMinutes, MultiHalfPriceMinutes);
 }
 
-/// <summary>The reward for a full bar of pigs.</summary>
+/// <summary>The reward for a full progress bar of caught pigs.</summary>
 public sealed class GoldPigLevelGift
 {
-    /// <summary>The reward applies to the levels from the previous reward's number up to, but not including, this one.</summary>
+    /// <summary>The first level after those to which this reward applies.</summary>
     [JsonProperty("level")]
     public int EndLevel;
 
-    /// <summary>How many pigs fill the bar.</summary>
+    /// <summary>How many pigs fill the progress bar.</summary>
     [JsonProperty("full")]
     public int PigsToFill = 10;
 

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The present journey with all its postcards. Levels are counted from 0 on over all postcards.</summary>
+/// <summary>The present postcard journey with all its postcards. Levels are counted from 0 on over all postcards.</summary>
 public sealed class GoldPigConfigData
 {
     /// <summary>Unix times from this number on are in milliseconds. As seconds, this would be the year 2286.</summary>
     private const long MinMilliseconds = 10_000_000_000;
 
-    /// <summary>See <see cref="GoldPigConfig.Path"/>.</summary>
+    /// <summary>The index of the landscape for each piece of the map.</summary>
     private string[] path = [];
 
     private List<GoldPigLevelGift> barRewards = [];
@@ -21,7 +21,7 @@ public sealed class GoldPigConfigData
     public int NormalPigRate { get; private set; }
     public int NextCollectUpLimit { get; private set; }
 
-    // As Unix times in seconds.
+    // The beginning and the end of the journey as Unix times in seconds.
     public long StartTimeStamp { get; private set; }
     public long EndTimeStamp { get; private set; }
     public DateTime StartTime => XUtils.TimeStampToDateTime(StartTimeStamp);
@@ -74,7 +74,7 @@ public sealed class GoldPigConfigData
     public PostCardLevel? GetLevel(int level) => GetPostCardByAllLevel(level)?.FindLevelByTotalIndex(level);
     public PostCardLevel? GetLevel(int cardIndex, int levelInCard) => GetPostCard(cardIndex)?.FindLevel(levelInCard);
 
-    /// <summary>Returns the reward for a full bar of pigs in a level.</summary>
+    /// <summary>Returns the reward for a full progress bar of caught pigs, which depends on the level.</summary>
     public GoldPigLevelGift? GetCollectGift(int level) => barRewards.Find(gift => gift.EndLevel > level) ?? barRewards.LastOrDefault();
 
     private static long ToSeconds(long timestamp) => timestamp >= MinMilliseconds ? timestamp / 1000 : timestamp;

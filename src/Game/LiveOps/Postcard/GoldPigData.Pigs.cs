@@ -1,12 +1,12 @@
 namespace Quillet.Game.Postcards;
 
-// The stored numbers of pigs. GoldPigRules changes them, and uses the names of IPigCounts for them.
+// The stored numbers of caught pigs and of pigs that can still appear. GoldPigRules changes them. It uses the names of IPigCounts, which are clearer.
 public sealed partial class GoldPigData : IPigCounts
 {
-    /// <summary>The number of pigs in the bar.</summary>
+    /// <summary>The number of pigs in the progress bar.</summary>
     public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
 
-    /// <summary>How many pigs fill the bar.</summary>
+    /// <summary>How many pigs fill the progress bar.</summary>
     public int TargetCount
     {
         get
@@ -17,13 +17,13 @@ public sealed partial class GoldPigData : IPigCounts
         set => UPlayerPrefs.SetInt(PrefKeys.GP_tar_c, field = value);
     } = UPlayerPrefs.GetInt(PrefKeys.GP_tar_c);
 
-    /// <summary>How many pigs were in the bar when the level began; 0 if the bar has been full since.</summary>
+    /// <summary>How many pigs were in the progress bar when the level began; 0 if the bar has been full since.</summary>
     public int BeginCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_b_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_b_C);
 
     /// <summary>The level that was started last.</summary>
     public int LevelNum { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lvl_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_lvl_n, -1);
 
-    /// <summary>How many extra pigs were drawn for the level.</summary>
+    /// <summary>How many extra pigs were drawn for the level. They appear while the player finds words.</summary>
     public int ConfigExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_config_ext_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_config_ext_n);
 
     /// <summary>How many extra pigs have appeared in the level.</summary>

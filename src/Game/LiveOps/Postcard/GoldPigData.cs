@@ -26,21 +26,21 @@ public sealed partial class GoldPigData : IData
 
     // ---- which guides the player has seen ----
 
-    /// <summary>Whether the present level's guide that shows a word to swipe was seen. The second level has a guide of its own.</summary>
+    /// <summary>Whether the player has seen the tutorial that shows which word to swipe. The second level has a tutorial of its own.</summary>
     public PrefData<bool> IsSwipeGuideShown => UnlockedLevel == GoldPigRules.GuidedLevel ? Level2_G : DidfirstWordGuide;
 
-    // The guides that show a word to swipe: in the first level, in the first level with golden pigs, and twice in the second level.
+    // The tutorials that show which word to swipe: in the first level, in the first level with golden pigs, and twice in the second level.
     public PrefData<bool> DidfirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_FW_G, false);
     public PrefData<bool> DidgoldFirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_GoldFW_G, false);
     public PrefData<bool> Level2_G { get; } = new BoolPrefData(PrefKeys.GP_level2_G, false);
     public PrefData<bool> WordShowed { get; } = new BoolPrefData(PrefKeys.GP_sw_G, false);
 
-    // The guides that explain the bar: what pigs and golden pigs are worth, and that the bar starts again.
+    // The tutorials about the progress bar of caught pigs: what pigs are worth, what golden pigs are worth, and that the bar starts again.
     public PrefData<bool> CollectPigGuide { get; } = new BoolPrefData(PrefKeys.GP_collect_G, false);
     public PrefData<bool> CollectgoldPigGuide { get; } = new BoolPrefData(PrefKeys.GP_Cgold_G, false);
     public PrefData<bool> ResetProgreGuide { get; } = new BoolPrefData(PrefKeys.GP_RP_G, false);
 
-    // The introduction of the journey, and the guides on its map.
+    // The introduction of the journey, and the tutorials on its map.
     public PrefData<bool> EnterGuideShown { get; } = new BoolPrefData(PrefKeys.GP_enter_guide, false);
     public PrefData<bool> MapGiftGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_gift_guide, false);
     public PrefData<bool> MapGoldPigGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_goldpig_guide, false);
@@ -59,7 +59,7 @@ public sealed partial class GoldPigData : IData
     /// <summary>The player's newest level. Null if all levels are won.</summary>
     public PostCardLevel? Level => Config.GetLevel(UnlockedLevel);
 
-    /// <summary>The reward for a full bar of pigs in the present level.</summary>
+    /// <summary>The reward for a full progress bar of caught pigs in the present level.</summary>
     public GoldPigLevelGift Gift => Config.GetCollectGift(UnlockedLevel) ?? new();
 
     public bool HasPassedAll => UnlockedLevel >= Config.LevelCount;
@@ -113,7 +113,7 @@ public sealed partial class GoldPigData : IData
         return fullBars;
     }
 
-    /// <summary>Adds pigs to the bar and credits the reward each time that it is full.</summary>
+    /// <summary>Adds pigs to the progress bar. Each time that the bar is full, credits the reward.</summary>
     /// <returns>How often the bar was full.</returns>
     private int AddPigs(int pigs)
     {
@@ -123,7 +123,7 @@ public sealed partial class GoldPigData : IData
         return fullBars;
     }
 
-    /// <summary>Credits and reports the reward for a full bar.</summary>
+    /// <summary>Credits and reports the reward for a full progress bar of caught pigs.</summary>
     public static void GiveBarReward(GoldPigLevelGift gift)
     {
         // The report has no column for points, so the one for the product of a purchase contains them. The zeros stand for hints and the level.
@@ -132,7 +132,7 @@ public sealed partial class GoldPigData : IData
         if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
     }
 
-    /// <summary>Marks the guides as seen if the player has won a level, for example in a save from another computer.</summary>
+    /// <summary>Marks the tutorials as seen if the player has won a level, for example in a save from another computer.</summary>
     public void MarkGuidesShown()
     {
         if (UnlockedLevel < 1) return;

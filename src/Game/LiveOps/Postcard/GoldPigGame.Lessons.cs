@@ -2,16 +2,16 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-// The guides that explain how to catch pigs. They appear in the first two levels, and when something happens for the first time. While caught pigs fly
-// to the progress bar (IsCatching), guides wait in a queue.
+// The tutorials that explain how to catch pigs. They appear in the first two levels, and when something happens for the first time. While caught pigs
+// fly to the progress bar (IsCatching), the tutorials wait in a queue.
 public sealed partial class GoldPigGame
 {
-    /// <summary>The second word that the guide shows in <see cref="GoldPigRules.GuidedLevel"/>.</summary>
+    /// <summary>The second word that the tutorial of <see cref="GoldPigRules.GuidedLevel"/> shows.</summary>
     private const string GuidedWord = "RED";
 
     private const float GuideDelay = 0.1f;
 
-    /// <summary>The squares of the first pigs in the guided level, one after the other.</summary>
+    /// <summary>Where the first pigs of <see cref="GoldPigRules.GuidedLevel"/> appear, one after the other.</summary>
     private static readonly Pos[] GuidedSquares = [new(1, 3), new(3, 1)];
 
     private readonly Queue<GuideType> waitingGuides = [];
@@ -24,20 +24,20 @@ public sealed partial class GoldPigGame
 
     private static bool IsGuidedLevel => Journey.UnlockedLevel == GoldPigRules.GuidedLevel;
 
-    /// <summary>Shows a guide as soon as no pigs fly and the player doesn't swipe on the letter wheel.</summary>
+    /// <summary>Shows a tutorial as soon as no pigs are flying and the player doesn't swipe on the letter wheel.</summary>
     public void ShowUserGuide(GuideType type)
     {
         if (IsCatching) EnqueueGuide(type);
         else Wheel.RunWhenIdle(GuideDelay, () => StartGuide(type));
     }
 
-    /// <summary>Shows the next guide in the queue.</summary>
+    /// <summary>Shows the next tutorial in the queue.</summary>
     public override void CloseUserGuide()
     {
         if (waitingGuides.TryDequeue(out var next)) ShowUserGuide(next);
     }
 
-    /// <summary>Returns the word that the guide shows: one with a pig that isn't found yet. Empty if there is none.</summary>
+    /// <summary>Returns the word that the tutorial shows: one with a pig that isn't caught yet. Empty if there is none.</summary>
     public override string FindAnUnSolvedAnswer()
     {
         var unsolvedWords = GetUnFinishWord();
@@ -46,7 +46,7 @@ public sealed partial class GoldPigGame
         return unsolvedWords.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.Answer ?? "";
     }
 
-    /// <summary>Called after each word. In the first two levels, the guide shows a second word after the first one.</summary>
+    /// <summary>Called after each found word. In the first two levels, the tutorial shows a second word after the first one.</summary>
     protected override void ContinueLesson()
     {
         base.ContinueLesson();
@@ -62,7 +62,7 @@ public sealed partial class GoldPigGame
         if (IsGuidedLevel && foundWords == 2) ShowUserGuide(GuideType.GPGoldPigWord);
     }
 
-    /// <summary>If the player leaves one of the first levels after some words, its guide isn't shown again.</summary>
+    /// <summary>If the player leaves one of the first levels after some words, its tutorial isn't shown again.</summary>
     protected override void OnDestroy()
     {
         if (isLevelFinish) return;
@@ -70,7 +70,10 @@ public sealed partial class GoldPigGame
         if (IsGuidedLevel && foundWords > 1) Journey.Level2_G.Value = true;
     }
 
-    /// <summary>Returns the square for the next pig in the guided level; null in other levels, or if its letter is shown already.</summary>
+    /// <summary>
+    /// Returns the square on which the tutorial needs the next pig. Null in levels without such a tutorial, or if the square's letter is shown
+    /// already.
+    /// </summary>
     /// <param name="step">0 for the pigs at the start of the level, or the number of found words for those that follow.</param>
     private Cell? FindGuidedCell(int step)
     {
@@ -78,7 +81,7 @@ public sealed partial class GoldPigGame
         return CellPositionDictionary.TryGetValue(GuidedSquares[step], out var cell) && !cell.isShown ? cell : null;
     }
 
-    /// <summary>Adds a guide to the queue, unless it is queued already. The guide for swiping a word always comes last.</summary>
+    /// <summary>Adds a tutorial to the queue, unless it is queued already. The one that shows which word to swipe always comes last.</summary>
     private void EnqueueGuide(GuideType type)
     {
         if (waitingGuides.Contains(type)) return;
@@ -96,7 +99,7 @@ public sealed partial class GoldPigGame
     }
 
     /// <summary>
-    /// Called when pigs have reached the bar. Explains what pigs are worth, and after the first full bar that the bar starts again.
+    /// Called when caught pigs have reached the progress bar. Explains what pigs are worth, and after the first full bar that the bar starts again.
     /// </summary>
     private void ShowCatchGuides(bool wasBarFull)
     {
@@ -111,7 +114,7 @@ public sealed partial class GoldPigGame
         }
     }
 
-    /// <summary>Returns the flag for a guide that is shown only once, or null if it can be shown again.</summary>
+    /// <summary>Returns the flag of a tutorial that is shown only once, or null if the tutorial can be shown again.</summary>
     private static PrefData<bool>? FindShownFlag(GuideType type) => type switch
     {
         GuideType.GPCollectPig => Journey.CollectPigGuide,

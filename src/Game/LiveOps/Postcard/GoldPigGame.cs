@@ -29,7 +29,7 @@ public sealed partial class GoldPigGame : ClassicGame
 
     public bool IsGoldPigLevel => rules.Level.HasGoldPig;
 
-    /// <summary>Whether pigs fly to the bar, or the reward for a full bar is being shown.</summary>
+    /// <summary>Whether caught pigs are flying to the progress bar, or the reward for a full bar is being shown.</summary>
     public bool IsCatching => runningCatches > 0;
 
     protected override bool CanShowVideoTip => Journey.UnlockedLevel >= VideoTipLevel;
@@ -44,7 +44,7 @@ public sealed partial class GoldPigGame : ClassicGame
     public override void Restart()
     {
         waitingGuides.Clear();
-        // The stored progress belongs to another level if a save from another computer was loaded.
+        // If a save from another computer was loaded, the stored progress belongs to another level.
         if (Journey.LevelNum != Journey.UnlockedLevel)
         {
             SavedProgress = [];
@@ -57,7 +57,7 @@ public sealed partial class GoldPigGame : ClassicGame
         goldPigTitleProgress.UpdateProgress();
     }
 
-    /// <summary>Shows what the player has to catch, and in the first level a guide.</summary>
+    /// <summary>Shows how many pigs the player has to catch. In the first level, a tutorial follows.</summary>
     public override bool TryShowStartPopup()
     {
         ShowMissionSplash();
@@ -108,7 +108,7 @@ public sealed partial class GoldPigGame : ClassicGame
 
     // ---- pigs ----
 
-    /// <summary>Adds a pig to the square that the level's guide needs, or else to a random one. If no square is free, there is no new pig.</summary>
+    /// <summary>Adds a pig to the square that the tutorial needs, or else to a random one. If no square is free, there is no new pig.</summary>
     /// <param name="step">See <see cref="FindGuidedCell"/>.</param>
     private void AddPig(int step)
     {
@@ -148,7 +148,9 @@ public sealed partial class GoldPigGame : ClassicGame
             if (rules.TryTakeExtraPig(wordsLeft, foundWords)) AddPig(foundWords);
     }
 
-    /// <summary>Lets the caught pigs fly to the bar, and shows the reward if the bar was full. The pigs and the reward are stored before.</summary>
+    /// <summary>
+    /// Lets the caught pigs fly to the progress bar, and shows the reward if the bar was full. The pigs and the reward were stored before.
+    /// </summary>
     private IEnumerator<Wait> CatchPigs(List<Cell> cells, int fullBars)
     {
         runningCatches++;
@@ -191,7 +193,7 @@ public sealed partial class GoldPigGame : ClassicGame
         yield return Wait.Until(() => !gift.Exists());
     }
 
-    /// <summary>Shows how many pigs fill the bar, and what a full bar brings.</summary>
+    /// <summary>Shows how many pigs fill the progress bar, and what the player gets for a full bar.</summary>
     private void ShowMissionSplash()
     {
         Sound.Instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
@@ -201,12 +203,12 @@ public sealed partial class GoldPigGame : ClassicGame
 
     // ---- the win ----
 
-    /// <summary>Called with the last letter. Stores the win and its rewards before the animations are over.</summary>
+    /// <summary>Called when the last letter is found. Stores the win and its rewards before the animations are over.</summary>
     public override void GameComplete()
     {
         if (isLevelFinish) return;
         base.GameComplete();
-        // After a win the player doesn't need the guide for swiping words any more, even if hints have found most of them.
+        // After a win, the player doesn't need the tutorial for swiping words any more, even if hints have found most of the words.
         Journey.DidfirstWordGuide.Value = true;
         WinDialog.RecordWin(rules.Level);
     }

@@ -1,6 +1,8 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>Shows the reward for a full bar of pigs, which was credited before. The dialog closes by itself, or when the player taps.</summary>
+/// <summary>
+/// Shows the reward for a full progress bar of caught pigs. The reward was credited before. The dialog closes by itself, or when the player taps.
+/// </summary>
 /// <param name="times">How often the bar was full.</param>
 /// <param name="hiddenCoins">The node from <see cref="HideCoins"/>.</param>
 public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hiddenCoins) : Dialog
@@ -11,7 +13,7 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hid
     private Node rewardGrid = null!;
     private CoinFlight coinFlight = null!;
 
-    /// <summary>Hides the reward's coins from the displayed balance until the dialog opens, which destroys the returned node.</summary>
+    /// <summary>Hides the reward's coins from the displayed balance until the dialog opens. The dialog then destroys the returned node.</summary>
     public static Node HideCoins(Node scene, GoldPigLevelGift gift, int times) =>
         scene.Add(new Node("Held") { Components = [new CoinFlight(gift.Coins * times)] });
 

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>Explains the bar of pigs in the first level.</summary>
+/// <summary>The tutorial that explains the progress bar of caught pigs in the first level.</summary>
 public sealed class GPCollectPigGuide : NoviceGuide
 {
     private static GoldPigGame Pigs => (GoldPigGame)Game;
@@ -13,14 +13,14 @@ public sealed class GPCollectPigGuide : NoviceGuide
     }
 }
 
-/// <summary>Explains golden pigs after the player has caught the first one.</summary>
+/// <summary>The tutorial that explains what golden pigs are worth, after the player has caught the first one.</summary>
 public sealed class GPCollectGoldPigGuide : NoviceGuide
 {
     public override void StartGuid() =>
         Explain(((GoldPigGame)Game).goldPigTitleProgress, $"A golden pig counts as {Data.GoldpigData.Config.GoldPigRate} pigs!");
 }
 
-/// <summary>Explains after the first full bar that it starts again.</summary>
+/// <summary>The tutorial that explains after the first full progress bar that the bar starts again.</summary>
 public sealed class GPResetProgressGuide : NoviceGuide
 {
     public override void StartGuid() => Explain(((GoldPigGame)Game).goldPigTitleProgress, "The bar starts again. The next gift is waiting!");

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-// What the player sees when the map opens: the plane flies in, earned gift boxes open, the plane flies on, and a guide may follow. The other file
+// What the player sees when the map opens: the plane flies in, earned gift boxes open, the plane flies on, and a tutorial may follow. The other file
 // contains the lands of the map and the player's level.
 public sealed partial class GoldPigMapController
 {
@@ -44,8 +44,8 @@ public sealed partial class GoldPigMapController
     }
 
     /// <summary>
-    /// Introduces the journey if the player is new. Otherwise the plane flies in, earned gift boxes open, and a guide may follow. Then the map can be
-    /// clicked.
+    /// Introduces the journey if the player is new. Otherwise the plane flies in, earned gift boxes open, and a tutorial may follow. Then the map can
+    /// be clicked.
     /// </summary>
     private IEnumerator<Wait> Arrive()
     {
@@ -84,7 +84,7 @@ public sealed partial class GoldPigMapController
         else EnterLevel();
     }
 
-    /// <summary>Lets the stops pop up one after the other when the player comes to the map for the first time.</summary>
+    /// <summary>Lets the levels and postcards pop up one after the other when the player comes to the map for the first time.</summary>
     private IEnumerator<Wait> ShowStops(List<GoldPigMapLevel> stops)
     {
         Sound.Instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
@@ -136,7 +136,7 @@ public sealed partial class GoldPigMapController
         yield return Wait.For(FlyOn(Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel));
     }
 
-    /// <summary>Lets the pigs of a gift box fly to the bar. They were counted before.</summary>
+    /// <summary>Lets the pigs of a gift box fly to the progress bar. They are already counted.</summary>
     private IEnumerator<Wait> SendPigsToBar(int count)
     {
         var flights = new List<Coroutine>();
@@ -145,7 +145,7 @@ public sealed partial class GoldPigMapController
         foreach (var flight in flights) yield return Wait.For(flight);
     }
 
-    /// <summary>Lets a pig appear in the middle of the screen and fly to the bar.</summary>
+    /// <summary>Lets a pig appear in the middle of the screen and fly to the progress bar.</summary>
     /// <param name="startX">The distance from the middle.</param>
     private IEnumerator<Wait> SendPigToBar(float startX)
     {
@@ -192,7 +192,7 @@ public sealed partial class GoldPigMapController
 
     // ---- guides ----
 
-    /// <summary>Shows one of the map's guides if the player hasn't seen it yet.</summary>
+    /// <summary>Shows one of the map's tutorials if the player hasn't seen it yet.</summary>
     /// <param name="hasWonFirstLevel">Whether the player has just won the first level, which had opened without a click on the map.</param>
     private IEnumerator<Wait> ShowGuide(bool hasWonFirstLevel)
     {
@@ -214,7 +214,7 @@ public sealed partial class GoldPigMapController
         Journey.ShowMapGoldPigGuide = false;
     }
 
-    /// <summary>Shows a guide that points at a place on the map, and waits until it is closed.</summary>
+    /// <summary>Shows a tutorial that points at a place on the map, and waits until the player closes it.</summary>
     /// <param name="getPosition">Returns the place in the world. It is called in every frame, since the map can move.</param>
     private IEnumerator<Wait> PointAt(Func<Vec2> getPosition, string text, Action? click = null)
     {
@@ -232,15 +232,17 @@ public sealed partial class GoldPigMapController
 
     // ---- stops and positions ----
 
-    /// <summary>Returns the stops from the player's level on, without those of lands that aren't loaded.</summary>
+    /// <summary>Returns the levels and postcards from the player's level on, without those on lands that aren't loaded.</summary>
     private IEnumerable<GoldPigMapLevel> GetStopsAhead() =>
         LoadedPieces.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
 
-    /// <summary>Returns the stop of a level, or null if its land isn't loaded.</summary>
+    /// <summary>Returns the stop of a level on the map, or null if its land isn't loaded.</summary>
     private GoldPigMapLevel? FindStop(int level) =>
         LoadedPieces.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
 
-    /// <summary>Returns a level's position in the world. If its land isn't loaded, this is calculated from the heights of the lands below.</summary>
+    /// <summary>
+    /// Returns a level's position in the world. If the level's land isn't loaded, the position is calculated from the heights of the lands below.
+    /// </summary>
     private Vec2 GetLevelPosition(int level)
     {
         var landNumber = FindLocation(level);

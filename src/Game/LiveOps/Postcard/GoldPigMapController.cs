@@ -1,15 +1,15 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The map of the postcard journey. It consists of lands with ten levels each. When the player arrives, earned gift boxes open, and the plane flies
-/// on to the player's level. Rewards are credited before they are shown, so the player can leave at any time.
+/// The map of the postcard journey. It consists of lands with ten levels each. When the map opens, earned gift boxes open, and a paper plane flies on
+/// to the player's level. Rewards are credited before they are shown, so the player can leave at any time.
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {
     /// <summary>The distance between the end of a land's road and the first level of the next land.</summary>
     private const float RoadEndMargin = 64;
 
-    /// <summary>The lands from the bottom to the top.</summary>
+    /// <summary>The sections of the map from the bottom to the top.</summary>
     private GoldPigMapLocationData[] lands = [];
 
     private GoldPigMapLevel? currentLevel;
@@ -23,7 +23,7 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The level that the map shows as the newest one.</summary>
     public int CurLevelIndex { get; private set; }
 
-    /// <summary>Whether the gift boxes have popped up. Those that are loaded later are visible from the start.</summary>
+    /// <summary>Whether the gift boxes have popped up. Boxes that are loaded later are visible from the start.</summary>
     public bool BoxAniOver { get; private set; }
 
     /// <summary>Whether the player has won all levels.</summary>
@@ -45,7 +45,7 @@ public sealed partial class GoldPigMapController : LongMap
         return Config.GetPostCard(node.PostCardIndex) is { } postcard && CurLevelIndex >= postcard.StartAllLevelIndex;
     }
 
-    /// <summary>Returns whether the player has reached the land after this one.</summary>
+    /// <summary>Returns whether the player has reached the land above this one.</summary>
     public bool HasPassed(GoldPigMapLocation land) => lands.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
     /// <summary>Returns the number of the land that contains a level. For a level beyond the end, returns the number of the last land.</summary>
@@ -91,7 +91,7 @@ public sealed partial class GoldPigMapController : LongMap
         else Log.Warn("The postcard journey's configuration has no levels, so its map is empty");
     }
 
-    /// <summary>Builds the map around the player's level, or around the album at its end if all levels are won.</summary>
+    /// <summary>Builds the map around the player's level, or around the album at the end of the road if all levels are won.</summary>
     private void BeginAtPlayer() => BuildFrom(FindLocation(CurLevelIndex), piece =>
     {
         var land = (GoldPigMapLocation)piece;

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The layout of a land on the journey's map, as JSON in the bundle "postcards" with these property names. Its road has stops for ten levels and a
-/// postcard.
+/// The layout of a section of the journey's map. Its road leads past ten levels and a postcard, which are called stops. Stored as JSON in the bundle
+/// "postcards".
 /// </summary>
 public sealed class GoldPigMapLand
 {
@@ -45,7 +45,7 @@ public sealed class GoldPigMapLand
     public IEnumerable<Vec2> GetRoadPoints(int lastStop, Vec2? nextRoadPoint)
     {
         var end = nextRoadPoint ?? StopPositions[^1];
-        // The curve needs another point before its first and after its last one.
+        // The curve needs an additional point before its first and after its last point.
         Vec2[] controlPoints = [StopPositions[0], .. StopPositions, end, end];
         return [.. CUtils.GetCurvePoints(controlPoints[..(lastStop + 3)], PointsPerSegment), controlPoints[lastStop + 1]];
     }

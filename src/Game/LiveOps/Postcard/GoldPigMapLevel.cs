@@ -1,7 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// A stop on the journey's map: a level, which can have a gift box and golden pigs, or a postcard, which is grey until the player reaches it.
+/// A stop on the road of the journey's map: a level or a postcard. A level can have a gift box and golden pigs. A postcard is grey until the player
+/// reaches it.
 /// </summary>
 public sealed class GoldPigMapLevel : MapBaseLevel
 {
@@ -74,7 +75,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         return stop;
     }
 
-    /// <summary>Creates the picture of the first postcard, which is at the beginning of the road and isn't a stop.</summary>
+    /// <summary>Creates the picture of the first postcard. It lies at the beginning of the road and can't be clicked.</summary>
     public static Node CreateFirstCard()
     {
         var card = CreateCardPicture("PostCard", Journey.Config.GetPostCard(0)?.Icon ?? "");

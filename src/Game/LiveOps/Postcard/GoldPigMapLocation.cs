@@ -19,7 +19,7 @@ public sealed class GoldPigMapLocation : MapPiece
 
     public required GoldPigMapLocationData LocationData { get; init; }
 
-    /// <summary>The point at which the road continues in the next land, in the units of this land; null for the last land.</summary>
+    /// <summary>The point at which the road continues in the next land, in the units of this land. Null for the last land.</summary>
     public required Vec2? NextRoadPoint { get; init; }
 
     public IReadOnlyList<GoldPigMapLevel> Stops => loadedStops;
@@ -39,7 +39,7 @@ public sealed class GoldPigMapLocation : MapPiece
         return location;
     }
 
-    /// <summary>Returns the stop of a level, or null if the level is in another land.</summary>
+    /// <summary>Returns the stop of a level on this land's road, or null if the level is in another land.</summary>
     public GoldPigMapLevel? GetLevelBtn(int level) => loadedStops.Find(stop => stop.GetLevelIndex() == level);
 
     /// <summary>Returns a level's position in the world, or the middle of the land if the level isn't here.</summary>
@@ -50,7 +50,7 @@ public sealed class GoldPigMapLocation : MapPiece
         return Node.ToWorld(Layout.StopPositions[stopIndex]);
     }
 
-    /// <summary>Colours the land if the player has reached it, and draws the passed road up to the player's level.</summary>
+    /// <summary>Shows the land in its colours if the player has reached it, and the white road up to the player's level.</summary>
     public void ShowProgress(bool atOnce)
     {
         var lastReached = StopData.FindLastIndex(Map.IsReached);
@@ -98,7 +98,7 @@ public sealed class GoldPigMapLocation : MapPiece
         Node.Add(passedRoad);
     }
 
-    /// <summary>Adds the levels and the postcard. The lowest stop is drawn last, above the others.</summary>
+    /// <summary>Adds the levels and the postcard on the road. The lowest one is drawn last, above the others.</summary>
     private void AddStops()
     {
         var stopLayer = Node.Add(new Node("Stops"));
@@ -120,7 +120,7 @@ public sealed class GoldPigMapLocation : MapPiece
             var card = Map.Config.GetPostCard(i)!;
             var isReached = Map.CurLevelIndex >= card.StartAllLevelIndex;
             var picture = GoldPigMapLevel.CreateCardPicture("PostCard", isReached ? card.Icon : card.Icon + "_b");
-            // From the middle of the album, where column 1 and row 1 are.
+            // The positions are relative to the middle of the album, which is column 1 and row 1.
             var column = i % AlbumColumns;
             var row = i / AlbumColumns;
             picture.Position = ((column - 1) * 136, (1 - row) * 104);

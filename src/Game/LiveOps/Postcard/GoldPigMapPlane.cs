@@ -9,7 +9,9 @@ public sealed class GoldPigMapPlane : Component
     /// <summary>In degrees per second.</summary>
     private const float CircleSpeed = 130;
 
-    /// <summary>In units per second. Long flights take more than <see cref="MinFlightDuration"/>, so that the plane isn't faster than this.</summary>
+    /// <summary>
+    /// In units per second. A long flight takes more than <see cref="MinFlightDuration"/>, so that the plane doesn't fly faster than this.
+    /// </summary>
     private const float MaxFlightSpeed = 900;
 
     /// <summary>In seconds.</summary>
@@ -28,7 +30,7 @@ public sealed class GoldPigMapPlane : Component
 
     private Action? arrivalCallback;
 
-    /// <summary>Whether the plane is visible and not on a flight.</summary>
+    /// <summary>Whether the plane is visible and flies in a circle, not to another level.</summary>
     public bool IsCircling { get; private set; }
 
     public static Node Create()
@@ -42,7 +44,7 @@ public sealed class GoldPigMapPlane : Component
         };
     }
 
-    /// <summary>Shows the plane and lets it circle around a position of its layer.</summary>
+    /// <summary>Shows the plane and lets it fly in circles around a position.</summary>
     public void StartRotate(Vec2 position)
     {
         center = position;
@@ -92,10 +94,10 @@ public sealed class GoldPigMapPlane : Component
         UpdatePosition();
     }
 
-    /// <summary>Returns how many degrees the plane still has to turn to reach an angle: from 0 to 360, since it only turns to the left.</summary>
+    /// <summary>Returns how many degrees the plane still has to turn to the left until it reaches an angle, from 0 to 360.</summary>
     private float GetAngleTo(float targetAngle) => (targetAngle - angle + 720) % 360;
 
-    /// <summary>Returns the angle on the circle at which the nose points to a position.</summary>
+    /// <summary>Returns the angle on the circle at which the plane's nose points to a position.</summary>
     private float GetDepartureAngle(Vec2 position)
     {
         var direction = MathF.Atan2(position.Y - center.Y, position.X - center.X) * (180 / MathF.PI);
@@ -103,7 +105,7 @@ public sealed class GoldPigMapPlane : Component
         return (direction + 270) % 360;
     }
 
-    /// <summary>Starts the flight to the next circle.</summary>
+    /// <summary>Lets the plane leave the circle and fly to the next one.</summary>
     private void Leave()
     {
         var oldCenter = center;
@@ -155,7 +157,9 @@ public sealed class GoldPigMapPlane : Component
             }
         }
 
-        /// <summary>Returns a point relative to the plane. The trail rotates with it, so the centre of the circle is always on its left.</summary>
+        /// <summary>
+        /// Returns a point of the trail relative to the plane. The trail rotates with the plane, so the centre of the circle is always on its left.
+        /// </summary>
         private static Vec2 GetPoint(int index)
         {
             var (sin, cos) = MathF.SinCos(-(index * SegmentAngle + StartAngle) * (MathF.PI / 180));

@@ -6,7 +6,7 @@ namespace Quillet.Game.Postcards;
 /// <summary>The play mode of the levels on the postcard journey.</summary>
 public sealed class GoldPigMode : PlayMode
 {
-    /// <summary>How much lower the board is, to make room for the bar of pigs.</summary>
+    /// <summary>How much lower the board is than in other levels, to make room for the progress bar of caught pigs.</summary>
     private const float BarHeight = 70;
 
     public override LevelData.GameMode GameMode => LevelData.GameMode.GoldPig;
@@ -48,7 +48,7 @@ public sealed class GoldPigMode : PlayMode
 
     public override BaseGame CreateBoard(BoardParts parts) => new GoldPigGame { Parts = parts };
 
-    /// <summary>Adds the bar of pigs below the title, and makes the board smaller for it.</summary>
+    /// <summary>Adds the progress bar of caught pigs below the title, and makes the board smaller for it.</summary>
     public override void ExtendScene(Node scene, BaseGame game)
     {
         var pigGame = (GoldPigGame)game;

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The map activities by their ids. An activity is a goal with a time limit, and has several steps that each bring a reward. The types in this
-/// file are stored in the save, and sent by the service, as JSON with these field names, including the misspelt ones.
+/// The map activities by their ids. An activity is a goal with a time limit, and has several steps that each bring a reward. The types in this file
+/// are stored in the save, and sent by the service, as JSON.
 /// </summary>
 public sealed class ActivityData
 {
@@ -24,7 +24,7 @@ public sealed class ActivityItemData
     [JsonProperty("endTime")]
     public string EndText = "";
 
-    // Only players with a version of the game in this range, one of these tags, and at least this level can join.
+    // Only players with a version of the game in this range, with one of these tags, and with at least this level can join.
     public int SrartVersionCode, EndVersionCode;
     public string Tags = "";
     public int StartLevel = 99999;
@@ -44,27 +44,25 @@ public sealed class ActivityItemData
     [JsonIgnore]
     public DateTimeOffset? End => field ??= XUtils.ParseDateTimeOffset(EndText);
 
-    /// <summary>Whether there are steps, and no two of them have the same key.</summary>
+    /// <summary>Whether the activity has steps, and no two of them have the same key.</summary>
     [JsonIgnore]
     public bool HasValidSteps => this is { gearItems: [_, ..] steps, SelfProgress: not null }
         && steps.DistinctBy(static step => step.gearType).Count() == steps.Count;
 
-    /// <summary>Steps that the player has reached without getting their reward yet, the lowest first.</summary>
+    /// <summary>The steps that the player has reached without getting their reward yet, the lowest first.</summary>
     [JsonIgnore]
     public IEnumerable<ActivityItemGearData> UnclaimedSteps =>
         gearItems.Where(step => SelfProgress.GearDictionary.GetValueOrDefault(step.gearType) is { IsFinished: true, IsClaimed: false })
             .OrderBy(static step => step.TargetCount);
 
-    /// <summary>
-    /// Returns the player's progress, after adapting it to the present steps. The service may change the steps while the activity runs.
-    /// </summary>
+    /// <summary>Returns the player's progress, after adding the steps that are new. The service may change the steps while the activity runs.</summary>
     public ActivitysProgress GetActivitysProgress()
     {
         foreach (var step in gearItems)
         {
             if (!SelfProgress.GearDictionary.TryGetValue(step.gearType, out var stepProgress))
             {
-                // Combos are counted for each step on its own, everything else for the whole activity.
+                // Combos are counted for each step separately, everything else for the whole activity.
                 stepProgress = new() { Progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
                 SelfProgress.GearDictionary[step.gearType] = stepProgress;
             }
@@ -105,7 +103,7 @@ public sealed class ActivityItemGearData
     /// <summary>The step's key within the activity. For combos, its last digit is the <see cref="ComboTypeName"/>.</summary>
     public int gearType;
 
-    /// <summary>The count to reach.</summary>
+    /// <summary>The progress that completes the step.</summary>
     [JsonProperty("gear")]
     public int TargetCount = 20;
 
@@ -129,7 +127,7 @@ public sealed class ActivitysProgress
 {
     public int Progress;
 
-    /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
+    /// <summary>The progress that the activity's panel showed last. The panel's next animation starts with this number.</summary>
     public int LastDisplayProgress;
 
     /// <summary>The steps' progress by <see cref="ActivityItemGearData.gearType"/>.</summary>
@@ -160,7 +158,7 @@ public sealed class ActivityItemNativeData
     [JsonProperty("rewarded")]
     public bool IsClaimed;
 
-    /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
+    /// <summary>The progress that the activity's panel showed last. The panel's next animation starts with this number.</summary>
     public int LastDisplayProgress;
 
     public void IncreaseProgress(ActivityItemGearData step, int amount)

@@ -59,7 +59,7 @@ public sealed class ActivityManager : Component
         if (FindWeek() is not { } scheduled) return;
         CloseGame();
         var regularWeek = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().FirstOrDefault(week => week.PlayMode == playMode);
-        // A different id separates this activity from the scheduled one. -1 stands for no activity.
+        // Differs from the ids of scheduled weeks, and from -1, which stands for no activity.
         var testId = -2 - playMode;
         Open(new() { Id = testId, PlayMode = playMode, IsNewMap = 1, AutoFinish = regularWeek?.AutoFinish ?? 0 }, scheduled.Time);
     }

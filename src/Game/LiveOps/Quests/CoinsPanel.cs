@@ -28,7 +28,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         var isComplete = progress.Progress >= steps[^1].TargetCount;
         Card.Rows.Add(CreateHeader(isComplete ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}"));
         AddPath();
-        // Scrolls to the next step, which is the first one for most players. An advertising banner makes the card smaller and would hide that step.
+        // Scrolls to the next step. For most players, that is the first one, which isn't visible if an advertising banner makes the card smaller.
         var nextStep = steps.FirstOrDefault(step => step.TargetCount > progress.LastDisplayProgress) ?? steps[^1];
         Card.Scroller.ScrollTo(stepRows[nextStep]);
     }
@@ -57,7 +57,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
     private void AddPath()
     {
         var path = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, PathHeight * PathScale + RowHeight) });
-        // The bar is rotated, so its width is its length. It begins lower than the middle of the first row, because that row isn't at the path's beginning.
+        // The bar is rotated, so its width is its length. It begins below the middle of the first row, which isn't at the beginning of the path.
         progressBar.Size = (PathHeight * PathScale, BarWidth);
         progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * PathScale);
         path.Add(progressBar);

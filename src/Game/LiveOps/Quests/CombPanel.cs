@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The panel of the combo activity. It has a row for each length of combo, which shows the step that counts such combos at present.</summary>
+/// <summary>The panel of the combo activity. It has a row for each length of combo, with the step that counts such combos at present.</summary>
 public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
 {
     private const float FillDuration = 0.6f, ScrollDuration = 0.5f;
@@ -23,7 +23,7 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
             rows[step] = CreateRow(step);
             Card.Rows.Add(rows[step]);
         }
-        // Stored before the animation, so that it isn't repeated if the player closes the panel early.
+        // Stored before the animation. If the player closes the panel early, the animation isn't repeated.
         foreach (var stepProgress in progress.GearDictionary.Values) stepProgress.LastDisplayProgress = stepProgress.Progress;
         Activities.SaveActivityData();
     }

@@ -4,7 +4,8 @@ namespace Quillet.Game;
 public sealed class CurrentActivityData : IData
 {
     /// <summary>
-    /// How many ended activities are kept. While the clock is ahead, an activity can seem to be over although it continues once the clock is right.
+    /// How many ended activities are kept. If the computer's clock is ahead, an activity can seem to be over, but continues when the clock is right
+    /// again.
     /// </summary>
     private const int MaxEndedActivities = 4;
 
@@ -28,7 +29,7 @@ public sealed class CurrentActivityData : IData
     public void Initilize()
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
-        // Some ended activities are always kept. If there is none at all, the stored data was lost, and the player may join today's again.
+        // Some ended activities are always kept. If there is none, the stored data was lost, and the player may join today's activities again.
         if (ActivityData.Activities.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
@@ -59,7 +60,9 @@ public sealed class CurrentActivityData : IData
         return (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.ServerNow).TotalSeconds));
     }
 
-    /// <summary>Takes over the server's changes to joined activities, and joins the new ones that are open to the player.</summary>
+    /// <summary>
+    /// Applies the server's changes to activities that the player has joined. Also joins new activities if the player meets their conditions.
+    /// </summary>
     public void ChangeActivityData(ActivityData incoming)
     {
         foreach (var (id, offered) in incoming.Activities)
@@ -96,7 +99,7 @@ public sealed class CurrentActivityData : IData
         return hasChanged;
     }
 
-    /// <summary>Deletes all but the latest ended activities. Those with unclaimed rewards stay as well.</summary>
+    /// <summary>Deletes the oldest ended activities, except those with unclaimed rewards.</summary>
     private void DeleteOldActivities()
     {
         var old = ActivityData.Activities.Where(entry => IsOver(entry.Value)).OrderByDescending(static entry => entry.Value.End)
@@ -119,7 +122,7 @@ public sealed class CurrentActivityData : IData
         return steps;
     }
 
-    /// <summary>Counts what the player did, for activities and, if it was a combo or a level, also for quests.</summary>
+    /// <summary>Counts what the player has done for the activities. Combos and levels also count for the quests.</summary>
     public void PlayerIncreaseActivityProgress(ActivityEnum activity, int progress)
     {
         if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);

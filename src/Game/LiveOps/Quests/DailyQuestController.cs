@@ -3,15 +3,15 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>
-/// The daily quests. Each day brings new ones, which wait in <see cref="waitingQuests"/> until there is room on the list. The player never gets the
-/// same quest twice.
+/// The daily quests. Each day brings new ones, which wait in <see cref="waitingQuests"/> until there is room on the list of the quests panel. The
+/// player never gets the same quest twice.
 /// </summary>
 public sealed class DailyQuestController() : ListedQuestController(PrefKeys.currentShowDailyQuest)
 {
     private const string ConfigName = "DailyQuestEasy";
 
     private List<QuestItem> waitingQuests = [];
-    // Only the ids of the finished quests are known after a restart.
+    // After a restart, only the ids of the finished quests are known.
     private List<QuestItem> finishedCommonQuests = [], finishedSpecialQuests = [];
 
     /// <summary>When new quests were drawn last, in the player's local time.</summary>
@@ -28,7 +28,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         GoToMapScene();
     }
 
-    /// <summary>Draws new quests if it is another day, and fills the list.</summary>
+    /// <summary>Draws new daily quests if it is another day, and fills the list.</summary>
     public void GoToMapScene()
     {
         if (IsDrawDue()) DrawQuests();
@@ -60,11 +60,13 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     protected override IEnumerable<QuestItem> GetAllQuests() =>
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
 
-    /// <summary>Returns whether new quests are due, once a day. If the clock was set back, there are none until the time of the last draw.</summary>
+    /// <summary>
+    /// Returns whether it is time for new quests, once a day. If the clock was set back, the player has to wait until the time of the last draw.
+    /// </summary>
     private bool IsDrawDue()
     {
         var now = Stage.Clock.Now;
-        // The clock was far ahead at the last draw. The player waits for a day now, not until that date.
+        // If the clock was far ahead at the last draw, the player waits for one day, not until that date.
         if (lastDrawTime > now.AddDays(1)) SaveDrawTime(now);
         return lastDrawTime.Date != now.Date && now > lastDrawTime;
     }
@@ -75,7 +77,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         CPlayerPrefs.SetLong(PrefKeys.refreshDailyQuestTime, DateTime.SpecifyKind(time, DateTimeKind.Local).ToBinary());
     }
 
-    /// <summary>Puts the next unused quests of the configuration on the waiting list, until it has enough of each difficulty.</summary>
+    /// <summary>Puts the next unused quests of the configuration on the waiting list, until the list has enough of each difficulty.</summary>
     private void DrawQuests()
     {
         var usedIds = new[] { finishedCommonQuests, finishedSpecialQuests, showItems, waitingQuests }
@@ -90,7 +92,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         SaveDrawTime(Stage.Clock.Now);
     }
 
-    /// <summary>Moves quests from the waiting list to the list, until it has enough of each difficulty.</summary>
+    /// <summary>Moves quests from the waiting list to the list of the quests panel, until that has enough of each difficulty.</summary>
     private void FillList()
     {
         foreach (var quest in waitingQuests.ToList())

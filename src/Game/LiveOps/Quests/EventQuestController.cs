@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The event quests, which have a time limit. There are several slots with a queue of quests each. A slot holds one quest, and the next in
-/// the queue replaces it when its time is over or its reward was claimed.
+/// The event quests, which have a time limit. There are several slots with one quest each. When its time is over or its reward was claimed, the next
+/// quest in the slot's queue replaces it.
 /// </summary>
 public sealed class EventQuestController : CommonController
 {
@@ -37,7 +37,7 @@ public sealed class EventQuestController : CommonController
         CreatCurrentItems();
     }
 
-    /// <summary>Stores the queues that the server has sent. They are used from the next start of the game on.</summary>
+    /// <summary>Stores the queues that the server has sent. The game uses them from its next start on.</summary>
     public static void SaveConfig(string queue) => CPlayerPrefs.SetString(PrefKeys.EventItemQueue, queue);
 
     public int FinishAndNotRewardCount() => CurrentItems.Values.Count(static quest => quest.EventQuestItemFinished());

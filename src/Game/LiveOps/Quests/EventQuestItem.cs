@@ -5,10 +5,7 @@ namespace Quillet.Game;
 /// <summary>The names of combos by their length. The first one is for two words in a row.</summary>
 public enum ComboTypeName { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }
 
-/// <summary>
-/// A quest: what the player has to do, the progress, and the reward. Quests are configured and stored as JSON with these field names, including the
-/// misspelt ones.
-/// </summary>
+/// <summary>A quest: what the player has to do, the progress, and the reward. Quests are configured and stored as JSON.</summary>
 public class EventQuestItem
 {
     /// <summary>
@@ -40,7 +37,7 @@ public class EventQuestItem
     /// <summary>Where the quest's button leads, see <see cref="CUtils.Go"/>.</summary>
     public int ClickGoID;
 
-    /// <summary>Whether the notice was shown that the quest is complete.</summary>
+    /// <summary>Whether the player has seen the notice that the quest is complete.</summary>
     [JsonProperty("ShowNoticeed")]
     public bool IsNoticeShown;
 
@@ -108,7 +105,7 @@ public class EventQuestItem
 
     private void ShowNotice()
     {
-        // The player doesn't know yet what quests are. The reward can still be claimed once they do.
+        // A player who doesn't know yet what quests are gets no notice. The reward can still be claimed later.
         if (!Data.GuideData.Quests.Value) return;
         Notice.Instance?.ShowMessage($"Quest complete!\n{CompletionText}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
     }

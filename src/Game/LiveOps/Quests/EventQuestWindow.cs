@@ -5,7 +5,7 @@ public sealed class EventQuestWindow : Component
 {
     private const float FadeDuration = 0.3f;
 
-    /// <summary>The number of the events button in reports.</summary>
+    /// <summary>The number that stands for the events button in reports.</summary>
     private const int ReportCode = 0;
 
     private readonly SideButton button = new("ui/icon-target", "Events") { Name = "Events" };
@@ -18,7 +18,7 @@ public sealed class EventQuestWindow : Component
         return window.button.WithController(window);
     }
 
-    /// <summary>Explains the events button. Shown once.</summary>
+    /// <summary>Shows the tutorial that explains the events button. It is only shown once.</summary>
     public static void ShowGuide()
     {
         if (SceneComponents.Find<EventQuestWindow>() is not { } window) return;
@@ -54,7 +54,7 @@ public sealed class EventQuestWindow : Component
 }
 
 /// <summary>
-/// Shows the icons of the running events on a button, one after the other, and how many there are. The button pulses while a reward can be claimed.
+/// Shows the icons of the running events on a button, one after the other, and the number of events. The button pulses while a reward can be claimed.
 /// </summary>
 public sealed class EventWindow(SideButton button) : Component
 {
@@ -132,7 +132,7 @@ public sealed class EventWindow(SideButton button) : Component
     }
 }
 
-/// <summary>The badge and the guide of the sidebar's quests tab.</summary>
+/// <summary>The badge and the tutorial of the sidebar's quests tab.</summary>
 public static class QuestWindow
 {
     public static bool HasQuests => Data.SourceData is { DailyQuestShow: true } or { QuestShow: true };
@@ -147,7 +147,7 @@ public static class QuestWindow
         return dailyCount > 0 ? $"{dailyCount}" : "";
     }
 
-    /// <summary>Explains the quests tab. Shown once.</summary>
+    /// <summary>Shows the tutorial that explains the quests tab. It is only shown once.</summary>
     public static void ShowGuide()
     {
         if (SceneComponents.Find<MapSidebar>()?.FindButton(MapTab.Quests) is not { } tab) return;

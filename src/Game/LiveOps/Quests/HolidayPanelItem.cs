@@ -2,7 +2,9 @@ using static Quillet.Game.Const;
 
 namespace Quillet.Game;
 
-/// <summary>The row of a holiday's task. Its button claims the reward, or leads to where the player can do the task.</summary>
+/// <summary>
+/// Creates the row of a holiday's task. Its button claims the reward, or opens the part of the game in which the player can make progress.
+/// </summary>
 public static class HolidayPanelItem
 {
     /// <param name="onClaimed">Called after the reward was claimed.</param>

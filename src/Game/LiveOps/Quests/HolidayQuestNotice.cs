@@ -4,8 +4,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Shows the progress of the holiday's tasks on a strip, one after the other. After a win, the strip slides in at the bottom of the screen. After a
-/// purchase, which is also possible during a level, it slides in at the top, where it doesn't cover the letter wheel. The reward of a finished task
-/// is credited when the strip shows the task.
+/// purchase, it slides in at the top, where it doesn't cover the letter wheel. When the strip shows a finished task, the reward is credited.
 /// </summary>
 public sealed class HolidayQuestNotice : Component
 {
@@ -21,7 +20,7 @@ public sealed class HolidayQuestNotice : Component
     /// <summary>The running animation. Null if there is none.</summary>
     private Coroutine? showCoroutine;
 
-    /// <summary>Called when the last task was shown, or when <see cref="Stop"/> ends the notice early.</summary>
+    /// <summary>Called when all tasks were shown, or when <see cref="Stop"/> hides the strip early.</summary>
     private Action? completedCallback;
 
     /// <summary>The place and size of the strip.</summary>
@@ -45,14 +44,14 @@ public sealed class HolidayQuestNotice : Component
         return new Node("HolidayNotice") { Anchor = Fill, IgnoresPointer = true, Children = [notice.strip], Components = [notice] };
     }
 
-    /// <summary>Shows the tasks that have progressed, except those that count purchases.</summary>
+    /// <summary>Shows the progress of all tasks that don't count purchases.</summary>
     /// <param name="onCompleted">Called when all were shown.</param>
     public void ShowTaskItem(Action? onCompleted) => ShowUpdatedTasks(forPurchaseTasks: false, onCompleted);
 
-    /// <summary>Shows the tasks that count purchases, if they have progressed.</summary>
+    /// <summary>Shows the progress of the tasks that count purchases.</summary>
     public void ShowStoreTaskItem() => ShowUpdatedTasks(forPurchaseTasks: true, null);
 
-    /// <summary>Hides the strip early because the player continues. The tasks that it hasn't shown yet remain on the quests panel.</summary>
+    /// <summary>Hides the strip early because the player continues. The remaining tasks can still be claimed on the quests panel.</summary>
     public void Stop()
     {
         showCoroutine?.Stop();
@@ -92,7 +91,7 @@ public sealed class HolidayQuestNotice : Component
 
     private void InvokeCallback()
     {
-        // Reset first, since the callback may start the next notice.
+        // Reset before the call, since the callback may start the next notice.
         var callback = completedCallback;
         completedCallback = null;
         callback?.Invoke();
@@ -102,9 +101,9 @@ public sealed class HolidayQuestNotice : Component
     {
         foreach (var task in tasks)
         {
-            // While the player still has to choose which of two saves to keep, a reward could be lost with the other save.
+            // If the player still has to choose which of two saves to keep, the reward isn't credited. It could be lost with the other save.
             var gift = AppFacade.Instance.GetDataSyncManager.HasPendingChoice ? null : Holiday!.ClaimTaskItem(task);
-            // The reward was already claimed on the quests panel, or the player can do that later.
+            // The reward was already claimed on the quests panel, or can be claimed there later.
             if (task.IsDone && gift is null) continue;
             strip.DestroyChildrenNow();
             var meter = AddTask(task);
@@ -118,7 +117,9 @@ public sealed class HolidayQuestNotice : Component
         InvokeCallback();
     }
 
-    /// <summary>Adds a task's icon, text and meter to the strip. The meter starts a little lower than the progress and is filled later.</summary>
+    /// <summary>
+    /// Adds a task's icon, text and meter to the strip. The meter starts a little below the progress, so that an animation can fill it.
+    /// </summary>
     private Meter AddTask(HolidayTaskItem task)
     {
         strip.Add(new Panel("Icon") { Picture = task.Picture, Size = (layout.IconSize, layout.IconSize), Anchor = Left, X = layout.IconSize / 2 + 26 });

@@ -3,12 +3,12 @@ namespace Quillet.Game;
 /// <summary>An activity with a beginning and an end.</summary>
 public abstract class IActivity
 {
-    /// <summary>Whether the activity has ended. Stays true from then on, even if the clock is set back.</summary>
+    /// <summary>Whether the activity has ended. Once true, this stays true, even if the clock is set back.</summary>
     public bool IsOver { get; private set; }
 
     public TimeComponent Time { get; init; } = new("", "", 0);
 
-    /// <summary>Updates <see cref="IsOver"/> and returns it.</summary>
+    /// <summary>Updates <see cref="IsOver"/> and returns the new value.</summary>
     public bool CheckEnd(DateTime now)
     {
         IsOver |= Time.IsOver(now);

@@ -10,13 +10,13 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 {
     private const string ConfigName = "Quests";
 
-    /// <summary>The highest progress by <see cref="QuestItem.ClassKey"/>.</summary>
+    /// <summary>The player's highest progress in each class of quests, see <see cref="QuestItem.ClassKey"/>.</summary>
     private readonly Dictionary<string, int> progressByClass = [];
 
-    /// <summary>The configured chains.</summary>
+    /// <summary>The chains of quests from the game's configuration.</summary>
     private List<List<QuestItem>> chains = [];
 
-    /// <summary>By <see cref="QuestItem.ItemKey"/>.</summary>
+    /// <summary>The finished quests by their <see cref="QuestItem.ItemKey"/>.</summary>
     private Dictionary<string, QuestItem> finishedQuests = [];
 
     public override void Init()
@@ -71,7 +71,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 
     private bool IsUnfinished(QuestItem quest) => !finishedQuests.ContainsKey(quest.ItemKey);
 
-    /// <summary>Lists a quest with the progress of its chain, which may finish it at once.</summary>
+    /// <summary>Lists a quest, which continues with the progress of its chain. This may finish the quest at once.</summary>
     private void BeginQuest(int index, QuestItem quest)
     {
         quest.ItemState = EventQuestItemState.Claimed;

@@ -15,11 +15,11 @@ public sealed class QuestItem : EventQuestItem
     [JsonIgnore]
     public ListedQuestController? Owner { get; set; }
 
-    /// <summary>Equal for all quests that count the same events, so that the quests of a chain share their progress.</summary>
+    /// <summary>The same for all quests that count the same events. The quests of a chain use it to share their progress.</summary>
     [JsonIgnore]
     public string ClassKey => itemType == Const.EventQuestType.COMBO ? $"{itemType}{ComboName}" : $"{itemType}";
 
-    /// <summary>Identifies the quest among all chains.</summary>
+    /// <summary>Identifies the quest among all quests of all chains.</summary>
     [JsonIgnore]
     public string ItemKey => ClassKey + itemID;
 

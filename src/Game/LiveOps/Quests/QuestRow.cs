@@ -11,7 +11,7 @@ public sealed record QuestRowContent(Picture Icon, string Text, float Count, flo
     public IEnumerable<(int Id, int Count)> Rewards { get; init; } = [];
     public bool IsNew { get; init; }
 
-    /// <summary>Whether the reward was claimed already. Most quests disappear then, but the steps of activities stay.</summary>
+    /// <summary>Whether the reward was already claimed. Most quests then disappear, but the steps of activities stay.</summary>
     public bool IsClaimed { get; init; }
 
     /// <summary>Null for a row without a button.</summary>
@@ -114,7 +114,7 @@ public sealed class QuestRow : Panel
         void OnClick()
         {
             Sound.Instance?.PlayButton(Sound.Button.Default);
-            // The player may still have to choose which of two saves to keep. A reward claimed before could be lost with the other save.
+            // If the player still has to choose which of two saves to keep, a reward claimed now could be lost with the other save.
             if (content.IsDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
             content.Click?.Invoke();
         }
