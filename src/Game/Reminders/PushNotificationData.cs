@@ -8,6 +8,9 @@ public enum PushStage { One, Two, Three, Four }
 /// <summary>Records how often and when the player was asked to allow reminders. All values are stored.</summary>
 public sealed class PushNotificationData : IData
 {
+    /// <summary>-1 before the first cycle of a stage.</summary>
+    private int cycleNumber = UPlayerPrefs.GetInt(PrefKeys.PN_One_S_N, -1);
+
     /// <summary>The number of daily gifts that the player has taken.</summary>
     public int SignedCount { get; set => CPlayerPrefs.SetInt(PrefKeys.signCountKey, field = value); } = CPlayerPrefs.GetInt(PrefKeys.signCountKey);
 
@@ -59,8 +62,6 @@ public sealed class PushNotificationData : IData
             UPlayerPrefs.SetInt(PrefKeys.PN_One_S_N, cycleNumber);
         }
     } = Enum.TryParse<PushStage>(UPlayerPrefs.GetString(PrefKeys.PN_stage), out var stage) && Enum.IsDefined(stage) ? stage : PushStage.One;
-
-    private int cycleNumber = UPlayerPrefs.GetInt(PrefKeys.PN_One_S_N, -1);
 
     /// <summary>
     /// The number of the present cycle, which lasts some days. In a new cycle, the player can be asked to allow reminders again. A lower number is

@@ -19,9 +19,6 @@ public interface IPigCounts
     int StartedLevel { get; set; }
 
     /// <summary>How many extra pigs were drawn for the level.</summary>
-    // Extra pigs appear during a level.
-
-    /// <summary>How many extra pigs were drawn for the level.</summary>
     int DrawnExtraPigs { get; set; }
 
     /// <summary>How many extra pigs have appeared in the level.</summary>
