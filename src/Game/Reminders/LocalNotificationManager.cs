@@ -61,7 +61,6 @@ public sealed class LocalNotificationManager : Component
         ReportDataManager.LocalNoticeSend();
     }
 
-
     /// <summary>Schedules reminders that promise a word of the newest level, for players who are stuck. Cancels them if no word is left to find.</summary>
     public void SendAnswerNotification()
     {
@@ -77,7 +76,6 @@ public sealed class LocalNotificationManager : Component
             LocalNotification.SendNotification((int)id, TimeSpan.FromDays(days), Title, text, "Answer");
         }
     }
-
 
     /// <summary>
     /// Schedules a reminder about the tournament: for the next evening while a tournament runs, or else for the beginning of the next one.

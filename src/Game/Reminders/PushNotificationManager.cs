@@ -58,6 +58,12 @@ public sealed class PushNotificationManager : Component
     private static LevelData Progress => Data.LevelData;
     private static int StageIndex => (int)History.Stage;
 
+    private static long LastDailyQuestionTime
+    {
+        get => History.DailyChallenFinishTimeStamp;
+        set => History.DailyChallenFinishTimeStamp = value;
+    }
+
     private static bool IsBlocked => LocalNotification.GetNotificationState() == LocalNotification.Blocked;
 
     private static bool IsLimitReached =>
@@ -113,12 +119,12 @@ public sealed class PushNotificationManager : Component
     public void CompleteDailyChallenge()
     {
         var now = XUtils.GetTimeStamp();
-        if (History.DailyChallenFinishTimeStamp == 0) History.DailyChallenFinishTimeStamp = now;
+        if (LastDailyQuestionTime == 0) LastDailyQuestionTime = now;
         var isRepeated = History.DailyChallenge1;
         if (isRepeated)
         {
-            if (now - History.DailyChallenFinishTimeStamp < DailyPuzzleInterval) return;
-            History.DailyChallenFinishTimeStamp = now;
+            if (now - LastDailyQuestionTime < DailyPuzzleInterval) return;
+            LastDailyQuestionTime = now;
         }
         History.DailyChallenge1 = true;
         isDailyQuestionRepeated = isRepeated;

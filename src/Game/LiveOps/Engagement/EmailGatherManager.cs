@@ -78,7 +78,6 @@ public sealed class EmailGatherManager : Component
         }
     }
 
-
     /// <summary>Redeems a bonus code and credits its coins.</summary>
     /// <param name="onClaimed">Called with the number of coins, which are credited by then.</param>
     /// <param name="onError">Called with a text for the player.</param>

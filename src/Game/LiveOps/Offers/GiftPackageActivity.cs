@@ -55,7 +55,6 @@ public sealed class GiftPackageActivity : PromoteDialog
         return card;
     }
 
-
     /// <summary>Offers the next package when the player has closed the dialog that confirms the purchase.</summary>
     protected override void ShowSuccess(IapItem item)
     {

@@ -103,20 +103,6 @@ public sealed partial class PiggyBankData
         return shouldShow;
     }
 
-    private int ConvertToCoins(int points)
-    {
-        var coinsPerPoint = XUtils.ParseFloatOrNull(MainOffer?.coinaccumulation) ?? 0;
-        var maxCoinsPerWin = ParseNumber(MainOffer?.accumulationlimit) ?? 0;
-        return Math.Max(Math.Min((int)MathF.Floor(coinsPerPoint * points), maxCoinsPerWin), 0);
-    }
-
-    private static int CountLevelsSince(int level)
-    {
-        var count = Data.LevelData.CurrentAbsLevel - level;
-        // The count is negative if the player has loaded a save with fewer levels from another computer. This counts as enough levels.
-        return count >= 0 ? count : int.MaxValue;
-    }
-
     /// <summary>Stores the present offers, so that they stay the same until the jar is sold, even if the catalogue changes.</summary>
     public void FreezeOffers()
     {
@@ -186,6 +172,20 @@ public sealed partial class PiggyBankData
         Prize.Give(PropStatisticsData.RewardLocation.piggybank_free, new Prize(PrizeKind.Coins, coins));
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankClaim);
         return coins;
+    }
+
+    private int ConvertToCoins(int points)
+    {
+        var coinsPerPoint = XUtils.ParseFloatOrNull(MainOffer?.coinaccumulation) ?? 0;
+        var maxCoinsPerWin = ParseNumber(MainOffer?.accumulationlimit) ?? 0;
+        return Math.Max(Math.Min((int)MathF.Floor(coinsPerPoint * points), maxCoinsPerWin), 0);
+    }
+
+    private static int CountLevelsSince(int level)
+    {
+        var count = Data.LevelData.CurrentAbsLevel - level;
+        // The count is negative if the player has loaded a save with fewer levels from another computer. This counts as enough levels.
+        return count >= 0 ? count : int.MaxValue;
     }
 
     private void Empty()

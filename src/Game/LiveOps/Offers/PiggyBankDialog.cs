@@ -87,7 +87,6 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         };
     }
 
-
     private void BuyJar(IapItem item, Node row)
     {
         if (Jar.CanBeBought) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, row);

@@ -161,7 +161,6 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         BeginSubscriptionTimer();
     }
 
-
     /// <summary>Continues the limited sale, or moves on to the next offer if that is due.</summary>
     private void UpdateOffers()
     {

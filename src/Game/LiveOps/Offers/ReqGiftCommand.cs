@@ -87,7 +87,6 @@ public sealed class HandleGiftMsg : IPacketHandler
         ReportDataManager.HandleGiftSuccess(first);
     }
 
-
     /// <summary>Returns whether these are gift packs or the three packs of a sale, and all have a price.</summary>
     /// <param name="hasPrice">Returns whether the shop has a price for a product id.</param>
     public static bool AreValid(List<RepGiftData> offers, Func<string?, bool> hasPrice)

@@ -25,6 +25,13 @@ public sealed class SaleActivityBtn : Component
         else Toast.Instance?.ShowMessage(OfferDialog.EndedMessage);
     }
 
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.GiftDataRev, UpdateState);
+        TimersManager.SetLoopableTimer(this, 1, UpdateState);
+        UpdateState();
+    }
+
     private void UpdateState()
     {
         button.Active = Sale.IsRunning;
@@ -37,13 +44,6 @@ public sealed class SaleActivityBtn : Component
         canClick = false;
         After(MinClickInterval, () => canClick = true);
         Open();
-        UpdateState();
-    }
-
-    protected override void OnStart()
-    {
-        EventDispatcher.AddEventListener(GlobalEvents.GiftDataRev, UpdateState);
-        TimersManager.SetLoopableTimer(this, 1, UpdateState);
         UpdateState();
     }
 }

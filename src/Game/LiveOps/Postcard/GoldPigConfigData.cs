@@ -48,19 +48,6 @@ public sealed class GoldPigConfigData
         if (config.PostCards is { Count: > 0 } templates) AddPostCards(templates);
     }
 
-    private void AddPostCards(List<GoldPigPostCard> templates)
-    {
-        var firstLevel = 0;
-        while (firstLevel < LevelCount)
-        {
-            var template = templates[Math.Min(postCards.Count, templates.Count - 1)];
-            var postcard = new PostCard(template, postCards.Count, firstLevel);
-            if (postcard.LevelCount == 0) return;
-            postCards.Add(postcard);
-            firstLevel += postcard.LevelCount;
-        }
-    }
-
     /// <summary>Returns the index of the land for a piece of the map, or -1 if the configuration has none.</summary>
     public int GetPathIndex(int piece) =>
         int.TryParse(path.ElementAtOrDefault(piece), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index) ? index : -1;
@@ -76,6 +63,19 @@ public sealed class GoldPigConfigData
 
     /// <summary>Returns the reward for a full progress bar of caught pigs, which depends on the level.</summary>
     public GoldPigLevelGift? GetCollectGift(int level) => barRewards.Find(gift => gift.EndLevel > level) ?? barRewards.LastOrDefault();
+
+    private void AddPostCards(List<GoldPigPostCard> templates)
+    {
+        var firstLevel = 0;
+        while (firstLevel < LevelCount)
+        {
+            var template = templates[Math.Min(postCards.Count, templates.Count - 1)];
+            var postcard = new PostCard(template, postCards.Count, firstLevel);
+            if (postcard.LevelCount == 0) return;
+            postCards.Add(postcard);
+            firstLevel += postcard.LevelCount;
+        }
+    }
 
     private static long ToSeconds(long timestamp) => timestamp >= MinMilliseconds ? timestamp / 1000 : timestamp;
 }

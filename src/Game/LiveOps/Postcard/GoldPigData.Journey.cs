@@ -103,14 +103,14 @@ public sealed partial class GoldPigData
         if (!IsTravelling) ApplyLoadedConfig();
     }
 
-    // "Loading the configuration failed."
-    private static void LogLoadError(string error) => KeelLog.Log.Info("##GoldPig##金猪配置获取失败 " + error);
-
     /// <summary>Requests the server's time, then checks whether the journey has ended.</summary>
     public void CheckEndByServerTime()
     {
         if (!IsOver) XUtils.RequestServerTime(_ => CheckEnd(), null);
     }
+
+    // "Loading the configuration failed."
+    private static void LogLoadError(string error) => KeelLog.Log.Info("##GoldPig##金猪配置获取失败 " + error);
 
     private void CheckEnd()
     {

@@ -113,16 +113,6 @@ public sealed partial class GoldPigData : IData
         return fullBars;
     }
 
-    /// <summary>Adds pigs to the progress bar. Each time that the bar is full, credits the reward.</summary>
-    /// <returns>How often the bar was full.</returns>
-    private int AddPigs(int pigs)
-    {
-        var gift = Gift;
-        var fullBars = GoldPigRules.AddPigs(this, pigs, gift);
-        for (var i = 0; i < fullBars; i++) GiveBarReward(gift);
-        return fullBars;
-    }
-
     /// <summary>Credits and reports the reward for a full progress bar of caught pigs.</summary>
     public static void GiveBarReward(GoldPigLevelGift gift)
     {
@@ -143,5 +133,15 @@ public sealed partial class GoldPigData : IData
         ];
         foreach (var guide in guides) guide.Value = true;
         if (UnlockedLevel > 2) MapGoldPigGuideShown.Value = true;
+    }
+
+    /// <summary>Adds pigs to the progress bar. Each time that the bar is full, credits the reward.</summary>
+    /// <returns>How often the bar was full.</returns>
+    private int AddPigs(int pigs)
+    {
+        var gift = Gift;
+        var fullBars = GoldPigRules.AddPigs(this, pigs, gift);
+        for (var i = 0; i < fullBars; i++) GiveBarReward(gift);
+        return fullBars;
     }
 }

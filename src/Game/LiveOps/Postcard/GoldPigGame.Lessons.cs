@@ -16,7 +16,6 @@ public sealed partial class GoldPigGame
 
     private readonly Queue<GuideType> waitingGuides = [];
 
-    /// <summary>How many words of the level were found.</summary>
     private int foundWords;
 
     /// <summary>How many words of the level were found.</summary>

@@ -18,6 +18,8 @@ public sealed partial class GoldPigMapController
     /// <summary>The layer above the map, with the buttons and the progress bar of caught pigs.</summary>
     private Node OverlayLayer => mainMask.Parent!;
 
+    private IEnumerable<GoldPigMapLocation> LoadedLands => LoadedPieces.Cast<GoldPigMapLocation>();
+
     /// <summary>Opens the player's level, or tells the player that the journey has ended.</summary>
     public void EnterLevel()
     {
@@ -187,10 +189,10 @@ public sealed partial class GoldPigMapController
         }
         yield return Wait.Until(() => hasArrived);
         FindStop(level)?.PlayPassAni();
-        foreach (var land in LoadedPieces.Cast<GoldPigMapLocation>()) land.ShowProgress(atOnce: false);
+        foreach (var land in LoadedLands) land.ShowProgress(atOnce: false);
     }
 
-    // ---- guides ----
+    // ---- tutorials ----
 
     /// <summary>Shows one of the map's tutorials if the player hasn't seen it yet.</summary>
     /// <param name="hasWonFirstLevel">Whether the player has just won the first level, which had opened without a click on the map.</param>
@@ -199,13 +201,12 @@ public sealed partial class GoldPigMapController
         if (HasWonAllLevels) yield break;
         if (hasWonFirstLevel)
             yield return Wait.For(PointAt(() => GetLevelPosition(CurLevelIndex), "Here is your next level. Tap it to play!", EnterLevel));
-        else if (!Journey.MapGiftGuideShown.Value && GetStopsAhead().FirstOrDefault(static stop => stop.HasGift) is { } giftStop)
+        else if (!Journey.MapGiftGuideShown.Value && FindNextGift() is { } giftStop)
         {
             Journey.MapGiftGuideShown.Value = true;
             yield return Wait.For(PointAt(() => giftStop.BoxPosition, "Gifts wait along the way. Win their levels, and they open!"));
         }
-        else if (Journey.ShowMapGoldPigGuide
-            && GetStopsAhead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } goldPigStop)
+        else if (Journey.ShowMapGoldPigGuide && FindNextGoldPigs() is { } goldPigStop)
         {
             Journey.ShowMapGoldPigGuide = false;
             Journey.MapGoldPigGuideShown.Value = true;
@@ -234,11 +235,17 @@ public sealed partial class GoldPigMapController
 
     /// <summary>Returns the levels and postcards from the player's level on, without those on lands that aren't loaded.</summary>
     private IEnumerable<GoldPigMapLevel> GetStopsAhead() =>
-        LoadedPieces.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
+        LoadedLands.SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
+
+    private GoldPigMapLevel? FindNextGift() => GetStopsAhead().FirstOrDefault(static stop => stop.HasGift);
+
+    /// <summary>Returns the next level with golden pigs after the player's level, or null if there is none.</summary>
+    private GoldPigMapLevel? FindNextGoldPigs() =>
+        GetStopsAhead().FirstOrDefault(static stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel());
 
     /// <summary>Returns the stop of a level on the map, or null if its land isn't loaded.</summary>
     private GoldPigMapLevel? FindStop(int level) =>
-        LoadedPieces.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
+        LoadedLands.Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
 
     /// <summary>
     /// Returns a level's position in the world. If the level's land isn't loaded, the position is calculated from the heights of the lands below.

@@ -13,16 +13,7 @@ public sealed class GoldPigMapLand
     /// <summary>How many points the curve of the road has between two stops.</summary>
     private const int PointsPerSegment = 12;
 
-    private static readonly PerStage<GoldPigMapLand[]> AllPerStage = new(static () =>
-    {
-        var lands = JsonConvert.DeserializeObject<GoldPigMapLand[]>(Stage.Bundles.Load("postcards")?.ReadText("lands") ?? "[]") ?? [];
-        for (var i = 0; i < lands.Length; i++)
-        {
-            lands[i].Index = i;
-            lands[i].Ground = new($"postcards/land_{i + 1}");
-        }
-        return lands;
-    });
+    private static readonly PerStage<GoldPigMapLand[]> AllPerStage = new(LoadAll);
 
     public static GoldPigMapLand[] All => AllPerStage.Value;
 
@@ -48,5 +39,17 @@ public sealed class GoldPigMapLand
         // The curve needs an additional point before its first and after its last point.
         Vec2[] controlPoints = [StopPositions[0], .. StopPositions, end, end];
         return [.. CUtils.GetCurvePoints(controlPoints[..(lastStop + 3)], PointsPerSegment), controlPoints[lastStop + 1]];
+    }
+
+    private static GoldPigMapLand[] LoadAll()
+    {
+        var json = Stage.Bundles.Load("postcards")?.ReadText("lands") ?? "[]";
+        var lands = JsonConvert.DeserializeObject<GoldPigMapLand[]>(json) ?? [];
+        for (var i = 0; i < lands.Length; i++)
+        {
+            lands[i].Index = i;
+            lands[i].Ground = new($"postcards/land_{i + 1}");
+        }
+        return lands;
     }
 }

@@ -84,6 +84,13 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         return card;
     }
 
+    /// <summary>Creates the picture of a postcard in its original size.</summary>
+    public static Panel CreateCardPicture(string name, string icon)
+    {
+        Picture picture = $"icons/{icon}";
+        return new Panel(name) { Picture = picture, Size = picture.Size };
+    }
+
     /// <summary>Opens the level if it is the player's newest one. Levels can't be played again.</summary>
     public override void OnClick()
     {
@@ -204,12 +211,5 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     {
         colouredPicture!.FadeTo(isReached ? 1 : 0, atOnce ? 0 : 1);
         padlock!.FadeTo(isReached ? 0 : 1, atOnce ? 0 : 0.3f);
-    }
-
-    /// <summary>Creates the picture of a postcard in its original size.</summary>
-    public static Panel CreateCardPicture(string name, string icon)
-    {
-        Picture picture = $"icons/{icon}";
-        return new Panel(name) { Picture = picture, Size = picture.Size };
     }
 }

@@ -82,6 +82,10 @@ public sealed class GoldPigMapBackBtn : Component
         };
     }
 
+    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
+    protected override void OnDestroy() =>
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
+
     private void QuitToMap()
     {
         if (!canClick) return;
@@ -90,10 +94,6 @@ public sealed class GoldPigMapBackBtn : Component
         Sound.Instance?.PlayButton(Sound.Button.Default);
         GoldPigMapController.QuitToMap();
     }
-
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
-    protected override void OnDestroy() =>
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
 
     private bool OnBackPressed()
     {

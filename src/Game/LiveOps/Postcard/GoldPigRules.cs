@@ -66,12 +66,15 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         counts.PigsInBarAtStart = counts.PigsInBar;
         counts.StartedLevel = Level.AllLevelIndex;
         counts.ShownExtraPigs = 0;
-        counts.DrawnExtraPigs = Level.ExHammer - Level.ExHammerWeight + drawNumber(2 * Level.ExHammerWeight + 1);
+        var averageExtraPigs = Level.ExHammer;
+        var maxDifference = Level.ExHammerWeight;
+        counts.DrawnExtraPigs = averageExtraPigs - maxDifference + drawNumber(2 * maxDifference + 1);
         var extraPigs = counts.DrawnExtraPigs + counts.LeftOverExtraPigs;
         if (Level.AllLevelIndex > LastUnlimitedLevel)
         {
+            var pigsAtStart = Level.Hammer;
             var pigsToFillTwice = 2 * counts.BarSize - counts.PigsInBar;
-            extraPigs = Math.Min(extraPigs, pigsToFillTwice - 1 - Level.Hammer);
+            extraPigs = Math.Min(extraPigs, pigsToFillTwice - 1 - pigsAtStart);
         }
         counts.RemainingExtraPigs = extraPigs;
         return true;

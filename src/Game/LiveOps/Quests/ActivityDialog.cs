@@ -15,12 +15,6 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
         new($"{kind}", () => Activities.Find(kind) is { AutoShowDialog: true, SelfProgress: { IsIntroduced: false, showIcon: true } },
             () => Introduce(kind, dialog));
 
-    private static void Introduce(ActivityEnum kind, DialogType dialog)
-    {
-        MarkAsIntroduced(kind);
-        DialogController.Instance?.ShowDialog(dialog);
-    }
-
     /// <summary>Called when the player sees the activity's introduction, or its panel, which makes the introduction needless.</summary>
     public static void MarkAsIntroduced(ActivityEnum kind)
     {
@@ -48,6 +42,12 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
     {
         if (shouldOpenPanel) SceneComponents.Find<MapActivityCanvas>()?.ShowPanel(kind, isAutomatic: false);
         else dialogData.OnClosed?.Invoke();
+    }
+
+    private static void Introduce(ActivityEnum kind, DialogType dialog)
+    {
+        MarkAsIntroduced(kind);
+        DialogController.Instance?.ShowDialog(dialog);
     }
 
     private void Go()

@@ -47,15 +47,6 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         return stepCount;
     }
 
-    /// <param name="stepNumber">1 for the first step. 0 stands for the beginning of the path, and the number after the last step for its end.</param>
-    private static float GetStepHeight(int stepNumber, int stepCount)
-    {
-        if (stepNumber == 0) return 0;
-        if (stepNumber > stepCount) return GetStepHeight(stepCount, stepCount) + LastStepMargin;
-        var height = FirstStepHeight + StepSpacing * (stepNumber - 1);
-        return stepNumber == stepCount ? height - LastStepMargin : height;
-    }
-
     /// <summary>Adds the steps to the panel.</summary>
     /// <param name="steps">In rising order.</param>
     protected abstract void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress);
@@ -90,6 +81,15 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     }
 
     protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetHeight(targets, progress.Progress));
+
+    /// <param name="stepNumber">1 for the first step. 0 stands for the beginning of the path, and the number after the last step for its end.</param>
+    private static float GetStepHeight(int stepNumber, int stepCount)
+    {
+        if (stepNumber == 0) return 0;
+        if (stepNumber > stepCount) return GetStepHeight(stepCount, stepCount) + LastStepMargin;
+        var height = FirstStepHeight + StepSpacing * (stepNumber - 1);
+        return stepNumber == stepCount ? height - LastStepMargin : height;
+    }
 
     private IEnumerator<Wait> Climb(float targetHeight)
     {

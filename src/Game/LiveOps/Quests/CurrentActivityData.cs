@@ -99,15 +99,6 @@ public sealed class CurrentActivityData : IData
         return hasChanged;
     }
 
-    /// <summary>Deletes the oldest ended activities, except those with unclaimed rewards.</summary>
-    private void DeleteOldActivities()
-    {
-        var old = ActivityData.Activities.Where(entry => IsOver(entry.Value)).OrderByDescending(static entry => entry.Value.End)
-            .Skip(MaxEndedActivities).Where(static entry => !entry.Value.UnclaimedSteps.Any()).ToList();
-        foreach (var (id, _) in old) ActivityData.Activities.Remove(id);
-        if (old.Count > 0) SaveActivityData();
-    }
-
     /// <summary>Credits the unclaimed rewards of all steps that the player has reached, and stores that they are claimed. Returns these steps.</summary>
     public List<ActivityItemGearData> ClaimRewards(ActivityItemData activity)
     {
@@ -123,29 +114,41 @@ public sealed class CurrentActivityData : IData
     }
 
     /// <summary>Counts what the player has done for the activities. Combos and levels also count for the quests.</summary>
-    public void PlayerIncreaseActivityProgress(ActivityEnum activity, int progress)
+    public void PlayerIncreaseActivityProgress(ActivityEnum kind, int amount)
     {
-        if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);
-        if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
+        if (kind == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, amount);
+        if (kind == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, amount);
         if (ConsoleManager.Instance is not { OpenActivity: true }) return;
-        var isFromLevel = activity is ActivityEnum.Combo or ActivityEnum.Level;
+        var isFromLevel = kind is ActivityEnum.Combo or ActivityEnum.Level;
         if (isFromLevel && !CountsForActivities(PlayMode.Current)) return;
-        try
-        {
-            var hasCounted = false;
-            foreach (var joined in ActivityData.Activities.Values)
-            {
-                if (!joined.IsOfKind(activity) || !IsRunning(joined)) continue;
-                joined.IncreaseProgress(activity, progress);
-                hasCounted = true;
-            }
-            if (hasCounted) SaveActivityData();
-        }
+        try { IncreaseProgress(kind, amount); }
         catch (Exception error)
         {
             KeelLog.Log.Exception(error);
             ReportDataManager.AnlyTag("CurrentActivityData");
         }
+    }
+
+    /// <summary>Deletes the oldest ended activities, except those with unclaimed rewards.</summary>
+    private void DeleteOldActivities()
+    {
+        var old = ActivityData.Activities.Where(entry => IsOver(entry.Value)).OrderByDescending(static entry => entry.Value.End)
+            .Skip(MaxEndedActivities).Where(static entry => !entry.Value.UnclaimedSteps.Any()).ToList();
+        foreach (var (id, _) in old) ActivityData.Activities.Remove(id);
+        if (old.Count > 0) SaveActivityData();
+    }
+
+    /// <summary>Adds progress to all running activities of a kind.</summary>
+    private void IncreaseProgress(ActivityEnum kind, int amount)
+    {
+        var hasCounted = false;
+        foreach (var activity in ActivityData.Activities.Values)
+        {
+            if (!activity.IsOfKind(kind) || !IsRunning(activity)) continue;
+            activity.IncreaseProgress(kind, amount);
+            hasCounted = true;
+        }
+        if (hasCounted) SaveActivityData();
     }
 
     /// <summary>Levels that are played again don't count, unless the player has won all levels of the main game.</summary>

@@ -17,7 +17,6 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     /// <summary>When new quests were drawn last, in the player's local time.</summary>
     private DateTime lastDrawTime;
 
-
     public override void Init()
     {
         base.Init();

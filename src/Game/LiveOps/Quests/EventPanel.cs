@@ -55,14 +55,14 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         TimersManager.SetLoopableTimer(this, 1, UpdateQuests);
     }
 
+    protected override void OnDestroy() => EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+
     /// <summary>Lists the quests again if they have changed, because an expired quest was replaced.</summary>
     private void UpdateQuests()
     {
         var listed = questRows.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest);
         if (!listed.SequenceEqual(VisibleQuests)) ListQuests();
     }
-
-    protected override void OnDestroy() => EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
 
     private void ListQuests()
     {

@@ -36,11 +36,16 @@ public class EventRow : Panel
     public string Description { get => description.Text; set => description.Text = value; }
 
     /// <summary>Shows the time left, or the text from <paramref name="getText"/>. When the time is over, the row disappears.</summary>
-    public void ShowCountdown(Func<int> getSecondsLeft, Func<string>? getText = null) => AddComponent(new CountDown(getSecondsLeft, seconds =>
+    public void ShowCountdown(Func<int> getSecondsLeft, Func<string>? getText = null)
     {
-        if (seconds > 0) Description = getText?.Invoke() ?? $"{new CountDownTime(seconds)}";
-        else Destroy();
-    }));
+        AddComponent(new CountDown(getSecondsLeft, OnChanged));
+
+        void OnChanged(int secondsLeft)
+        {
+            if (secondsLeft > 0) Description = getText?.Invoke() ?? $"{new CountDownTime(secondsLeft)}";
+            else Destroy();
+        }
+    }
 
     /// <summary>Disables the button and shows which level opens the event.</summary>
     public void Lock(int level)

@@ -152,10 +152,10 @@ public sealed class HolidayQuestController : CommonController
     public List<HolidayTaskItem> TakeUpdatedTasks(bool forPurchaseTasks)
     {
         const int maxUnfinished = 2;
-        List<HolidayTaskItem> tasks = IsIntroduced
-            ? [.. AvailableTasks.Where(task => updatedIds.Contains(task.Id) && task.IsPurchaseTask == forPurchaseTasks).OrderBy(static task => task.Schedule)]
-            : [];
+        var tasks = AvailableTasks.Where(task => updatedIds.Contains(task.Id) && task.IsPurchaseTask == forPurchaseTasks)
+            .OrderBy(static task => task.Schedule).ToList();
         updatedIds.Clear();
+        if (!IsIntroduced) return [];
         return [.. tasks.Where(static task => task.IsDone), .. tasks.Where(static task => !task.IsDone).Take(maxUnfinished)];
     }
 

@@ -23,13 +23,6 @@ public sealed class HolidayQuestNotice : Component
     /// <summary>Called when all tasks were shown, or when <see cref="Stop"/> hides the strip early.</summary>
     private Action? completedCallback;
 
-    /// <summary>The place and size of the strip.</summary>
-    private sealed record Layout(Anchor Anchor, Vec2 Size, float HiddenY, float ShownY, float IconSize)
-    {
-        public float TextX => IconSize + 44;
-        public float TextWidth => Size.X - TextX - 44;
-    }
-
     public bool IsShowingAtTop => layout == TopLayout && showCoroutine is { IsDone: false };
 
     /// <summary>Null in scenes without notices.</summary>
@@ -101,8 +94,7 @@ public sealed class HolidayQuestNotice : Component
     {
         foreach (var task in tasks)
         {
-            // If the player still has to choose which of two saves to keep, the reward isn't credited. It could be lost with the other save.
-            var gift = AppFacade.Instance.GetDataSyncManager.HasPendingChoice ? null : Holiday!.ClaimTaskItem(task);
+            var gift = ClaimReward(task);
             // The reward was already claimed on the quests panel, or can be claimed there later.
             if (task.IsDone && gift is null) continue;
             strip.DestroyChildrenNow();
@@ -115,6 +107,14 @@ public sealed class HolidayQuestNotice : Component
         }
         showCoroutine = null;
         InvokeCallback();
+    }
+
+    /// <summary>Credits the reward of a finished task. Returns null if the task isn't finished, or if its reward can't be claimed now.</summary>
+    private static UserConfigDailyGiftItem? ClaimReward(HolidayTaskItem task)
+    {
+        // The player still has to choose which of two saves to keep. A reward that is credited now could be lost with the other save.
+        if (AppFacade.Instance.GetDataSyncManager.HasPendingChoice) return null;
+        return Holiday!.ClaimTaskItem(task);
     }
 
     /// <summary>
@@ -148,5 +148,12 @@ public sealed class HolidayQuestNotice : Component
         row.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
         strip.Add(new CheckMark(46) { Anchor = Right, X = -48 });
         Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
+    }
+
+    /// <summary>The place and size of the strip.</summary>
+    private sealed record Layout(Anchor Anchor, Vec2 Size, float HiddenY, float ShownY, float IconSize)
+    {
+        public float TextX => IconSize + 44;
+        public float TextWidth => Size.X - TextX - 44;
     }
 }

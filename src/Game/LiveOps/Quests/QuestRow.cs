@@ -79,7 +79,6 @@ public sealed class QuestRow : Panel
     public Button Button { get; }
     public Meter Bar { get; }
 
-
     /// <summary>Shows that the reward was claimed.</summary>
     public void ShowCheckMark()
     {

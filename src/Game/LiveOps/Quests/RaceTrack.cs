@@ -84,26 +84,6 @@ public sealed class RaceTrack : Panel
 
     public IReadOnlyList<ActivityItemGearData> Steps { get; }
 
-    private void AddScenery()
-    {
-        foreach (var (i, position) in FlowerPositions.Index())
-            Add(new Panel { Picture = "ui/dot", Color = i % 2 == 0 ? Color.White : "#ff9ebb", Size = (10, 10), Position = position });
-        foreach (var (picture, position, height) in SceneryItems)
-            scenery.Add(Add(new Panel { Picture = picture, Size = picture.Size * (height / picture.Size.Y), Position = position + (0, height * 0.44f) }));
-    }
-
-    /// <summary>Returns the index of the first step that isn't won, or the number of steps if all are.</summary>
-    private int FindFirstOpenStep()
-    {
-        var index = Array.FindIndex(stops, static stop => !stop.IsWon);
-        return index >= 0 ? index : stops.Length;
-    }
-
-    private static string FormatWins(int count) => count == 1 ? "1 win" : $"{count} wins";
-
-    /// <summary>Returns the side on which a step is: -1 for left, 1 for right. The sides alternate.</summary>
-    private static int GetSide(int step) => step % 2 == 0 ? -1 : 1;
-
     /// <param name="progress">How many steps the player has passed, plus the share of the distance to the next one.</param>
     public void ShowProgress(float progress)
     {
@@ -151,6 +131,21 @@ public sealed class RaceTrack : Panel
         }).Ease(Ease.CubicInOut));
     }
 
+    private void AddScenery()
+    {
+        foreach (var (i, position) in FlowerPositions.Index())
+            Add(new Panel { Picture = "ui/dot", Color = i % 2 == 0 ? Color.White : "#ff9ebb", Size = (10, 10), Position = position });
+        foreach (var (picture, position, height) in SceneryItems)
+            scenery.Add(Add(new Panel { Picture = picture, Size = picture.Size * (height / picture.Size.Y), Position = position + (0, height * 0.44f) }));
+    }
+
+    /// <summary>Returns the index of the first step that isn't won, or the number of steps if all are.</summary>
+    private int FindFirstOpenStep()
+    {
+        var index = Array.FindIndex(stops, static stop => !stop.IsWon);
+        return index >= 0 ? index : stops.Length;
+    }
+
     /// <summary>Shows the next step's wins and rewards on the golden plate. If there is no next step, the plate fades out.</summary>
     private void UpdatePlate()
     {
@@ -178,6 +173,11 @@ public sealed class RaceTrack : Panel
         row.Scale = Vec2.One * 0.6f;
         row.ScaleTo(1, MoveDuration).Ease(Ease.BackOut);
     }
+
+    private static string FormatWins(int count) => count == 1 ? "1 win" : $"{count} wins";
+
+    /// <summary>Returns the side on which a step is: -1 for left, 1 for right. The sides alternate.</summary>
+    private static int GetSide(int step) => step % 2 == 0 ? -1 : 1;
 
     /// <summary>Returns the <see cref="corners"/> of the track with the plate at <see cref="nextIndex"/>.</summary>
     private Vec2[] CreateCorners()
