@@ -27,8 +27,8 @@ internal static class Program
         ["fresh"] = ("makes other boards for the weeks in which a puzzle game returns", Editions.Run),
         ["halloween"] = ("makes the levels of the Halloween nights", HalloweenTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
-        ["patch"] = ("builds and signs a patch for installed games", PatchTool.Make),
-        ["patch-key"] = ("makes the key pair that signs patches", PatchTool.MakeKey),
+        ["patch"] = ("builds and signs a patch for installed games", PatchTool.CreatePatch),
+        ["patch-key"] = ("makes the key pair that signs patches", PatchTool.CreateKey),
         ["postcards"] = ("makes the levels of the postcards", PostcardsTool.Run),
         ["puzzles"] = ("makes the weeks, shops and level tables of the puzzle games, and the boards of the given games", PuzzlesTool.Run),
         ["quests"] = ("makes the quests", QuestsTool.Run),
@@ -39,7 +39,8 @@ internal static class Program
 
     private static int Main(string[] args)
     {
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         if (args.Length > 0 && Tools.TryGetValue(args[0], out var tool)) return tool.Run(args[1..]);
         foreach (var (name, (help, _)) in Tools) Console.WriteLine($"{name,-12} {help}");
         return args.Length == 0 ? 0 : 2;

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quillet.Game.Blocks;
 using Quillet.Game.SideGames;
 
@@ -7,7 +6,9 @@ namespace Quillet.Bench;
 /// <summary>Measures how long it takes to choose the pieces of a round of blocks, on boards like those in play, and to drag a piece over the board.</summary>
 internal static class Blocks
 {
-    private const int Rounds = 400, WarmUp = 40, Frames = 600, BlocksPlayMode = 4;
+    private const int BlocksPlayMode = 4;
+    private const int RoundCount = 400, WarmUpRounds = 40;
+    private const int FrameCount = 600, WarmUpFrames = 40;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
@@ -19,20 +20,21 @@ internal static class Blocks
     {
         var random = new Random(1);
         double dealTimeSum = 0, maxDealTime = 0, maxRiddleTime = 0;
-        for (var i = 0; i < Rounds; i++)
+        for (var i = 0; i < RoundCount; i++)
         {
             var game = new GameManager(tables, random);
             var cells = Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && random.Next(100) < 20 + i % 50).Append(0);
             game.ChessboardData.Deserialize("1-0-0-0-0-3_" + string.Join(',', cells));
-            var dealTime = Time(() => game.Generator.GetNextRoundPuzzles());
-            var riddleTime = Time(() => RiddleD.GetPuzzlesHard(game.ChessboardData.FilledCells, tables.Puzzles.UnlockPuzzle, random));
-            if (i < WarmUp) continue;
+            var dealTime = Measurement.GetDuration(() => game.Generator.GetNextRoundPuzzles());
+            var riddleTime = Measurement.GetDuration(() =>
+                RiddleD.GetPuzzlesHard(game.ChessboardData.FilledCells, tables.Puzzles.UnlockPuzzle, random));
+            if (i < WarmUpRounds) continue;
             dealTimeSum += dealTime;
             maxDealTime = Math.Max(maxDealTime, dealTime);
             maxRiddleTime = Math.Max(maxRiddleTime, riddleTime);
         }
         Console.WriteLine(
-            $"blocks             a round is dealt in {dealTimeSum / (Rounds - WarmUp):0.00} ms, {maxDealTime:0.00} at most; "
+            $"blocks             a round is dealt in {dealTimeSum / (RoundCount - WarmUpRounds):0.00} ms, {maxDealTime:0.00} at most; "
             + $"a hard riddle in {maxRiddleTime:0.00} at most");
     }
 
@@ -42,30 +44,20 @@ internal static class Blocks
         AppFacade.Instance.AdditionalGameManager.EnterScene();
         while (PageManager.Instance?.Current is not { isOpened: true }) HeadlessGame.PlayFrame();
         AppFacade.Instance.AdditionalGameManager.Play(SideGame.Current!, new LevelRun(null));
-        for (var i = 0; i < 120; i++) HeadlessGame.PlayFrame();
+        HeadlessGame.PlayFrames(120);
         var page = (GamePage)PageManager.Instance.GetCurrentFullPage()!;
-        var piece = page.PuzzlesRoot.Items[0];
-        Stage.Input.Press(Picking.LocalToScreen(piece, Vec2.Zero));
-        Move(WarmUp);
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
-        var time = Time(() => Move(Frames));
-        Console.WriteLine($"a piece is dragged {time / Frames:0.000} ms a frame besides drawing, "
-            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
+        Stage.Input.Press(Picking.LocalToScreen(page.PuzzlesRoot.Items[0], Vec2.Zero));
+        var frame = 0;
+        for (var i = 0; i < WarmUpFrames; i++) DragAndPlayFrame();
+        frame = 0;
+        var (time, bytes) = Measurement.GetAverages(FrameCount, DragAndPlayFrame);
+        Console.WriteLine($"a piece is dragged {time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
 
-        static void Move(int frames)
+        void DragAndPlayFrame()
         {
-            for (var i = 0; i < frames; i++)
-            {
-                Stage.Input.Move((100 + i * 7 % 500, 400 + i * 3 % 500));
-                HeadlessGame.PlayFrame();
-            }
+            Stage.Input.Move((100 + frame * 7 % 500, 400 + frame * 3 % 500));
+            HeadlessGame.PlayFrame();
+            frame++;
         }
-    }
-
-    private static double Time(Action action)
-    {
-        var start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

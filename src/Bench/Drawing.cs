@@ -12,121 +12,135 @@ namespace Quillet.Bench;
 /// </summary>
 internal static unsafe class Drawing
 {
-    private const int Sprites = 5000;
-    private const int Labels = 300;
-    private const int Frames = 60;
-    private const int WarmUp = 60;
+    private const int SpriteCount = 5000;
+    private const int LabelCount = 300;
+    private const int FrameCount = 60;
+    private const int WarmUpFrames = 60;
+    private const float SpriteSize = 24, TextSize = 20;
 
     private const string FragmentShader = """
         #version 330
         in vec2 fragTexCoord;
         in vec4 fragColor;
         uniform sampler2D texture0;
-        uniform float letters;
+        // 0 for sprites. For letters, whose texture holds distances to their edges, the factor that makes the edges sharp.
+        uniform float edgeSharpness;
         out vec4 result;
         void main() {
             vec4 texel = texture(texture0, fragTexCoord);
-            float cover = clamp((texel.r - 0.5) * letters + 0.5, 0.0, 1.0);
-            result = fragColor * (letters == 0.0 ? texel : vec4(cover));
+            float cover = clamp((texel.r - 0.5) * edgeSharpness + 0.5, 0.0, 1.0);
+            result = fragColor * (edgeSharpness == 0.0 ? texel : vec4(cover));
         }
         """;
 
-    private static readonly Panel[] Panels = new Panel[Sprites];
-    private static readonly Label[] Numbers = new Label[Labels];
+    private static readonly Panel[] Sprites = new Panel[SpriteCount];
+    private static readonly Label[] Labels = new Label[LabelCount];
 
     public static void Measure()
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, Seed = 1 });
+        using var dataFolder = new TemporaryFolder();
+        Stage.Open(new StageOptions { DataFolder = dataFolder.Path, Seed = 1 });
         VirtualScreen.StartIfNeeded();
-        using (var window = new Window("Quillet", Canvas.WordGameSize))
-        {
-            CreateNodes();
-            MeasureFrames();
-            Stage.Close();
-        }
-        Directory.Delete(data, recursive: true);
+        using var window = new Window("Quillet", Canvas.WordGameSize);
+        CreateNodes();
+        MeasureFrames();
+        Stage.Close();
     }
 
     private static void CreateNodes()
     {
         var canvas = Stage.World.Add(new Canvas());
         string[] pictures = ["ui/icon-star", "ui/icon-gift", "ui/icon-coin", "ui/icon-gem"];
-        for (var i = 0; i < Sprites; i++)
-            canvas.Add(Panels[i] = new Panel { Picture = pictures[i * pictures.Length / Sprites], Size = (24, 24) });
-        for (var i = 0; i < Labels; i++)
-            canvas.Add(Numbers[i] = new Label { TextSize = 20, Position = GetLabelPosition(i) });
+        for (var i = 0; i < SpriteCount; i++)
+            Sprites[i] = canvas.Add(new Panel { Picture = pictures[i * pictures.Length / SpriteCount], Size = (SpriteSize, SpriteSize) });
+        for (var i = 0; i < LabelCount; i++)
+            Labels[i] = canvas.Add(new Label { TextSize = TextSize, Position = GetLabelPosition(i) });
     }
 
     private static void MeasureFrames()
     {
-        var engineTimes = new double[Frames];
-        var raylibTimes = new double[Frames];
-        long bytes = 0;
+        var engineTimes = new double[FrameCount];
+        var raylibTimes = new double[FrameCount];
+        long allocatedBytes = 0;
         using var raylib = new BareRaylib();
-        for (var frame = -WarmUp; frame < Frames; frame++)
+        for (var frame = -WarmUpFrames; frame < FrameCount; frame++)
         {
-            var allocated = GC.GetAllocatedBytesForCurrentThread();
-            Raylib.BeginDrawing();
-            var start = Stopwatch.GetTimestamp();
-            for (var i = 0; i < Sprites; i++) Panels[i].Position = GetSpritePosition(i, frame);
-            for (var i = 0; i < Labels; i++) Numbers[i].SetNumber(GetLabelNumber(i, frame));
-            Stage.Update(1 / 60f);
-            Renderer.Draw();
-            var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            Stage.EndFrame();
-            allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-            Raylib.EndDrawing();
-
-            Raylib.BeginDrawing();
-            start = Stopwatch.GetTimestamp();
-            raylib.Draw(frame);
-            var raylibTime = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            Raylib.EndDrawing();
-
+            var (engineTime, bytes) = DrawWithEngine(frame);
+            var raylibTime = DrawWithRaylib(raylib, frame);
             if (frame < 0) continue;
-            engineTimes[frame] = time;
+            engineTimes[frame] = engineTime;
             raylibTimes[frame] = raylibTime;
-            bytes += allocated;
+            allocatedBytes += bytes;
         }
-        var engineTime = engineTimes.Median();
-        var bareTime = raylibTimes.Median();
-        Console.WriteLine($"drawing            {engineTime:0.00} ms, bare calls {bareTime:0.00} ms, ratio {engineTime / bareTime:0.00}");
-        Console.WriteLine($"steady frame       {bytes / Frames} bytes");
+        var (engineMedian, raylibMedian) = (engineTimes.Median(), raylibTimes.Median());
+        Console.WriteLine($"drawing            {engineMedian:0.00} ms, bare calls {raylibMedian:0.00} ms, ratio {engineMedian / raylibMedian:0.00}");
+        Console.WriteLine($"steady frame       {allocatedBytes / FrameCount} bytes");
+    }
+
+    private static (double Milliseconds, long Bytes) DrawWithEngine(int frame)
+    {
+        var bytesBefore = GC.GetAllocatedBytesForCurrentThread();
+        Raylib.BeginDrawing();
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < SpriteCount; i++) Sprites[i].Position = GetSpritePosition(i, frame);
+        for (var i = 0; i < LabelCount; i++) Labels[i].SetNumber(GetLabelNumber(i, frame));
+        Stage.Update(HeadlessGame.FrameDuration);
+        Renderer.Draw();
+        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Stage.EndFrame();
+        var bytes = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+        Raylib.EndDrawing();
+        return (time, bytes);
+    }
+
+    private static double DrawWithRaylib(BareRaylib raylib, int frame)
+    {
+        Raylib.BeginDrawing();
+        var start = Stopwatch.GetTimestamp();
+        raylib.Draw(frame);
+        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Raylib.EndDrawing();
+        return time;
     }
 
     private static Vec2 GetSpritePosition(int i, int frame) => (MathF.Sin(i + frame * 0.01f) * 340, MathF.Cos(i * 1.3f + frame * 0.01f) * 600);
     private static Vec2 GetLabelPosition(int i) => (i % 10 * 70 - 315, i / 10 * 40 - 580);
-    private static int GetLabelNumber(int i, int frame) => (frame + WarmUp) * 1000 + i;
+    private static int GetLabelNumber(int i, int frame) => (frame + WarmUpFrames) * 1000 + i;
 
     /// <summary>Draws the same sprites and labels with Raylib's own functions.</summary>
     private sealed class BareRaylib : IDisposable
     {
+        /// <summary>The values of the shader's uniform <c>edgeSharpness</c>.</summary>
+        private const float SpriteSharpness = 0, LetterSharpness = 8;
+
         private readonly Raylib_cs.Shader shader = Raylib.LoadShaderFromMemory(null, FragmentShader);
-        private readonly int letters;
+
+        /// <summary>The location of the shader's uniform <c>edgeSharpness</c>.</summary>
+        private readonly int edgeSharpnessLocation;
+
         private readonly GlyphInfo* glyphs;
         private readonly Rectangle* glyphRectangles;
         private Raylib_cs.Font font;
 
         public BareRaylib()
         {
-            letters = Raylib.GetShaderLocation(shader, "letters");
+            edgeSharpnessLocation = Raylib.GetShaderLocation(shader, "edgeSharpness");
             // Describes the engine's font to Raylib: the printable ASCII characters, and their rectangles in the engine's texture.
-            const int first = 32, count = 95;
-            var own = Engine.Font.Bold.Glyphs;
-            glyphs = (GlyphInfo*)NativeMemory.AllocZeroed(count, (nuint)sizeof(GlyphInfo));
-            glyphRectangles = (Rectangle*)NativeMemory.AllocZeroed(count, (nuint)sizeof(Rectangle));
-            for (var i = 0; i < count; i++)
+            const int firstCharacter = 32, characterCount = 95;
+            var engineGlyphs = Engine.Font.Bold.Glyphs;
+            glyphs = (GlyphInfo*)NativeMemory.AllocZeroed(characterCount, (nuint)sizeof(GlyphInfo));
+            glyphRectangles = (Rectangle*)NativeMemory.AllocZeroed(characterCount, (nuint)sizeof(Rectangle));
+            for (var i = 0; i < characterCount; i++)
             {
-                ref readonly var letter = ref own[own.GetIndex((char)(first + i))];
+                ref readonly var glyph = ref engineGlyphs[engineGlyphs.GetIndex((char)(firstCharacter + i))];
                 glyphs[i] = new GlyphInfo
                 {
-                    Value = first + i, AdvanceX = (int)letter.Advance,
-                    OffsetX = (int)letter.OffsetX, OffsetY = (int)(letter.OffsetY + own.Size),
+                    Value = firstCharacter + i, AdvanceX = (int)glyph.Advance,
+                    OffsetX = (int)glyph.OffsetX, OffsetY = (int)(glyph.OffsetY + engineGlyphs.Size),
                 };
-                glyphRectangles[i] = new Rectangle(letter.X, letter.Y, letter.Width, letter.Height);
+                glyphRectangles[i] = new Rectangle(glyph.X, glyph.Y, glyph.Width, glyph.Height);
             }
-            font = new Raylib_cs.Font { BaseSize = (int)own.Size, GlyphCount = count, Glyphs = glyphs, Recs = glyphRectangles };
+            font = new Raylib_cs.Font { BaseSize = (int)engineGlyphs.Size, GlyphCount = characterCount, Glyphs = glyphs, Recs = glyphRectangles };
         }
 
         public void Draw(int frame)
@@ -135,29 +149,40 @@ internal static unsafe class Drawing
             Raylib.ClearBackground(Raylib_cs.Color.Black);
             Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
             Raylib.BeginShaderMode(shader);
-            Raylib.SetShaderValue(shader, letters, 0f, ShaderUniformDataType.Float);
-            for (var i = 0; i < Sprites; i++)
-            {
-                var picture = Panels[i].Picture!;
-                var from = picture.UvStart * Atlas.PageSize;
-                var size = picture.Size * picture.UvPerUnit * Atlas.PageSize;
-                var position = GetSpritePosition(i, frame);
-                Raylib.DrawTexturePro(CreateTexture(picture.Texture), new(from.X, from.Y, size.X, size.Y), new(360 + position.X, 640 - position.Y, 24, 24),
-                    new(12, 12), 0, Raylib_cs.Color.White);
-            }
+            Raylib.SetShaderValue(shader, edgeSharpnessLocation, SpriteSharpness, ShaderUniformDataType.Float);
+            DrawSprites(frame);
             Rlgl.DrawRenderBatchActive();
-            Raylib.SetShaderValue(shader, letters, 8f, ShaderUniformDataType.Float);
+            Raylib.SetShaderValue(shader, edgeSharpnessLocation, LetterSharpness, ShaderUniformDataType.Float);
+            DrawLabels(frame);
+            Raylib.EndShaderMode();
+            Raylib.EndBlendMode();
+            Rlgl.DrawRenderBatchActive();
+        }
+
+        private static void DrawSprites(int frame)
+        {
+            for (var i = 0; i < SpriteCount; i++)
+            {
+                var picture = Sprites[i].Picture!;
+                var sourcePosition = picture.UvStart * Atlas.PageSize;
+                var sourceSize = picture.Size * picture.UvPerUnit * Atlas.PageSize;
+                var source = new Rectangle(sourcePosition.X, sourcePosition.Y, sourceSize.X, sourceSize.Y);
+                var position = GetSpritePosition(i, frame);
+                var target = new Rectangle(360 + position.X, 640 - position.Y, SpriteSize, SpriteSize);
+                Raylib.DrawTexturePro(CreateTexture(picture.Texture), source, target, new(SpriteSize / 2, SpriteSize / 2), 0, Raylib_cs.Color.White);
+            }
+        }
+
+        private void DrawLabels(int frame)
+        {
             var text = stackalloc byte[16];
-            for (var i = 0; i < Labels; i++)
+            for (var i = 0; i < LabelCount; i++)
             {
                 Utf8Formatter.TryFormat(GetLabelNumber(i, frame), new Span<byte>(text, 15), out var length);
                 text[length] = 0;
                 var position = GetLabelPosition(i);
-                Raylib.DrawTextEx(font, (sbyte*)text, new Vector2(330 + position.X, 630 - position.Y), 20, 0, Raylib_cs.Color.White);
+                Raylib.DrawTextEx(font, (sbyte*)text, new Vector2(330 + position.X, 630 - position.Y), TextSize, 0, Raylib_cs.Color.White);
             }
-            Raylib.EndShaderMode();
-            Raylib.EndBlendMode();
-            Rlgl.DrawRenderBatchActive();
         }
 
         public void Dispose()

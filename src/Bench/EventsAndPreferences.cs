@@ -5,29 +5,29 @@ namespace Quillet.Bench;
 /// <summary>Measures events and preferences, which the game uses everywhere.</summary>
 internal static class EventsAndPreferences
 {
-    private const int Calls = 1_000_000;
+    private const int CallCount = 1_000_000, ListenerCount = 10;
 
     public static void Measure()
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, IsHeadless = true });
+        using var dataFolder = new TemporaryFolder();
+        Stage.Open(new StageOptions { DataFolder = dataFolder.Path, IsHeadless = true });
         var received = 0;
-        for (var i = 0; i < 10; i++) EventDispatcher.AddEventListener<int>("Bench", new Listener(() => received++).OnEvent);
-        MeasureCalls("event, 10 heard", i => EventDispatcher.TriggerEvent("Bench", i));
+        for (var i = 0; i < ListenerCount; i++) EventDispatcher.AddEventListener<int>("Bench", new Listener(() => received++).OnEvent);
+        MeasureCalls("event, 10 heard", static i => EventDispatcher.TriggerEvent("Bench", i));
         MeasureCalls("preference set", static i => UPlayerPrefs.SetInt("bench", i));
         Stage.Close();
-        Directory.Delete(data, recursive: true);
     }
 
     private static void MeasureCalls(string name, Action<int> call)
     {
         // Lets the runtime compile the code with all optimisations before the measurement.
-        for (var i = 0; i < Calls; i++) call(i);
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < CallCount; i++) call(i);
+        var bytesBefore = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Calls; i++) call(i);
-        var nanoseconds = Stopwatch.GetElapsedTime(start).TotalNanoseconds / Calls;
-        Console.WriteLine($"{name,-18} {nanoseconds:0} ns, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Calls:0} bytes");
+        for (var i = 0; i < CallCount; i++) call(i);
+        var nanoseconds = Stopwatch.GetElapsedTime(start).TotalNanoseconds / CallCount;
+        var bytes = (GC.GetAllocatedBytesForCurrentThread() - bytesBefore) / (double)CallCount;
+        Console.WriteLine($"{name,-18} {nanoseconds:0} ns, {bytes:0} bytes");
     }
 
     private sealed class Listener(Action call)

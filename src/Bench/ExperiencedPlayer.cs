@@ -5,14 +5,20 @@ internal static class ExperiencedPlayer
 {
     public static void SkipGuides()
     {
-        var player = AppFacade.Instance.GetDataManager;
-        var guides = player.GuideData;
+        var data = AppFacade.Instance.GetDataManager;
+        var guides = data.GuideData;
         guides.FirstLevel.Value = guides.DailyWord.Value = guides.Quests.Value = guides.Events.Value = guides.ButterflyEnterBtnClicked.Value = true;
-        player.PlayerData.MapDailyGuidIsShowed = true;
-        player.GoldpigData.DidfirstWordGuide.Value = player.GoldpigData.CollectPigGuide.Value = true;
-        player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
-        player.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
+        data.PlayerData.MapDailyGuidIsShowed = true;
+        data.GoldpigData.DidfirstWordGuide.Value = data.GoldpigData.CollectPigGuide.Value = true;
+        data.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
+        data.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
-        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(80);
+        SetNewestLevel(80);
+    }
+
+    public static void SetNewestLevel(int level)
+    {
+        var levels = AppFacade.Instance.GetDataManager.LevelData;
+        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
     }
 }

@@ -9,29 +9,26 @@ namespace Quillet.Bench;
 /// </summary>
 internal static class FirstFrame
 {
-    private const int Rounds = 7;
+    private const int RoundCount = 7;
 
     public static void Measure()
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
+        using var emptyFolder = new TemporaryFolder();
+        using var returningPlayer = CreatePlayer(wonLevels: 1);
+        using var newPlayer = CreatePlayer(wonLevels: 0);
         var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
-        var emptyWindow = new double[Rounds];
-        var firstFrame = new double[Rounds];
-        var title = new double[Rounds];
-        var letters = new double[Rounds];
-        var returningPlayer = CreatePlayer(wonLevels: 1);
-        var newPlayer = CreatePlayer(wonLevels: 0);
+        var emptyWindow = new double[RoundCount];
+        var firstFrame = new double[RoundCount];
+        var title = new double[RoundCount];
+        var letters = new double[RoundCount];
         // The programs take turns, so that other load on the computer affects all of them alike.
-        for (var i = 0; i < Rounds; i++)
+        for (var i = 0; i < RoundCount; i++)
         {
-            emptyWindow[i] = Time(Environment.ProcessPath!, "empty-window");
-            firstFrame[i] = Time(program, "--data", data, "--robot", "idle:0");
-            title[i] = Time(program, "--data", returningPlayer, "--robot", "start");
-            letters[i] = Time(program, "--data", newPlayer, "--robot", "start");
+            emptyWindow[i] = TimeFirstLine(Environment.ProcessPath!, "empty-window");
+            firstFrame[i] = TimeFirstLine(program, "--data", emptyFolder.Path, "--robot", "idle:0");
+            title[i] = TimeFirstLine(program, "--data", returningPlayer.Path, "--robot", "start");
+            letters[i] = TimeFirstLine(program, "--data", newPlayer.Path, "--robot", "start");
         }
-        Directory.Delete(data, recursive: true);
-        Directory.Delete(returningPlayer, recursive: true);
-        Directory.Delete(newPlayer, recursive: true);
         var gameTime = firstFrame.Median();
         var emptyTime = emptyWindow.Median();
         Console.WriteLine($"first frame        {gameTime:0} ms, an empty window {emptyTime:0} ms, ratio {gameTime / emptyTime:0.00}");
@@ -43,10 +40,10 @@ internal static class FirstFrame
     /// Creates the data of a player who has accepted the privacy page, and returns the folder. With a won level the game starts at the title,
     /// otherwise in the first level.
     /// </summary>
-    private static string CreatePlayer(int wonLevels)
+    private static TemporaryFolder CreatePlayer(int wonLevels)
     {
-        var folder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        using var store = new Store(folder);
+        var folder = new TemporaryFolder();
+        using var store = new Store(folder.Path);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level), wonLevels);
         store.SetInt(PrefKeys.PrivacyPolicyShown, 1);
         return folder;
@@ -64,9 +61,9 @@ internal static class FirstFrame
     }
 
     /// <summary>Returns the milliseconds until the program prints its first line.</summary>
-    private static double Time(string program, params string[] arguments)
+    private static double TimeFirstLine(string program, params string[] arguments)
     {
-        // The previous virtual screen has exited with its window.
+        // The previous virtual screen has ended with its window, so each window may need a new one.
         VirtualScreen.StartIfNeeded();
         var start = Stopwatch.GetTimestamp();
         using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quillet.Service;
 
 namespace Quillet.Bench;
@@ -6,28 +5,28 @@ namespace Quillet.Bench;
 /// <summary>Measures the longest frames of the map without friends and with a hundred, and of an inbox full of their gifts.</summary>
 internal static class Friends
 {
-    private const int FriendCount = 100, Gifts = 500, Level = 300;
+    private const int FriendCount = 100, GiftCount = 500, Level = 300;
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
-        Player.LevelData.UnlockedMapLevel = Level - 1;
+        ExperiencedPlayer.SetNewestLevel(Level);
+        Data.LevelData.UnlockedMapLevel = Level - 1;
         MeasureMap("the map alone");
-        Player.FireBaseData.listFriend = Enumerable.Range(0, FriendCount).ToDictionary(static i => $"{i}", CreateFriend);
-        Player.FireBaseData.FireBaseFriendDownLoadFinished = true;
+        Data.FireBaseData.listFriend = Enumerable.Range(0, FriendCount).ToDictionary(static i => $"{i}", CreateFriend);
+        Data.FireBaseData.FireBaseFriendDownLoadFinished = true;
         MeasureMap($"with {FriendCount} friends");
-        Player.FireBaseData.Gifts = [.. Enumerable.Range(0, Gifts)
+        Data.FireBaseData.Gifts = [.. Enumerable.Range(0, GiftCount)
             .Select(static i => new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"{i % FriendCount}", fromfbName = "Ann" })];
-        Console.WriteLine($"{Gifts} gifts          open in the inbox with {GetShortest(OpenInbox):0.0} ms in the longest frame");
+        Console.WriteLine($"{GiftCount} gifts          open in the inbox with {GetFastest(OpenInbox):0.0} ms in the longest frame");
     });
 
     private static void MeasureMap(string name) =>
-        Console.WriteLine($"{name,-18} opens with {GetShortest(OpenMap):0.0} ms in its longest frame, scrolls with {GetShortest(ScrollMap):0.0}");
+        Console.WriteLine($"{name,-18} opens with {GetFastest(OpenMap):0.0} ms in its longest frame, scrolls with {GetFastest(ScrollMap):0.0}");
 
     /// <summary>Repeats a measurement, because other programs can disturb it, and the first one includes the time to compile the code.</summary>
-    private static double GetShortest(Func<double> measure) => Enumerable.Range(0, 4).Min(_ => measure());
+    private static double GetFastest(Func<double> measure) => Enumerable.Range(0, 4).Min(_ => measure());
 
     private static FBFriendItem CreateFriend(int i)
     {
@@ -39,29 +38,26 @@ internal static class Friends
         };
     }
 
-    private static double OpenMap() => Math.Max(Time(static () => AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map)), MeasureLongestFrame(200));
+    private static double OpenMap()
+    {
+        var loadTime = Measurement.GetDuration(static () => AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map));
+        return Math.Max(loadTime, HeadlessGame.MeasureLongestFrame(200));
+    }
 
     private static double ScrollMap()
     {
+        // Only the way back is measured.
         Map.MeasureScrolling(1);
         return Map.MeasureScrolling(-1);
     }
 
     private static double OpenInbox()
     {
-        var bar = Stage.World.FindDeep<MapSidebar>()!;
-        var longest = Math.Max(Time(() => bar.ShowPanel(MapTab.Inbox)), MeasureLongestFrame(120));
-        bar.HidePanel();
-        MeasureLongestFrame(60);
-        return longest;
-    }
-
-    private static double MeasureLongestFrame(int frames) => Enumerable.Range(0, frames).Max(static _ => Map.MeasureFrame());
-
-    private static double Time(Action action)
-    {
-        var start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        var sidebar = Stage.World.FindDeep<MapSidebar>()!;
+        var openTime = Measurement.GetDuration(() => sidebar.ShowPanel(MapTab.Inbox));
+        var longestFrame = HeadlessGame.MeasureLongestFrame(120);
+        sidebar.HidePanel();
+        HeadlessGame.PlayFrames(60);
+        return Math.Max(openTime, longestFrame);
     }
 }

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Quillet.Bench;
 
 /// <summary>Measures the maps without drawing: a frame at rest, and the longest one while they scroll at full speed.</summary>
@@ -8,41 +6,43 @@ internal static class Map
     /// <summary>The length of a drag, in pixels.</summary>
     private const float DragLength = 700;
 
-    /// <summary>So many drags scroll over all ten lands. Behind them, the lands repeat.</summary>
+    /// <summary>The number of drags that scroll over all ten lands. After the tenth, the lands repeat.</summary>
     private const int DragsOverAllLands = 72;
 
-    private const int Frames = 600;
+    /// <summary>The number of drags that scroll over all islands of a puzzle game.</summary>
+    private const int DragsOverAllIslands = 80;
+
+    private const int FrameCount = 600;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         // Otherwise the lesson about quests would cover the map.
         AppFacade.Instance.GetDataManager.GuideData.Quests.Value = true;
-        Measure("the map", SceneNames.Map);
-        // Skips to a day on which the postcards are open, with half of their levels won.
-        var player = AppFacade.Instance.GetDataManager.LevelData;
+        MeasureMap("the map", SceneNames.Map);
+        OpenPostcards();
+        MeasureMap("the postcards", SceneNames.GoldPigMap);
+        MeasureIslands();
+    });
+
+    /// <summary>Skips to a day on which the postcards are open, and unlocks half of their levels.</summary>
+    private static void OpenPostcards()
+    {
         var postcards = AppFacade.Instance.GetDataManager.GoldpigData;
-        (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(100);
+        ExperiencedPlayer.SetNewestLevel(100);
         Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
         Stage.Web.IsOffline = false;
         postcards.LoadWebConfig();
         postcards.SetProgress(45);
         postcards.MarkGuidesShown();
-        if (!SpinWait.SpinUntil(() => { HeadlessGame.PlayFrame(); return postcards.IsStart; }, 10_000))
-            throw new InvalidOperationException("The journey is closed");
-        Measure("the postcards", SceneNames.GoldPigMap);
-        MeasureIslands();
-    });
+        HeadlessGame.PlayUntil(() => postcards.IsStart, "The postcards didn't open");
+    }
 
-    private static void Measure(string name, string scene)
+    private static void MeasureMap(string name, string scene)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
-        for (var i = 0; i < Frames; i++) MeasureFrame();
-
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
-        var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Frames; i++) MeasureFrame();
-        Console.WriteLine($"{name,-18} {Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames:0.000} ms a frame besides drawing, "
-            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
+        HeadlessGame.PlayFrames(FrameCount);
+        var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
+        Console.WriteLine($"{name,-18} {time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
 
         // Scrolls there and back first, so that the runtime has compiled the code.
         MeasureScrolling(-1);
@@ -56,41 +56,35 @@ internal static class Map
         AppFacade.Instance.ActivityManager.OpenTestWeek(0);
         AppFacade.Instance.AdditionalGameManager.CanGuideActivityOpen = false;
         AppFacade.Instance.AdditionalGameManager.EnterScene();
-        for (var i = 0; i < Frames; i++) MeasureFrame();
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
-        var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Frames; i++) MeasureFrame();
-        Console.WriteLine($"the islands        {Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames:0.000} ms besides drawing, "
-            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
+        HeadlessGame.PlayFrames(FrameCount);
+        var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
+        Console.WriteLine($"the islands        {time:0.000} ms besides drawing, {bytes:0.0} bytes");
         // Scrolling up for the first time creates the islands. Later they only move.
-        var firstTime = MeasureScrolling(1, 80);
-        MeasureScrolling(-1, 80);
-        Console.WriteLine($"scrolling over them {firstTime:0.0} ms at most in a frame, {MeasureScrolling(1, 80):0.0} ms when all are there");
+        var firstTime = MeasureScrolling(1, DragsOverAllIslands);
+        MeasureScrolling(-1, DragsOverAllIslands);
+        var secondTime = MeasureScrolling(1, DragsOverAllIslands);
+        Console.WriteLine($"scrolling over them {firstTime:0.0} ms at most in a frame, {secondTime:0.0} ms when all are there");
     }
 
     /// <summary>Drags the map up (1) or down (-1), and returns the milliseconds of the longest frame.</summary>
-    public static double MeasureScrolling(int direction, int drags = DragsOverAllLands)
+    public static double MeasureScrolling(int direction, int dragCount = DragsOverAllLands)
     {
-        var longest = 0.0;
-        for (var i = 0; i < drags; i++)
+        const int moveCount = 4, pauseFrames = 4;
+        var longestFrame = 0.0;
+        for (var i = 0; i < dragCount; i++)
         {
             Stage.Input.Press((360, 640 - direction * DragLength / 2));
-            longest = Math.Max(longest, MeasureFrame());
-            for (var step = 1; step <= 4; step++)
+            PlayMeasuredFrame();
+            for (var move = 1; move <= moveCount; move++)
             {
-                Stage.Input.Move((360, 640 + direction * DragLength * (step / 4f - 0.5f)));
-                longest = Math.Max(longest, MeasureFrame());
+                Stage.Input.Move((360, 640 + direction * DragLength * (move / (float)moveCount - 0.5f)));
+                PlayMeasuredFrame();
             }
             Stage.Input.Release(Stage.Input.PointerPosition);
-            for (var rest = 0; rest < 4; rest++) longest = Math.Max(longest, MeasureFrame());
+            for (var frame = 0; frame < pauseFrames; frame++) PlayMeasuredFrame();
         }
-        return longest;
-    }
+        return longestFrame;
 
-    public static double MeasureFrame()
-    {
-        var start = Stopwatch.GetTimestamp();
-        HeadlessGame.PlayFrame();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        void PlayMeasuredFrame() => longestFrame = Math.Max(longestFrame, HeadlessGame.MeasureFrame());
     }
 }

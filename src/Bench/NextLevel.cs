@@ -5,38 +5,36 @@ namespace Quillet.Bench;
 /// <summary>Measures the longest frame, including drawing, between a click on "Next" in the win dialog and the next level.</summary>
 internal static class NextLevel
 {
-    private const int Wins = 6;
+    private const int WinCount = 6;
 
+    /// <summary>The milliseconds of the longest frame since this was set to 0.</summary>
     private static double longestFrame;
 
     public static void Measure()
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, Seed = 1 });
+        using var dataFolder = new TemporaryFolder();
+        Stage.Open(new StageOptions { DataFolder = dataFolder.Path, Seed = 1 });
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         VirtualScreen.StartIfNeeded();
-        using (var window = new Window("Quillet"))
+        using var window = new Window("Quillet");
+        var frameStart = Stopwatch.GetTimestamp();
+        window.FrameStarting += () =>
         {
-            var frameStart = Stopwatch.GetTimestamp();
-            window.FrameStarting += () =>
-            {
-                if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(Play());
-                longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds);
-                frameStart = Stopwatch.GetTimestamp();
-            };
-            Boot.Start();
-            window.Run();
-            Stage.Close();
-        }
-        Directory.Delete(data, recursive: true);
+            if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(WinLevels());
+            longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds);
+            frameStart = Stopwatch.GetTimestamp();
+        };
+        Boot.Start();
+        window.Run();
+        Stage.Close();
     }
 
-    private static IEnumerator<Wait> Play()
+    private static IEnumerator<Wait> WinLevels()
     {
         yield return Wait.Until(static () => Stage.Scenes.Active == SceneNames.Play && LevelMaster.Instance is { gamePtr.wordList.Count: > 0 });
         yield return Wait.Seconds(2);
         var longestFrames = new List<double>();
-        for (var i = 0; i < Wins; i++)
+        for (var i = 0; i < WinCount; i++)
         {
             LevelMaster.Instance.gamePtr.GameComplete();
             yield return Wait.Until(static () => Stage.World.FindDeep<NewWinDialog>() is { ContentCanvasGroup.Interactable: true });

@@ -6,13 +6,13 @@ namespace Quillet.Bench;
 /// <summary>Measures by how much a patch of ten methods delays the start. Each measurement needs a new process.</summary>
 internal static class Patches
 {
-    private const int Rounds = 7;
+    private const int RoundCount = 7;
 
     public static void Measure()
     {
-        var warmUpTimes = new double[Rounds];
-        var loadTimes = new double[Rounds];
-        for (var i = 0; i < Rounds; i++)
+        var warmUpTimes = new double[RoundCount];
+        var loadTimes = new double[RoundCount];
+        for (var i = 0; i < RoundCount; i++)
         {
             using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "patch") { RedirectStandardOutput = true })!;
             warmUpTimes[i] = double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
@@ -28,31 +28,26 @@ internal static class Patches
     public static void MeasureInThisProcess()
     {
         Stage.UseInvariantCulture();
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, IsHeadless = true });
-        string publicKey;
-        byte[] patch;
-        using (var key = PatchSignature.CreateKeyPair())
-        {
-            publicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-            patch = PatchSignature.Sign(key, PlatformUtil.GetVersionName(), File.ReadAllBytes(typeof(Patches).Assembly.Location));
-        }
+        using var dataFolder = new TemporaryFolder();
+        Stage.Open(new StageOptions { DataFolder = dataFolder.Path, IsHeadless = true });
+        var version = PlatformUtil.GetVersionName();
+        using var key = PatchSignature.CreateKeyPair();
+        var publicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+        var patch = PatchSignature.Sign(key, version, File.ReadAllBytes(typeof(Patches).Assembly.Location));
+
+        PrintTime(Measurement.GetDuration(MethodReplacements.WarmUp));
         var start = Stopwatch.GetTimestamp();
-        MethodReplacements.WarmUp();
-        PrintTime(start);
-        start = Stopwatch.GetTimestamp();
-        using (var methods = new MethodReplacements(PatchSignature.Verify(publicKey, PlatformUtil.GetVersionName(), patch)!))
+        using (var methods = new MethodReplacements(PatchSignature.Verify(publicKey, version, patch)!))
         {
             methods.Apply();
-            PrintTime(start);
+            PrintTime(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             if (Const.ActivityBackgroundsUrl != "J") throw new InvalidOperationException("The patch isn't in force");
         }
         Stage.Close();
-        Directory.Delete(data, recursive: true);
     }
 
-    private static void PrintTime(long start) =>
-        Console.WriteLine(Stopwatch.GetElapsedTime(start).TotalMilliseconds.ToString("0.0", CultureInfo.InvariantCulture));
+    /// <summary>Prints a line that <see cref="Measure"/> reads in the first process.</summary>
+    private static void PrintTime(double milliseconds) => Console.WriteLine(milliseconds.ToString("0.0", CultureInfo.InvariantCulture));
 
     private static class TenMethods
     {

@@ -20,14 +20,14 @@ switch (args)
 (string Name, Action Measure)[] benchmarks =
 [
     ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("software", SoftwareRendering.Measure),
-    ("services", EventsAndPreferences.Measure), ("playing", Quillet.Bench.PlayScene.Measure), ("next-level", NextLevel.Measure),
+    ("services", EventsAndPreferences.Measure), ("playing", WordLevels.Measure), ("next-level", NextLevel.Measure),
     ("blocks", Blocks.Measure), ("butterflies", Butterflies.Measure), ("bowls", Bowls.Measure), ("tiles", Tiles.Measure), ("map", Map.Measure),
     ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", IdleScreens.Measure), ("serving", ServerThroughput.Measure),
     ("saving", ServiceWrites.Measure), ("saves", WinUpload.Measure),
 ];
 if (args.FirstOrDefault(name => !benchmarks.Any(benchmark => benchmark.Name == name)) is { } unknownName)
 {
-    Console.Error.WriteLine($"There is no '{unknownName}'; there are {string.Join(", ", benchmarks.Select(static benchmark => benchmark.Name))}");
+    Console.Error.WriteLine($"There is no benchmark '{unknownName}'. Choose from: {string.Join(", ", benchmarks.Select(static benchmark => benchmark.Name))}");
     return 2;
 }
 

@@ -12,64 +12,67 @@ namespace Quillet.Bench;
 /// </summary>
 internal static class Rankings
 {
-    private const int Requests = 500, Frames = 3000;
+    private const int RequestCount = 500, FrameCount = 3000;
 
     /// <summary>In units per frame.</summary>
     private const float ScrollSpeed = 40;
 
     public static void Measure()
     {
-        foreach (var players in new[] { 1_000, 100_000 })
-        {
-            var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-            var content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
-            using (var service = new GameService(new() { ContentFolder = content, DataFolder = data }))
-            {
-                var random = new Random(1);
-                var secrets = new string[players];
-                for (var i = 0; i < players; i++)
-                {
-                    secrets[i] = service.Players.RegisterComputer().Secret;
-                    Upload(service, secrets[i], 0, random.Next(1, 3000));
-                }
-                MeasureRequests($"uploads, {players:N0} players", i => Upload(service, secrets[i * 7 % players], 5000 + i, 20));
-                MeasureRequests($"lists, {players:N0} players",
-                    i => SendRequest(service, secrets[i * 7 % players], new("GET", RankingPaths.List, "?deviceId=me")));
-            }
-            Directory.Delete(data, recursive: true);
-        }
+        foreach (var playerCount in new[] { 1_000, 100_000 }) MeasureService(playerCount);
         HeadlessGame.RunNewGame(static () =>
         {
             // Lets the runtime compile the code first.
-            Scroll(30);
-            foreach (var players in new[] { 30, 1_000 })
-                Console.WriteLine($"scrolling {players,5:N0} players {Scroll(players):0.000} ms a frame besides drawing");
+            MeasureScrolling(30);
+            foreach (var playerCount in new[] { 30, 1_000 })
+                Console.WriteLine($"scrolling {playerCount,5:N0} players {MeasureScrolling(playerCount):0.000} ms a frame besides drawing");
         });
     }
 
-    /// <summary>Scrolls up and down, with a new row in every other frame, and returns the average milliseconds of a frame.</summary>
-    private static double Scroll(int players)
+    private static void MeasureService(int playerCount)
     {
-        var rows = Enumerable.Range(0, players)
-            .Select(i => new GloInfoCardModel { fbName = $"P{i}", score = $"{players - i}", headUrl = PlayerAppearance.GetPictureName(i) }).ToArray();
+        using var dataFolder = new TemporaryFolder();
+        using var service = new GameService(new() { ContentFolder = ServiceContent.Folder, DataFolder = dataFolder.Path });
+        var random = new Random(1);
+        var secrets = new string[playerCount];
+        for (var i = 0; i < playerCount; i++)
+        {
+            secrets[i] = service.Players.RegisterComputer().Secret;
+            Upload(service, secrets[i], 0, random.Next(1, 3000));
+        }
+        MeasureRequests($"uploads, {playerCount:N0} players", i => Upload(service, GetSecret(i), 5000 + i, 20));
+        MeasureRequests($"lists, {playerCount:N0} players", i => SendRequest(service, GetSecret(i), new("GET", RankingPaths.List, "?deviceId=me")));
+
+        string GetSecret(int request) => secrets[request * 7 % playerCount];
+    }
+
+    /// <summary>Scrolls up and down, with a new row in every other frame, and returns the average milliseconds of a frame.</summary>
+    private static double MeasureScrolling(int playerCount)
+    {
+        var rows = Enumerable.Range(0, playerCount)
+            .Select(i => new GloInfoCardModel { fbName = $"P{i}", score = $"{playerCount - i}", headUrl = PlayerAppearance.GetPictureName(i) }).ToArray();
         var canvas = Stage.World.Add(new Canvas());
         var table = canvas.Add(new RankTable(static pinned => new RankGloInfoCard { IsPinned = pinned },
             (index, row) => ((RankGloInfoCard)row).Init(rows[index], index + 1)));
-        table.Show(players, players / 2);
+        table.Show(playerCount, playerCount / 2);
         var time = 0.0;
         var speed = ScrollSpeed;
-        for (var i = 0; i < Frames; i++)
+        for (var i = 0; i < FrameCount; i++)
         {
-            if (table.List.ScrollProgress is <= 0 or >= 1) speed = table.List.ScrollProgress <= 0 ? ScrollSpeed : -ScrollSpeed;
+            if (table.List.ScrollProgress <= 0) speed = ScrollSpeed;
+            else if (table.List.ScrollProgress >= 1) speed = -ScrollSpeed;
             table.List.Offset += (0, speed);
-            time += Map.MeasureFrame();
+            time += HeadlessGame.MeasureFrame();
         }
         canvas.Destroy();
-        return time / Frames;
+        return time / FrameCount;
     }
 
-    private static void Upload(GameService service, string secret, int from, int points) => SendRequest(service, secret, new("POST", RankingPaths.Upload, "",
-        "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = $"{from}", score = $"{points}" }))));
+    private static void Upload(GameService service, string secret, int lastScore, int points)
+    {
+        var upload = JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = $"{lastScore}", score = $"{points}" });
+        SendRequest(service, secret, new("POST", RankingPaths.Upload, "", "row=" + WebUtility.UrlEncode(upload)));
+    }
 
     private static void SendRequest(GameService service, string secret, ServiceRequest request)
     {
@@ -79,9 +82,9 @@ internal static class Rankings
 
     private static void MeasureRequests(string name, Action<int> sendRequest)
     {
-        for (var i = 0; i < Requests; i++) sendRequest(i);
+        for (var i = 0; i < RequestCount; i++) sendRequest(i);
         var start = Stopwatch.GetTimestamp();
-        for (var i = Requests; i < 2 * Requests; i++) sendRequest(i);
-        Console.WriteLine($"{name,-26} {Requests / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
+        for (var i = RequestCount; i < 2 * RequestCount; i++) sendRequest(i);
+        Console.WriteLine($"{name,-26} {RequestCount / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
     }
 }

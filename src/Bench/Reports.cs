@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures how long the game's code waits when it reports something.</summary>
+/// <summary>Measures how long the game is blocked by a call that reports an event or a row of telemetry.</summary>
 internal static class Reports
 {
-    private const int Calls = 5000;
+    private const int CallCount = 5000;
 
     /// <summary>Must be called while the game runs.</summary>
     public static void Measure()
@@ -16,9 +16,9 @@ internal static class Reports
 
     private static void MeasureCalls(string name, Action report)
     {
-        var times = new double[Calls];
+        var times = new double[CallCount];
         // The calls before 0 only warm up.
-        for (var i = -Calls; i < Calls; i++)
+        for (var i = -CallCount; i < CallCount; i++)
         {
             var start = Stopwatch.GetTimestamp();
             report();

@@ -10,19 +10,18 @@ namespace Quillet.Bench;
 /// <summary>Measures how many requests per second ./serve handles, compared with a web server that has a single empty endpoint.</summary>
 internal static class ServerThroughput
 {
-    private const int Clients = 32;
-    private static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(1), Duration = TimeSpan.FromSeconds(3);
+    private const int ClientCount = 32;
+    private static readonly TimeSpan WarmUpDuration = TimeSpan.FromSeconds(1), MeasuredDuration = TimeSpan.FromSeconds(3);
 
     public static void Measure()
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        var content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
-        var settings = Path.Combine(data, "settings.json");
+        using var dataFolder = new TemporaryFolder();
+        var settingsFile = Path.Combine(dataFolder.Path, "settings.json");
         // Lifts the limits per address, because all requests come from one.
-        File.WriteAllText(settings, """{ "CallsAtOnce": 1000000, "CallsASecond": 1000000 }""");
+        File.WriteAllText(settingsFile, """{ "CallsAtOnce": 1000000, "CallsASecond": 1000000 }""");
         var emptyPort = ServerProcess.FindFreePort();
         using var emptyServer = Process.Start(Environment.ProcessPath!, ["empty-endpoint", $"{emptyPort}"]);
-        using var service = new ServerProcess(content, data, settings);
+        using var service = new ServerProcess(ServiceContent.Folder, dataFolder.Path, settingsFile);
         try
         {
             service.Start().Wait();
@@ -35,7 +34,6 @@ internal static class ServerThroughput
         {
             emptyServer.Kill();
             service.Kill();
-            Directory.Delete(data, recursive: true);
         }
     }
 
@@ -53,28 +51,35 @@ internal static class ServerThroughput
     private static void MeasureRequests(string name, string address, Dictionary<string, string>? form = null)
     {
         using var client = new HttpClient();
-        CountResponses(WarmUp);
-        Console.WriteLine($"{name,-18} {CountResponses(Duration) / Duration.TotalSeconds:0} requests a second");
+        CountResponses(WarmUpDuration);
+        Console.WriteLine($"{name,-18} {CountResponses(MeasuredDuration) / MeasuredDuration.TotalSeconds:0} requests a second");
 
         long CountResponses(TimeSpan duration)
         {
             var responses = 0L;
             var start = Stopwatch.GetTimestamp();
-            Task.WaitAll(Enumerable.Range(0, Clients).Select(_ => Task.Run(async () =>
+            Task.WaitAll(Enumerable.Range(0, ClientCount).Select(_ => Task.Run(SendRequests)));
+            return responses;
+
+            async Task SendRequests()
             {
                 while (Stopwatch.GetElapsedTime(start) < duration)
                 {
                     try
                     {
-                        using var response = form is null ? await client.GetAsync(address) : await client.PostAsync(address, new FormUrlEncodedContent(form));
-                        await response.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
+                        await SendRequest();
                         Interlocked.Increment(ref responses);
                     }
                     // The server is still starting.
                     catch (HttpRequestException) when (responses == 0) { await Task.Delay(50); }
                 }
-            })));
-            return responses;
+            }
+        }
+
+        async Task SendRequest()
+        {
+            using var response = form is null ? await client.GetAsync(address) : await client.PostAsync(address, new FormUrlEncodedContent(form));
+            await response.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
         }
     }
 }

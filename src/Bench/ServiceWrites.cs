@@ -12,63 +12,63 @@ namespace Quillet.Bench;
 /// <summary>Measures how many requests that write data the service handles per second, from many players at once, with each of its databases.</summary>
 internal static class ServiceWrites
 {
-    private const int Players = 1000, Clients = 16;
+    private const int PlayerCount = 1000, ClientCount = 16;
     private static readonly TimeSpan Duration = TimeSpan.FromSeconds(3);
-    private static readonly string content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
 
     public static void Measure()
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Measure("SQLite", new SqliteDocumentStore(Path.Combine(data, "service.db")));
+        using var dataFolder = new TemporaryFolder();
+        Measure("SQLite", new SqliteDocumentStore(Path.Combine(dataFolder.Path, "service.db")));
         if (TestDatabase.Shared is { } database) Measure("PostgreSQL", new PostgresDocumentStore(database.CreateDatabase()));
         else Console.WriteLine("PostgreSQL isn't installed here");
-        Directory.Delete(data, recursive: true);
     }
 
-    private static void Measure(string store, DocumentStore documents)
+    private static void Measure(string databaseName, DocumentStore store)
     {
         // The clock stands on a day with a tournament.
         using var service = new GameService(new()
         {
-            ContentFolder = content, Documents = documents, Log = Console.Error.WriteLine, Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
+            ContentFolder = ServiceContent.Folder, Documents = store, Log = Console.Error.WriteLine,
+            Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
         });
         var activities = JObject.Parse(SendRequest(service, "", new("POST", "/api/glyphFair/getActivityInit", "", "Level=70")));
-        var players = Enumerable.Range(0, Players).Select(_ => service.Players.RegisterComputer().Secret).ToArray();
+        var players = Enumerable.Range(0, PlayerCount).Select(_ => service.Players.RegisterComputer().Secret).ToArray();
         var key = Cipher.CreateKeyReader(service)();
         MeasureRequests("registrations",
             (player, _) => new("PUT", "/quilletRegister", "", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = $"bench-{player}" })));
-        MeasureRequests("stars", (player, time) => new("POST", "/activeUpload", "", Form("row", new
+        MeasureRequests("stars", (player, round) => new("POST", "/activeUpload", "", CreateForm("row", new
         {
-            RankId = activities["WeekendRank"]!["RankId"], DeviceId = $"bench-{player}", UserName = "Bench", Star = time,
+            RankId = activities["WeekendRank"]!["RankId"], DeviceId = $"bench-{player}", UserName = "Bench", Star = round,
         })));
-        MeasureRequests("points", static (player, time) => new("POST", RankingPaths.Upload, "",
-            Form("row", new ScoreUpload { tempName = "ID12345678", lastScore = $"{time * 20}", score = "20" })));
-        MeasureRequests("saves", (player, time) =>
+        MeasureRequests("points", static (player, round) => new("POST", RankingPaths.Upload, "",
+            CreateForm("row", new ScoreUpload { tempName = "ID12345678", lastScore = $"{round * 20}", score = "20" })));
+        MeasureRequests("saves", (player, round) =>
         {
-            var save = JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = time });
+            var save = JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = round });
             var encrypted = Cipher.Encrypt(key, save, System.Security.Cryptography.PaddingMode.PKCS7);
             return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(encrypted));
         });
 
-        void MeasureRequests(string what, Func<int, int, ServiceRequest> createRequest)
+        // The request is created from the index of the player, and the number of requests that the player has sent before.
+        void MeasureRequests(string requestName, Func<int, int, ServiceRequest> createRequest)
         {
             var responses = 0;
             var start = Stopwatch.GetTimestamp();
-            Parallel.For(0, Clients, new ParallelOptions { MaxDegreeOfParallelism = Clients }, client =>
+            Parallel.For(0, ClientCount, new ParallelOptions { MaxDegreeOfParallelism = ClientCount }, client =>
             {
                 // Each client sends the requests of its own players in turn.
                 for (var i = 0; Stopwatch.GetElapsedTime(start) < Duration; i++)
                 {
-                    var player = client + i * Clients % (Players - Players % Clients);
-                    SendRequest(service, players[player], createRequest(player, i * Clients / Players));
+                    var player = client + i * ClientCount % (PlayerCount - PlayerCount % ClientCount);
+                    SendRequest(service, players[player], createRequest(player, i * ClientCount / PlayerCount));
                     Interlocked.Increment(ref responses);
                 }
             });
-            Console.WriteLine($"{store + ", " + what,-26} {responses / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
+            Console.WriteLine($"{databaseName + ", " + requestName,-26} {responses / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
         }
     }
 
-    private static string Form(string name, object row) => $"{name}={WebUtility.UrlEncode(JsonConvert.SerializeObject(row))}";
+    private static string CreateForm(string name, object row) => $"{name}={WebUtility.UrlEncode(JsonConvert.SerializeObject(row))}";
 
     private static string SendRequest(GameService service, string secret, ServiceRequest request)
     {

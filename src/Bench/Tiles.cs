@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quillet.Game.SideGames;
 using Quillet.Game.Tiles;
 
@@ -8,47 +7,46 @@ namespace Quillet.Bench;
 internal static class Tiles
 {
     private static UITileGameMain2 Page => (UITileGameMain2)PageManager.Instance!.GetCurrentFullPage()!;
+    private static TileBoard Board => Page.Rule.Board;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        Measure("tiles-60", static () => TileSolver.Solve(Page.Rule.Board.Layout, Page.Rule.Board.Layout.Asset.Faces)!
-            .Select(static place => Page.Rule.Board.FindTile(Page.Rule.Board.Layout.Places[place])!));
-        Measure("flip-30", static () => Page.Rule.Board.Tiles.OrderBy(static tile => tile.Face));
-        Measure("majiang-30", static () => ((MajiangGame)Page.Rule.Board).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex)
-            .SelectMany(static pair => new[] { pair.First, pair.Second }));
+        MeasureTaps("tiles-60", static () =>
+            TileSolver.Solve(Board.Layout, Board.Layout.Asset.Faces)!.Select(static place => Board.FindTile(Board.Layout.Places[place])!));
+        MeasureTaps("flip-30", static () => Board.Tiles.OrderBy(static tile => tile.Face));
+        MeasureTaps("majiang-30", static () =>
+            ((MajiangGame)Board).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex).SelectMany(static pair => new[] { pair.First, pair.Second }));
+        MeasureDeals((MajiangGame)Board);
+    });
 
-        var game = (MajiangGame)Page.Rule.Board;
-        var times = Enumerable.Range(0, 50).Select(_ => Time(DealNewFaces)).ToArray();
+    /// <summary>Opens a level, and taps its tiles except for the last two, which would win it.</summary>
+    /// <param name="getTiles">Returns the tiles in the order of the taps.</param>
+    private static void MeasureTaps(string level, Func<IEnumerable<Tile>> getTiles)
+    {
+        AppFacade.Instance.AdditionalGameManager.CurrentRun?.Leave();
+        HeadlessGame.PlayFrames(100);
+        TestLevel.Open(level);
+        HeadlessGame.PlayFrames(600);
+        while (PageManager.Instance!.Guide is { } guide) guide.DestroyNow();
+        var blocks = getTiles().Select(static tile => Page.Blocks[tile]).ToArray();
+        var times = blocks.SkipLast(2).Select(static block =>
+        {
+            var time = Measurement.GetDuration(block.Press);
+            HeadlessGame.PlayFrames(10);
+            return time;
+        }).ToArray();
+        Console.WriteLine($"{level,-18} {times.Median():0.00} ms a tap, {times.Max():0.0} ms at most, of {blocks.Length} tiles");
+    }
+
+    private static void MeasureDeals(MajiangGame game)
+    {
+        var times = Enumerable.Range(0, 50).Select(_ => Measurement.GetDuration(DealNewFaces)).ToArray();
         Console.WriteLine($"new faces          {times.Median():0.00} ms for {game.Layout.Places.Count} tiles");
 
         void DealNewFaces()
         {
-            var cards = FaceDealer.DealPairs(game.Layout.Places.Count, 20, UITileGameMain2.GetRandomIndex);
-            new MajiangGame(game.Layout, cards).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
+            var faces = FaceDealer.DealPairs(game.Layout.Places.Count, 20, UITileGameMain2.GetRandomIndex);
+            new MajiangGame(game.Layout, faces).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
         }
-    });
-
-    private static void Measure(string level, Func<IEnumerable<Tile>> getTiles)
-    {
-        AppFacade.Instance.AdditionalGameManager.CurrentRun?.Leave();
-        for (var i = 0; i < 100; i++) HeadlessGame.PlayFrame();
-        TestLevel.Open(level);
-        for (var i = 0; i < 600; i++) HeadlessGame.PlayFrame();
-        while (PageManager.Instance!.Guide is { } guide) guide.DestroyNow();
-        var taps = getTiles().Select(static tile => Page.Blocks[tile]).ToArray();
-        var times = taps.SkipLast(2).Select(static block =>
-        {
-            var time = Time(block.Press);
-            for (var i = 0; i < 10; i++) HeadlessGame.PlayFrame();
-            return time;
-        }).ToArray();
-        Console.WriteLine($"{level,-18} {times.Median():0.00} ms a tap, {times.Max():0.0} ms at most, of {taps.Length} tiles");
-    }
-
-    private static double Time(Action action)
-    {
-        var start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -19,11 +19,19 @@ internal sealed class Options
           --shots DIR     where pictures go
           --service URL   plays with others, at a service that ./serve has started; "off" plays as if there were no network
           --robot NAME    lets a robot play:
-                          {List(Robots.Robot.Names.Order(StringComparer.Ordinal))};
+                          {JoinNames(Robots.RobotFactory.Names.Order(StringComparer.Ordinal))};
                           idle:9 and random:9 stop after so many seconds, solve:9 after so many levels, new-player:9 after so many minutes
           --show NAME     shows an example, or 'all' of them.
-                          {string.Join(LineBreak, Examples.Groups.Select(static group => $"{group.Name}:{LineBreak}  {List(group.Examples.Keys, "  ")}"))}
+                          {string.Join(LineBreak, Examples.Groups.Select(static group => $"{group.Name}:{LineBreak}  {JoinNames(group.Examples.Keys, "  ")}"))}
           --help          this list{(IsDeveloperBuild ? DeveloperHelp : "")}
+        """;
+
+    private static string DeveloperHelp => $"""
+
+          --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, p2-4, d45 for a day of the year,
+                          {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
+          --campaign NAME a new player seems to have come through it: highiap, superhighiap, lowcampaign
+          --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
         """;
 
     public string DataFolder { get; private set; } = Path.Combine(
@@ -33,7 +41,11 @@ internal sealed class Options
     public int? Seed { get; private set; }
     public DateTimeOffset? Now { get; private set; }
     public string? ScreenshotFolder { get; private set; }
+
+    /// <summary>The address of the service, or "off" to play as if there were no network. Null if the option is missing.</summary>
     public string? ServiceUrl { get; private set; }
+
+    public bool PlaysOffline => ServiceUrl == "off";
     public string? RobotName { get; private set; }
     public string? ExampleName { get; private set; }
 
@@ -67,12 +79,13 @@ internal sealed class Options
                     : $"There is no option '{name}'. --help lists them.";
                 return false;
             }
-            if (i + 1 == args.Length)
+            i++;
+            if (i == args.Length)
             {
                 error = $"{name} needs a value.";
                 return false;
             }
-            if (options.Set(name, args[++i])) continue;
+            if (options.TrySet(name, args[i])) continue;
             error = $"{name} can't be '{args[i]}'.";
             return false;
         }
@@ -85,14 +98,6 @@ internal sealed class Options
         return true;
     }
 
-    private static string DeveloperHelp => $"""
-
-          --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, p2-4, d45 for a day of the year,
-                          {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
-          --campaign NAME a new player seems to have come through it: highiap, superhighiap, lowcampaign
-          --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
-        """;
-
     public static bool IsDeveloperBuild => !Game.PlatformUtil.GetAppIsRelease(true);
 
     private static bool IsKnown(string name) =>
@@ -101,7 +106,8 @@ internal sealed class Options
 
     private static bool IsForDevelopers(string name) => name is "--level" or "--props" or "--campaign";
 
-    private bool Set(string name, string value)
+    /// <summary>Sets the option, and returns whether its value is valid.</summary>
+    private bool TrySet(string name, string value)
     {
         switch (name)
         {
@@ -132,7 +138,7 @@ internal sealed class Options
                 return value == "off" || (Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https");
             case "--robot":
                 RobotName = value;
-                return Robots.Robot.CanCreate(value);
+                return Robots.RobotFactory.CanCreate(value);
             case "--level":
                 Level = value;
                 return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || Game.Puzzle.FindByLevelName(value) is not null;
@@ -142,14 +148,16 @@ internal sealed class Options
             case "--props":
                 Props = Game.TestProps.Parse(value);
                 return Props is not null;
-            default: // --show
+            case "--show":
                 ExampleName = value;
                 return value == "all" || Examples.All.ContainsKey(value);
+            default:
+                throw new ArgumentException($"The option {name} is known, but can't be set", nameof(name));
         }
     }
 
     /// <summary>Joins names with commas, seven in a line.</summary>
-    private static string List(IEnumerable<string> names, string indent = "") =>
+    private static string JoinNames(IEnumerable<string> names, string indent = "") =>
         string.Join($",{LineBreak}{indent}", names.Chunk(7).Select(static row => string.Join(", ", row)));
 
     /// <summary>Returns the full path, unless it is empty or a file has this name. The folder needn't exist yet.</summary>

@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 internal static class Program
 {
     /// <summary>The size of the previous window. The next one gets it too when the game restarts for another player or day.</summary>
-    private static Vec2? lastSize;
+    private static Vec2? lastWindowSize;
 
     private static int Main(string[] args)
     {
@@ -26,14 +26,14 @@ internal static class Program
         try
         {
             var robot = CreateRobot(options);
-            var now = options.Now;
+            var startTime = options.Now;
             while (true)
             {
-                var exitCode = Play(options, robot, now);
+                var exitCode = Play(options, robot, startTime);
                 // The game has switched to another player's folder, and opens again there.
                 if (exitCode == 0 && PlayerFolder.ShouldRestart) continue;
                 if (exitCode != 0 || robot is not { PlaysNextDay: true }) return exitCode;
-                now = (now ?? DateTimeOffset.Now).AddDays(1);
+                startTime = (startTime ?? DateTimeOffset.Now).AddDays(1);
             }
         }
         catch (Exception error) when (error is StoreException or SettingsException)
@@ -46,17 +46,17 @@ internal static class Program
     private static Robot? CreateRobot(Options options)
     {
         if (options.ExampleName is { } example) return new ShowRobot(example, options.ScreenshotFolder is null);
-        return options.RobotName is { } name ? Robot.Create(name) : null;
+        return options.RobotName is { } name ? RobotFactory.Create(name) : null;
     }
 
     /// <summary>Runs the game in a window until it closes, and returns the exit code.</summary>
-    private static int Play(Options options, Robot? robot, DateTimeOffset? now)
+    private static int Play(Options options, Robot? robot, DateTimeOffset? startTime)
     {
         Stage.Open(new StageOptions
         {
-            DataFolder = PlayerFolder.GetCurrent(robot is null ? options.DataFolder : robot.GetDataFolder(options.DataFolder)),
+            DataFolder = PlayerFolder.GetCurrent(robot?.GetDataFolder(options.DataFolder) ?? options.DataFolder),
             Seed = options.Seed,
-            Now = now,
+            Now = startTime,
             IsDeterministic = options.RobotName is not null || options.ExampleName is not null,
         });
         try
@@ -65,7 +65,7 @@ internal static class Program
             VirtualScreen.StartIfNeeded();
             // The window opens where the player left it, but robots and --size get the same window each time.
             var windowFile = options.Size is null && robot is null ? Path.Combine(options.DataFolder, "window.txt") : null;
-            using var window = new Window("Quillet", lastSize ?? options.Size, windowFile) { Speed = options.Speed };
+            using var window = new Window("Quillet", lastWindowSize ?? options.Size, windowFile) { Speed = options.Speed };
             Window.SetIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
             IFixMgr.UseFixCode();
@@ -73,11 +73,12 @@ internal static class Program
             if (options.ExampleName is null)
             {
                 if (options.Campaign is { } campaign) AppsFlyer.TestCampaign = campaign;
-                if (options.ServiceUrl == "off") PlatformUtil.ForceOffline = Stage.Web.IsOffline = true;
-                Boot.Start(options.Level, options.ServiceUrl == "off" ? null : options.ServiceUrl ?? robot?.OpenService(), options.Props);
+                if (options.PlaysOffline) PlatformUtil.ForceOffline = Stage.Web.IsOffline = true;
+                var serviceUrl = options.PlaysOffline ? null : options.ServiceUrl ?? robot?.OpenService();
+                Boot.Start(options.Level, serviceUrl, options.Props);
             }
             window.Run();
-            lastSize = Window.Size;
+            lastWindowSize = Window.Size;
             // Closing the stage releases its textures, which needs the window. So this comes before the end of `using`.
             Stage.Close();
             return robot?.Finish() ?? 0;

@@ -18,8 +18,11 @@ internal static partial class VirtualScreen
     /// </summary>
     public static void StartIfNeeded()
     {
-        if (!OperatingSystem.IsLinux() || (server is null && (Has("DISPLAY") || Has("WAYLAND_DISPLAY")))) return;
+        if (!OperatingSystem.IsLinux()) return;
         var isFirst = server is null;
+        // At later calls, DISPLAY names the previous virtual screen, not a real one.
+        var hasRealScreen = isFirst && (IsVariableSet("DISPLAY") || IsVariableSet("WAYLAND_DISPLAY"));
+        if (hasRealScreen) return;
         // Keeps the library loaded. It leaks each time it is unloaded, and after two hundred windows no more would open.
         if (isFirst) NativeLibrary.TryLoad("libGL.so.1", out _);
         if (server?.WaitForExit(ExitTimeout) == false) return;
@@ -38,11 +41,11 @@ internal static partial class VirtualScreen
         if (isFirst) Console.Error.WriteLine("There is no screen here, so a virtual one is used.");
         Environment.SetEnvironmentVariable("DISPLAY", ":" + display);
         // The window library reads the environment of the process, which .NET doesn't change: it only sets its own copy.
-        SetEnvironment("DISPLAY", ":" + display, 1);
+        SetNativeVariable("DISPLAY", ":" + display, overwrite: 1);
     }
 
-    private static bool Has(string name) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name));
+    private static bool IsVariableSet(string name) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name));
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int SetEnvironment(string name, string value, int overwrite);
+    private static partial int SetNativeVariable(string name, string value, int overwrite);
 }

@@ -59,7 +59,7 @@ public class ContentTests
 
     private static Level[][] FirstPlaces() =>
         [.. LevelFiles.All.Take(2).Select(place =>
-            LevelFiles.Read(Path.Combine(Root, "content", "level", LevelFiles.Name(place.World, place.Place) + ".json")).ToArray())];
+            LevelFiles.Read(Path.Combine(Root, "content", "level", LevelFiles.GetName(place.World, place.Place) + ".json")).ToArray())];
 
     private static string FindRoot([System.Runtime.CompilerServices.CallerFilePath] string here = "") =>
         Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", ".."));

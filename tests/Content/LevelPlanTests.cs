@@ -5,7 +5,7 @@ namespace Quillet.Tests.Content;
 /// <summary>The plan that tells how hard the levels of all puzzle games are.</summary>
 public class LevelPlanTests
 {
-    private static int[] Planned(int count) => [.. Enumerable.Range(1, count).Select(level => LevelPlan.GetTargetWins(level, count).Best)];
+    private static int[] Planned(int count) => [.. Enumerable.Range(1, count).Select(level => LevelPlan.GetTargetWins(level, count).Target)];
 
     [Theory]
     [InlineData(30)]

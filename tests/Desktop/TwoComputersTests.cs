@@ -80,7 +80,6 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         (3, 9, "laptop", 2, ""), (3, 21, "desk", 1, ""), (3, 21.5, "laptop", 1, ""),
         (4, 9, "desk", 0, GetsHints), (4, 20, "laptop", 0, BuysPack),
         (5, 9, "laptop", 1, ""), (5, 20, "desk", 0, ""), (5, 20.5, "laptop", 0, ""), (5, 21, "desk", 0, ""),
-
     ];
 
     private static readonly DateTimeOffset begin = new(2026, 3, 6, 0, 0, 0, TimeSpan.Zero);

@@ -69,8 +69,8 @@ public class BundleUpdateTests : GameTest
         Assert.Equal(["AssetbundleInfo", "AssetbundleInfo", "local", "local.manifest", "two"], requested.Order(StringComparer.Ordinal));
         AssertAllInstalled();
         var assets = AppFacade.Instance.GetResourceManager;
-        Assert.Equal("two 3", assets.LoadHotUPAsset<string>("Two", "two"));
-        Assert.NotNull(assets.LoadHotUPAsset<Picture>("ui", "card"));
+        Assert.Equal("two 3", assets.LoadUpdatedAsset<string>("Two", "two"));
+        Assert.NotNull(assets.LoadUpdatedAsset<Picture>("ui", "card"));
     }
 
     [Fact]

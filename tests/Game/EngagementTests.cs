@@ -133,7 +133,7 @@ public class EngagementTests : GameTest
         var ratingCoins = business.ConfigData.ConfigRateDialog!.RewardCoin;
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            DialogController.Instance!.ShowDialog(DialogType.Rate);
+            DialogController.Instance!.ShowDialog(DialogType.RateDialog);
             PlayFor(1);
             Tap(Current!.Node.FindDeep($"Star{stars}")!);
             Tap(Current.Node.FindDeep("Rate")!);

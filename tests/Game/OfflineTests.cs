@@ -19,13 +19,13 @@ public class OfflineTests : GameTest
         var owner = Stage.World.Add(new Node());
         var destroyedOwner = Stage.World.Add(new Node());
         void LoadConfig(Node node, string name) =>
-            new ConfigLoadUtils(node).GetServerConfigWithTimeOut("https://localhost/", (success, _) => calls.Add(name + success), 3);
+            new ConfigLoadUtils(node).DownloadWithTimeout("https://localhost/", (success, _) => calls.Add(name + success), 3);
         LoadConfig(owner, "owner ");
         LoadConfig(destroyedOwner, "destroyed ");
         destroyedOwner.DestroyNow();
         XUtils.GetWebDateTime(_ => calls.Add("time"), _ => calls.Add("no time"));
-        new MSNetworkClass { m_OnErrorAction = _ => calls.Add("no page") }
-            .HttpPostRequest("https://localhost/", new Dictionary<string, string> { ["a"] = "b" });
+        new MSNetworkClass { OnError = _ => calls.Add("no page") }
+            .SendForm("https://localhost/", new Dictionary<string, string> { ["a"] = "b" });
         Assert.Empty(calls);
         PlayUntil(() => calls.Count == 3);
         PlayFrame();

@@ -147,7 +147,7 @@ public class ToolsTests : StageTest
         Assert.Equal(299, greatestFirst.Peek());
         Assert.Equal(Enumerable.Range(0, 300).Reverse(), Enumerable.Range(0, 300).Select(_ => greatestFirst.Dequeue()));
         Assert.Equal(Enumerable.Range(0, 300), Enumerable.Range(0, 300).Select(_ => smallestFirst.Dequeue()));
-        Assert.True(greatestFirst.isEmpty);
+        Assert.True(greatestFirst.IsEmpty);
         Assert.Throws<InvalidOperationException>(() => greatestFirst.Dequeue());
     }
 
@@ -199,12 +199,12 @@ public class ToolsTests : StageTest
         var usedParent = Stage.World.Add(new Node());
         var freeParent = Stage.World.Add(new Node());
         var panels = new MonoPool<SettingPanel>(() => new Node().Add<SettingPanel>(), usedParent, freeParent);
-        var panel = panels.GetOne();
-        panels.FreeAll(destroy: false);
+        var panel = panels.Get();
+        panels.ReleaseAll(destroy: false);
         Assert.Equal((freeParent, false), (panel.Node.Parent, panel.Node.Active));
-        Assert.Same(panel, panels.GetOne());
+        Assert.Same(panel, panels.Get());
         Assert.Equal((usedParent, true), (panel.Node.Parent, panel.Node.Active));
-        panels.FreeAll(destroy: true);
+        panels.ReleaseAll(destroy: true);
         PlayFrame();
         Assert.False(panel.Exists());
     }
@@ -273,9 +273,9 @@ public class ToolsTests : StageTest
         for (var i = 0; i < 2; i++)
         {
             var writer = new Game.KeelLog.LogFileWriter();
-            writer.WriteLog("line " + i);
+            writer.WriteLine("line " + i);
             writer.Release();
-            writer.WriteLog("lost");
+            writer.WriteLine("lost");
         }
         Assert.Equal(["line 0", "line 1"], File.ReadAllLines(Path.Combine(DataFolder, "logs", "log_20260304.txt")));
     }

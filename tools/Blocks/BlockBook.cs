@@ -7,7 +7,10 @@ namespace Quillet.Tools.Blocks;
 /// <summary>The levels of the blocks. Three kinds of goals take turns: scores, gems and fixed pieces. Most boards start with a small picture.</summary>
 internal sealed class BlockBook : LevelBook
 {
-    private const int GemKinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT, LastLevelWithoutBattens = 20, Lessons = 2;
+    private const int GemKinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT, LastLevelWithoutBattens = 20;
+
+    /// <summary>The number of levels that teach the game, at the start.</summary>
+    private const int Lessons = 2;
 
     public override string Game => "blocks";
     public override int LevelCount => 60;
@@ -16,7 +19,7 @@ internal sealed class BlockBook : LevelBook
     {
         1 => CreateScoreLevel(level, hardness),
         2 => CreateGemLevel(level, hardness, chance),
-        _ => FixedPieces.Draw(level, DrawPicture(level), LevelPlan.GetTargetWins(level, LevelCount), chance),
+        _ => FixedPieces.CreateBoard(level, DrawPicture(level), LevelPlan.GetTargetWins(level, LevelCount), chance),
     };
 
     public override PuzzleBoard Read(string root, int level) => new BlockFiles(root).Read(level);
@@ -29,39 +32,48 @@ internal sealed class BlockBook : LevelBook
 
     private BlockBoard CreateScoreLevel(int level, double hardness)
     {
-        var target = (int)((level == 1 ? 60 : 150 + level * 6) * (1 + hardness * 1.5)) / 10 * 10;
-        return new(new("."), Row(level, GameModeType.Journey_AchieveScore, $"{target}"), DrawPicture(level).Serialize(), GetHardFromPercent(hardness));
+        var easyScore = level == 1 ? 60 : 150 + level * 6;
+        var targetScore = (int)(easyScore * (1 + hardness * 1.5)) / 10 * 10;
+        var row = CreateRow(level, GameModeType.Journey_AchieveScore, $"{targetScore}");
+        return new(new("."), row, DrawPicture(level).Serialize(), GetHardFromPercent(hardness));
     }
 
     private BlockBoard CreateGemLevel(int level, double hardness, Random chance)
     {
+        var isLesson = level == Lessons;
         var board = DrawPicture(level);
-        var filled = board.CellsData.Where(static cell => cell.IsFilled).ToArray();
+        var filledCells = board.CellsData.Where(static cell => cell.IsFilled).ToArray();
         // The lesson needs a gem at a fixed place.
-        if (level == Lessons) filled[2].SetAnnexe(CellAnnexe.Gem1, 1);
-        chance.Shuffle(filled);
+        if (isLesson) filledCells[2].SetAnnexe(CellAnnexe.Gem1, 1);
+        chance.Shuffle(filledCells);
         var kinds = Enumerable.Range(1, GemKinds).ToArray();
         chance.Shuffle(kinds);
         var kindCount = level switch { < 10 => 1, < 30 => 2, _ => 3 };
-        kinds = level == Lessons ? [(int)CellAnnexe.Gem1] : kinds[..kindCount];
+        kinds = isLesson ? [(int)CellAnnexe.Gem1] : kinds[..kindCount];
         var gemsAtStart = level < 5 ? 0 : 2 + level / 12;
-        foreach (var cell in filled.Take(gemsAtStart)) cell.SetAnnexe((CellAnnexe)kinds[chance.Next(kinds.Length)], 1);
+        foreach (var cell in filledCells.Take(gemsAtStart)) cell.SetAnnexe((CellAnnexe)kinds[chance.Next(kinds.Length)], 1);
         if (level > LastLevelWithoutBattens)
-            foreach (var cell in filled.TakeLast(1 + (int)(hardness * 5)))
+        {
+            var battenCount = 1 + (int)(hardness * 5);
+            foreach (var cell in filledCells.TakeLast(battenCount))
                 cell.SetCellData(cell.State | CellState.FilledOverlay, cell.AnnexeID, CellOverlay.Batten, cell.AnnexeCount, 1);
-        var gemsPerKind = (int)((level == Lessons ? 3 : 4 + level / 12) * (1 + hardness));
+        }
+        var easyGems = isLesson ? 3 : 4 + level / 12;
+        var gemsPerKind = (int)(easyGems * (1 + hardness));
         var target = $"{string.Join(',', kinds.Order().Select(kind => $"{kind}-{gemsPerKind}"))}_1,2";
-        return new(new("."), Row(level, GameModeType.Journey_CollectProp, target), board.Serialize(), GetHardFromPercent(hardness));
+        var row = CreateRow(level, GameModeType.Journey_CollectProp, target);
+        return new(new("."), row, board.Serialize(), GetHardFromPercent(hardness));
     }
 
-    public static BlockJourneyLevel_Data Row(int level, GameModeType mode, string target) =>
+    public static BlockJourneyLevel_Data CreateRow(int level, GameModeType mode, string target) =>
         new() { ID = level, levelID = level, target = (int)mode, offHolder = true, targetParams = target };
 
     /// <summary>Creates a board with the picture of the level. The first two levels keep theirs in all editions, since their lessons need them.</summary>
     private ChessboardData DrawPicture(int level)
     {
         var drawing = GetDrawingNumber(level);
-        var rows = BlockPictures.GetPicture(level <= Lessons || drawing <= Lessons ? level : drawing);
+        var belongsToLesson = level <= Lessons || drawing <= Lessons;
+        var rows = BlockPictures.GetPicture(belongsToLesson ? level : drawing);
         var board = new ChessboardData();
         for (var i = 0; i < ChessboardData.CELLS_TOTAL_COUNT; i++)
         {

@@ -5,18 +5,20 @@ internal static class BlockPictures
 {
     private const int Size = 8, Lessons = 2, FirstMixedLevel = 11;
 
-    private static readonly (string Name, string[] Rows)[] all = [.. Read()];
+    private static readonly (string Name, string[] Rows)[] Pictures = [.. Read()];
 
     /// <summary>All pictures except those of the lessons, the smallest first.</summary>
-    private static readonly string[][] sorted =
-        [.. all.Skip(Lessons).Select(static picture => picture.Rows).OrderBy(static rows => rows.Sum(static row => row.Count(static cell => cell != '.')))];
+    private static readonly string[][] SortedPictures =
+        [.. Pictures.Skip(Lessons).Select(static picture => picture.Rows).OrderBy(CountFilledCells)];
 
     /// <summary>Returns small pictures for the first levels. After them, a picture only returns when all others have been used.</summary>
     public static string[] GetPicture(int level)
     {
-        if (level <= Lessons) return all[level - 1].Rows;
-        return level < FirstMixedLevel ? sorted[level - Lessons - 1] : sorted[level * 11 % sorted.Length];
+        if (level <= Lessons) return Pictures[level - 1].Rows;
+        return level < FirstMixedLevel ? SortedPictures[level - Lessons - 1] : SortedPictures[level * 11 % SortedPictures.Length];
     }
+
+    private static int CountFilledCells(string[] rows) => rows.Sum(static row => row.Count(static cell => cell != '.'));
 
     private static IEnumerable<(string Name, string[] Rows)> Read()
     {

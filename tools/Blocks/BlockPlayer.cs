@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quillet.Game.Blocks;
 
 namespace Quillet.Tools.Blocks;
@@ -12,7 +13,7 @@ internal abstract class BlockPlayer
     public static readonly BlockPlayer Planning = new PlanningPlayer();
 
     /// <summary>Rates boards. Rough edges and holes are bad.</summary>
-    private static readonly WeightParam fit = new(-3, -4, -2, -2, 0);
+    private static readonly WeightParam BoardWeights = new(-3, -4, -2, -2, 0);
 
     /// <summary>Places the pieces of a round, as far as there is room.</summary>
     protected abstract void PlayRound(GameManager game, Random chance);
@@ -37,14 +38,14 @@ internal abstract class BlockPlayer
         protected override void PlayRound(GameManager game, Random chance)
         {
             var cells = game.ChessboardData.FilledCells;
-            (PuzzleItemData Item, PosBlock Place, double Worth)? best = null;
+            (PuzzleItemData Item, PosBlock Place, double Value)? best = null;
             foreach (var item in game.GetCurrentPuzzles())
                 foreach (var place in item.PuzzleData!.Places)
                 {
                     if ((place.Cells & cells) != 0) continue;
-                    var worth = CountLines(cells | place.Cells) * LineValue + fit.Rate(SimulateData.FillBlock(cells, place.Cells))
+                    var value = CountLines(cells | place.Cells) * LineValue + BoardWeights.Rate(SimulateData.FillBlock(cells, place.Cells))
                         + chance.NextDouble() * MaxError;
-                    if (best is not { } known || worth > known.Worth) best = (item, place, worth);
+                    if (best is not { } bestSoFar || value > bestSoFar.Value) best = (item, place, value);
                 }
             game.TryPlace(best!.Value.Item, best.Value.Place.PosX, best.Value.Place.PosY);
         }
@@ -58,9 +59,9 @@ internal abstract class BlockPlayer
         protected override void PlayRound(GameManager game, Random chance)
         {
             var plans = new List<Plan> { new(game.ChessboardData.FilledCells, 0, []) };
-            for (var left = game.GetCurrentPuzzles().Count(); left > 0; left--)
+            for (var piecesLeft = game.GetCurrentPuzzles().Count(); piecesLeft > 0; piecesLeft--)
             {
-                var next = plans.SelectMany(plan => ExtendPlan(plan, game)).OrderByDescending(static plan => plan.Worth).Take(MaxPlans).ToList();
+                var next = plans.SelectMany(plan => ExtendPlan(plan, game)).OrderByDescending(static plan => plan.Value).Take(MaxPlans).ToList();
                 if (next.Count == 0) break;
                 plans = next;
             }
@@ -76,19 +77,21 @@ internal abstract class BlockPlayer
                 foreach (var place in item.PuzzleData!.Places)
                 {
                     if ((place.Cells & plan.Cells) != 0) continue;
-                    var after = SimulateData.FillBlock(plan.Cells, place.Cells);
+                    var cellsAfter = SimulateData.FillBlock(plan.Cells, place.Cells);
                     var lines = plan.Lines + CountLines(plan.Cells | place.Cells);
-                    yield return new(after, lines, [.. plan.Moves, (item, place)])
+                    yield return new(cellsAfter, lines, [.. plan.Moves, (item, place)])
                     {
-                        Worth = fit.Rate(after) - System.Numerics.BitOperations.PopCount(after) + lines * LineValue,
+                        Value = BoardWeights.Rate(cellsAfter) - BitOperations.PopCount(cellsAfter) + lines * LineValue,
                     };
                 }
             }
         }
 
+        /// <param name="Cells">The filled cells after the moves, one bit each.</param>
+        /// <param name="Lines">How many lines the moves complete.</param>
         private sealed record Plan(ulong Cells, int Lines, List<(PuzzleItemData Item, PosBlock Place)> Moves)
         {
-            public int Worth { get; init; }
+            public int Value { get; init; }
         }
     }
 }

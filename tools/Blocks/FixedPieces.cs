@@ -8,9 +8,15 @@ internal static class FixedPieces
 {
     private const int MaxDrafts = 60, Colors = 7;
 
+    /// <summary>The goals that are tried for each sequence, as shares of the cells that the solver clears.</summary>
+    private static readonly double[] GoalShares = [1, 0.8, 0.6, 0.45];
+
+    /// <summary>The minimum number of cells to clear.</summary>
+    private const int MinGoal = 8;
+
     /// <summary>Tries many sequences of pieces and goals, and returns the level whose number of wins is closest to the plan.</summary>
-    /// <param name="aim">See <see cref="LevelPlan.GetTargetWins"/>.</param>
-    public static BlockBoard Draw(int level, ChessboardData board, (int Least, int Best, int Most) aim, Random chance)
+    /// <param name="targetWins">See <see cref="LevelPlan.GetTargetWins"/>.</param>
+    public static BlockBoard CreateBoard(int level, ChessboardData board, (int Min, int Target, int Max) targetWins, Random chance)
     {
         var files = new BlockFiles(".");
         var shapes = files.Tables.Puzzles.UnlockPuzzle.Where(static puzzle => puzzle.Area is > 1 and < 7).ToArray();
@@ -23,15 +29,15 @@ internal static class FixedPieces
         {
             var pieces = Enumerable.Range(0, 4 + level / 8).Select(_ => shapes[chance.Next(shapes.Length)]).ToArray();
             var maxErased = BlockSolver.Solve(cells, pieces.Chunk(PuzzlesRootData.PUZZLES_COUNT)).Erased;
-            foreach (var share in new[] { 1, 0.8, 0.6, 0.45 })
+            foreach (var share in GoalShares)
             {
-                var target = (int)(maxErased * share);
-                if (target < 8) continue;
-                var row = BlockBook.Row(level, GameModeType.Journey_EraseCellsCount,
-                    $"{target}_{string.Join(',', pieces.Select(static piece => $"{piece.ID}-{piece.RotateTimes}"))}");
-                var drawn = new BlockBoard(files, row, text, 100);
-                var deviation = Math.Abs(LevelBook.CountWins(drawn) - aim.Best);
-                if (found is not { } known || deviation < known.Deviation) found = (drawn, deviation);
+                var goal = (int)(maxErased * share);
+                if (goal < MinGoal) continue;
+                var row = BlockBook.CreateRow(level, GameModeType.Journey_EraseCellsCount,
+                    $"{goal}_{string.Join(',', pieces.Select(static piece => $"{piece.ID}-{piece.RotateTimes}"))}");
+                var candidate = new BlockBoard(files, row, text, hardFromPercent: 100);
+                var deviation = Math.Abs(LevelBook.CountWins(candidate) - targetWins.Target);
+                if (found is not { } closest || deviation < closest.Deviation) found = (candidate, deviation);
             }
         }
         return found!.Value.Board;

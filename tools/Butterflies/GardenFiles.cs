@@ -5,20 +5,20 @@ namespace Quillet.Tools.Butterflies;
 /// <summary>The files with the levels of the gardens, one for each garden. They last for half a year.</summary>
 internal static class GardenFiles
 {
-    public const int Gardens = 30, Levels = 9;
+    public const int GardenCount = 30, LevelsPerGarden = 9;
 
-    public static string PathOf(string root, int garden) => Path.Combine(root, "content", "butterflylevel", $"butterfly_level_{garden}.json");
+    public static string GetPath(string root, int garden) => Path.Combine(root, "content", "butterflylevel", $"butterfly_level_{garden}.json");
 
     public static void Write(int garden, IEnumerable<GardenLevel> levels) =>
-        File.WriteAllText(PathOf(".", garden), $"{{\"Layouts\":[\n{string.Join(",\n", levels.Select(static level => level.ToJson()))}\n]}}\n");
+        File.WriteAllText(GetPath(".", garden), $"{{\"Layouts\":[\n{string.Join(",\n", levels.Select(static level => level.ToJson()))}\n]}}\n");
 
     public static GardenLevel[] Read(string root, int garden) =>
     [
-        .. JObject.Parse(File.ReadAllText(PathOf(root, garden)))["Layouts"]!.Cast<JObject>()
+        .. JObject.Parse(File.ReadAllText(GetPath(root, garden)))["Layouts"]!.Cast<JObject>()
             .Select((json, index) => MarkLessons(GardenLevel.Read(json), garden, index)),
     ];
 
     /// <summary>Marks the first four levels of the first garden, which teach the game.</summary>
     public static GardenLevel MarkLessons(GardenLevel level, int garden, int index) =>
-        level with { Teaches = (garden, index) is (0, < 4), TeachesChains = (garden, index) is (0, 3) };
+        level with { IsLesson = (garden, index) is (0, < 4), IsChainLesson = (garden, index) is (0, 3) };
 }

@@ -6,21 +6,25 @@ using Quillet.Tools.Levels;
 namespace Quillet.Tools.Butterflies;
 
 /// <summary>A level of the gardens as it is stored in its file.</summary>
-/// <param name="Butterflies">The cells on which butterflies always sit at the start.</param>
+/// <param name="FixedButterflies">The cells on which butterflies always sit at the start.</param>
+/// <param name="Moves">How many words the player can find before the level is lost.</param>
 /// <param name="Target">How many butterflies the player has to catch.</param>
-/// <param name="AtStart">How many more butterflies are placed at random cells at the start.</param>
-/// <param name="MostAtOnce">The maximum number of butterflies on the board.</param>
+/// <param name="ChainChance">See <see cref="ButterflyRules.ChainChance"/>.</param>
+/// <param name="MinChainChance">See <see cref="ButterflyRules.MinChainChance"/>.</param>
+/// <param name="RandomButterflies">How many more butterflies are placed at random cells at the start.</param>
+/// <param name="MaxButterflies">The maximum number of butterflies on the board.</param>
 internal sealed record GardenLevel(
-    Level Level, (int Row, int Column)[] Butterflies, int Moves, int Target, int Rate, int LowestRate, int AtStart, int MostAtOnce)
+    Level Level, (int Row, int Column)[] FixedButterflies, int Moves, int Target, int ChainChance, int MinChainChance, int RandomButterflies,
+    int MaxButterflies)
 {
     /// <summary>The number that stands for a butterfly in the file.</summary>
     private const int ButterflyType = 1;
 
     /// <summary>Whether the level teaches the game. Catches then don't reveal further butterflies.</summary>
-    public bool Teaches { get; init; }
+    public bool IsLesson { get; init; }
 
     /// <summary>Whether the level teaches chains: after the first catch, each one reveals another butterfly.</summary>
-    public bool TeachesChains { get; init; }
+    public bool IsChainLesson { get; init; }
 
     public static GardenLevel Read(JObject json) => new(json.ToObject<Level>()!,
         [.. json["itemDataList"]!.Select(static item => ((int)item["row"]!, (int)item["col"]!))],
@@ -30,14 +34,27 @@ internal sealed record GardenLevel(
     {
         var json = JObject.FromObject(Level);
         json["itemDataList"] =
-            new JArray(Butterflies.Select(static place => new JObject { ["type"] = ButterflyType, ["row"] = place.Row, ["col"] = place.Column }));
+            new JArray(FixedButterflies.Select(static place => new JObject { ["type"] = ButterflyType, ["row"] = place.Row, ["col"] = place.Column }));
         json["move"] = Moves;
         json["target"] = Target;
-        json["rate"] = Rate;
-        json["lowestRate"] = LowestRate;
-        json["generateCount"] = AtStart;
-        json["maxCount"] = MostAtOnce;
+        json["rate"] = ChainChance;
+        json["lowestRate"] = MinChainChance;
+        json["generateCount"] = RandomButterflies;
+        json["maxCount"] = MaxButterflies;
         return json.ToString(Formatting.None);
+    }
+
+    /// <summary>Returns the level with the highest target that the given share of careful players still reaches.</summary>
+    /// <param name="players">How many players are simulated.</param>
+    public GardenLevel RaiseTarget(int players, double wantedShare)
+    {
+        var level = this;
+        while (true)
+        {
+            var harderLevel = level with { Target = level.Target + 1 };
+            if (harderLevel.CountWins(players, careful: true) < wantedShare * players) return level;
+            level = harderLevel;
+        }
     }
 
     /// <summary>Simulates players and returns how many win. They play the same each time, since each has a fixed random seed.</summary>
@@ -57,11 +74,11 @@ internal sealed record GardenLevel(
         var (spots, words) = Level.CreateSpots();
         var rules = new ButterflyRules([.. spots.Values], words, chance.Next)
         {
-            Moves = Moves, Target = Target, MaxButterflies = MostAtOnce, ChainChance = Rate, MinChainChance = LowestRate,
+            Moves = Moves, Target = Target, MaxButterflies = MaxButterflies, ChainChance = ChainChance, MinChainChance = MinChainChance,
         };
-        foreach (var place in Butterflies) spots[place].IsOccupied = true;
-        rules.AddButterflies(AtStart);
-        if (Teaches) rules.RevealMode = WantButterfly.MustNone;
+        foreach (var place in FixedButterflies) spots[place].IsOccupied = true;
+        rules.AddButterflies(RandomButterflies);
+        if (IsLesson) rules.RevealMode = WantButterfly.MustNone;
         while (!rules.IsWon && !rules.IsLost && !rules.NeedsMoves)
         {
             var openWords = words.Where(static word => word.Any(static spot => !spot.IsShown)).ToArray();
@@ -71,7 +88,7 @@ internal sealed record GardenLevel(
             var caught = rules.Reveal(word);
             if (caught.Count == 0) continue;
             rules.Refill();
-            if (TeachesChains) rules.RevealMode = WantButterfly.MustHave;
+            if (IsChainLesson) rules.RevealMode = WantButterfly.MustHave;
         }
         return rules.IsWon;
     }

@@ -12,22 +12,22 @@ internal sealed class BonusWordCheck : ContentCheck
     public override IEnumerable<string> FindErrors(string root)
     {
         var lexicon = new Lexicon(Path.Combine(root, "tools", "Words"));
-        for (var length = Lexicon.Shortest; length <= Lexicon.Longest; length++)
+        for (var length = Lexicon.MinLength; length <= Lexicon.MaxLength; length++)
         {
             var words = Read(root, length);
-            if (words.Length < MinWordCounts[length - Lexicon.Shortest]) yield return $"{length}.json holds only {words.Length} words";
+            if (words.Length < MinWordCounts[length - Lexicon.MinLength]) yield return $"{length}.json holds only {words.Length} words";
             // One bad entry stops the game from loading this list and all longer ones.
             foreach (var word in words.Where(word => word.Length != length || !word.All(char.IsAsciiLetterLower)))
                 yield return $"{length}.json: \"{word}\" doesn't consist of {length} lower-case letters";
             foreach (var (word, _) in words.CountBy(word => word).Where(word => word.Value > 1)) yield return $"{length}.json holds {word} twice";
-            foreach (var word in words.Where(lexicon.Refused.Contains)) yield return $"{length}.json holds the refused word {word}";
-            foreach (var word in lexicon.Answers.Where(word => word.Length == length).Except(words))
+            foreach (var word in words.Where(lexicon.RefusedWords.Contains)) yield return $"{length}.json holds the refused word {word}";
+            foreach (var word in lexicon.AnswerWords.Where(word => word.Length == length).Except(words))
                 yield return $"{length}.json lacks {word}, which grids may hold";
         }
     }
 
     public override IEnumerable<string> GetSummary(string root) =>
-        MinWordCounts.Select((_, i) => $"{Read(root, i + Lexicon.Shortest).Length} words of {i + Lexicon.Shortest} letters");
+        MinWordCounts.Select((_, i) => $"{Read(root, i + Lexicon.MinLength).Length} words of {i + Lexicon.MinLength} letters");
 
     private static string[] Read(string root, int length) =>
         JsonConvert.DeserializeObject<string[]>(File.ReadAllText(Path.Combine(root, "content", "extraword", $"{length}.json")))!;

@@ -8,30 +8,30 @@ internal sealed class DailyPuzzleCheck : ContentCheck
 {
     public override IEnumerable<string> FindErrors(string root)
     {
-        var days = Enumerable.Range(1, DailyLevels.Days).ToArray();
-        var missing = days.Where(day => !File.Exists(Path.Combine(root, "content", DailyLevels.NameOf(day)))).ToArray();
+        var days = Enumerable.Range(1, DailyLevels.DayCount).ToArray();
+        var missing = days.Where(day => !File.Exists(Path.Combine(root, "content", DailyLevels.GetRelativePath(day)))).ToArray();
         if (missing.Length > 0) return missing.Select(static day => $"day {day} has no puzzle");
         return [.. FindLevelErrors(root, days), .. FindRepeatedWheels(root, days)];
     }
 
     public override IEnumerable<string> GetSummary(string root)
     {
-        var levels = Enumerable.Range(1, DailyLevels.Days).Select(day => DailyLevels.Read(root, day)).ToArray();
+        var levels = Enumerable.Range(1, DailyLevels.DayCount).Select(day => DailyLevels.Read(root, day)).ToArray();
         var words = levels.CountBy(static level => level.Answers.Count).OrderBy(static count => count.Key);
         yield return $"Words: {string.Join(", ", words.Select(static count => $"{count.Key} {count.Value}"))}";
-        var themedWords = DailyLevels.Themes(root).Select(day => $"{day.Key} {CountThemedWords(levels[day.Key - 1], day.Value)}");
+        var themedWords = DailyLevels.ReadThemes(root).Select(day => $"{day.Key} {CountThemedWords(levels[day.Key - 1], day.Value)}");
         yield return $"Themed words on special days: {string.Join(", ", themedWords)}";
     }
 
     private static IEnumerable<string> FindLevelErrors(string root, int[] days)
     {
         var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
-        var themes = DailyLevels.Themes(root);
+        var themes = DailyLevels.ReadThemes(root);
         foreach (var day in days)
         {
             var level = DailyLevels.Read(root, day);
-            if (level.Words.Count is < DailyLevels.FewestWords or > DailyLevels.MostWords) yield return $"day {day} has {level.Words.Count} words";
-            foreach (var error in rules.FindCrosswordErrors(level, DailyLevels.MostRows, DailyLevels.MostColumns))
+            if (level.Words.Count is < DailyLevels.MinWords or > DailyLevels.MaxWords) yield return $"day {day} has {level.Words.Count} words";
+            foreach (var error in rules.FindCrosswordErrors(level, DailyLevels.MaxRows, DailyLevels.MaxColumns))
                 yield return $"day {day} ({level.Letters}): {error}";
             if (themes.TryGetValue(day, out var theme) && CountThemedWords(level, theme) == 0) yield return $"day {day} has no word of its theme";
         }

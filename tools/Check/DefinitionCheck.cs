@@ -21,7 +21,7 @@ internal sealed partial class DefinitionCheck : ContentCheck
             if (parts.Skip(1).FirstOrDefault(static meaning => TruncatedEnd().IsMatch(meaning)) is { } truncated)
                 yield return $"{file} stops in the middle of {parts[0]}: {truncated}";
         }
-        foreach (var word in new Lexicon(Path.Combine(root, "tools", "Words")).Answers.Where(word => !explained.Contains(word)))
+        foreach (var word in new Lexicon(Path.Combine(root, "tools", "Words")).AnswerWords.Where(word => !explained.Contains(word)))
             yield return $"{word}, which grids may hold, is not explained";
     }
 

@@ -11,7 +11,7 @@ internal sealed class GardenCheck : ContentCheck
     private const int Players = 1000, MinCarefulWins = 600;
 
     /// <summary>The least share of careless players who win, in each level of the first garden.</summary>
-    public const double FewestFirstWins = 0.7;
+    public const double MinFirstWinShare = 0.7;
 
     /// <summary>By how many wins, over all its levels, a garden may be easier than the one before it.</summary>
     private const int WinTolerance = 550;
@@ -19,20 +19,20 @@ internal sealed class GardenCheck : ContentCheck
     public override IEnumerable<string> FindErrors(string root)
     {
         var previousWins = double.MaxValue;
-        for (var garden = 0; garden < GardenFiles.Gardens; garden++)
+        for (var garden = 0; garden < GardenFiles.GardenCount; garden++)
         {
             var levels = GardenFiles.Read(root, garden);
-            if (levels.Length != GardenFiles.Levels) yield return $"garden {garden + 1} has {levels.Length} levels";
+            if (levels.Length != GardenFiles.LevelsPerGarden) yield return $"garden {garden + 1} has {levels.Length} levels";
             var wins = 0;
             foreach (var (index, level) in levels.Index())
             {
                 var name = $"garden {garden + 1}, level {index + 1}";
-                foreach (var fault in LevelRules.FindGridErrors(level.Level)) yield return $"{name}: {fault}";
+                foreach (var error in LevelRules.FindGridErrors(level.Level)) yield return $"{name}: {error}";
                 var careful = level.CountWins(Players, careful: true);
                 var careless = level.CountWins(Players, careful: false);
                 wins += careful;
                 if (careful < MinCarefulWins) yield return $"{name}: only {careful} of {Players} careful players win";
-                if (garden == 0 && careless < FewestFirstWins * Players) yield return $"{name}: only {careless} of {Players} careless players win";
+                if (garden == 0 && careless < MinFirstWinShare * Players) yield return $"{name}: only {careless} of {Players} careless players win";
                 if (careful < careless) yield return $"{name}: careless players win more often than careful ones";
             }
             if (wins > previousWins + WinTolerance) yield return $"garden {garden + 1} is easier than the one before";
@@ -41,5 +41,5 @@ internal sealed class GardenCheck : ContentCheck
     }
 
     public override IEnumerable<string> GetSummary(string root) =>
-        Enumerable.Range(0, GardenFiles.Gardens).SelectMany(garden => GardenFiles.Read(root, garden)).Select(ButterfliesTool.Describe);
+        Enumerable.Range(0, GardenFiles.GardenCount).SelectMany(garden => GardenFiles.Read(root, garden)).Select(ButterfliesTool.Describe);
 }

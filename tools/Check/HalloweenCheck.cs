@@ -13,18 +13,18 @@ internal sealed class HalloweenCheck : ContentCheck
     public override IEnumerable<string> FindErrors(string root)
     {
         var levels = Nights.Read(root);
-        if (levels.Length != Nights.Levels) yield return $"there are {levels.Length} levels instead of {Nights.Levels}";
-        var themeWords = HalloweenTool.Words(root).Select(static word => word.ToUpperInvariant()).ToHashSet();
+        if (levels.Length != Nights.LevelCount) yield return $"there are {levels.Length} levels instead of {Nights.LevelCount}";
+        var themeWords = HalloweenTool.ReadWords(root).Select(static word => word.ToUpperInvariant()).ToHashSet();
         var boards = levels.CountBy(static level => string.Join(' ', level.Level.Words.Select(static word => word.Word).Order()));
-        foreach (var twice in boards.Where(static board => board.Value > 1)) yield return $"{twice.Key} comes twice";
+        foreach (var repeated in boards.Where(static board => board.Value > 1)) yield return $"{repeated.Key} comes twice";
         foreach (var (index, level) in levels.Index())
         {
-            foreach (var fault in LevelRules.FindGridErrors(level.Level)) yield return $"level {index + 1}: {fault}";
+            foreach (var error in LevelRules.FindGridErrors(level.Level)) yield return $"level {index + 1}: {error}";
             if (!level.Level.Words.Any(word => themeWords.Contains(word.Word))) yield return $"level {index + 1} has no Halloween word";
         }
         foreach (var (day, turn, careful, careless) in Nights.PlayAllTurns(root))
         {
-            var minCareful = MinCarefulFirstNight - (MinCarefulFirstNight - MinCarefulLastNight) * (day - 1) / (Nights.Days - 1);
+            var minCareful = MinCarefulFirstNight - (MinCarefulFirstNight - MinCarefulLastNight) * (day - 1) / (Nights.NightCount - 1);
             if (careful < minCareful) yield return $"night {day}, turn {turn} is too hard: {careful} of 1000 careful players finish it";
             if (day == 1 && careless is < MinCareless or > MaxCareless)
                 yield return $"night {day}, turn {turn}: {careless} of 1000 careless players finish it";

@@ -24,11 +24,18 @@ internal sealed class LevelBookCheck(LevelBook book, int edition = 0) : ContentC
 
     public override IEnumerable<string> GetSummary(string root)
     {
-        foreach (var (index, won) in edition > 0 ? [] : book.ReadWinCounts(root).Index())
+        if (edition > 0) yield break;
+        foreach (var (index, won) in book.ReadWinCounts(root).Index())
         {
-            var kind = LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : "";
-            yield return $"{index + 1,3}  {kind,-4}  {won,3}  {new string('#', won / 2),-50}  {book.Read(root, index + 1).Describe()}".TrimEnd();
+            var level = index + 1;
+            yield return $"{level,3}  {GetKind(level),-4}  {won,3}  {new string('#', won / 2),-50}  {book.Read(root, level).Describe()}".TrimEnd();
         }
+    }
+
+    private static string GetKind(int level)
+    {
+        if (LevelPlan.HasGift(level)) return "gift";
+        return LevelPlan.IsHard(level) ? "hard" : "";
     }
 
     private IEnumerable<string> FindErrorsIn(string root)
@@ -39,9 +46,9 @@ internal sealed class LevelBookCheck(LevelBook book, int edition = 0) : ContentC
             yield return $"{Name}: {wins.Length} of {book.LevelCount} levels exist. Run tools/make {(edition == 0 ? book.Game : "fresh")}";
             yield break;
         }
-        foreach (var fault in LevelPlan.FindErrors(wins)) yield return $"{Name}: {fault}";
+        foreach (var error in LevelPlan.FindErrors(wins)) yield return $"{Name}: {error}";
         for (var level = 1; level <= wins.Length; level++)
-            foreach (var fault in book.Read(root, level).FindErrors(level)) yield return $"{Name}: level {level}: {fault}";
+            foreach (var error in book.Read(root, level).FindErrors(level)) yield return $"{Name}: level {level}: {error}";
 
         var clock = Stopwatch.StartNew();
         foreach (var (index, recorded) in wins.Index().OrderBy(static level => level.Item))

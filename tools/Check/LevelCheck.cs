@@ -11,7 +11,7 @@ internal sealed class LevelCheck : ContentCheck
 
     public override IEnumerable<string> FindErrors(string root)
     {
-        var missing = LevelFiles.All.Select(place => PathOf(root, place)).Where(path => !File.Exists(path)).ToArray();
+        var missing = LevelFiles.All.Select(place => GetPath(root, place)).Where(path => !File.Exists(path)).ToArray();
         return missing.Length > 0 ? missing.Select(path => $"{path} is missing") : CreateRules(root).FindErrors(Read(root));
     }
 
@@ -35,7 +35,7 @@ internal sealed class LevelCheck : ContentCheck
             levels.OrderByDescending(rules.GetEffort).Take(ShownExamples).Select(level => KeyValuePair.Create(level.Letters, (int)rules.GetEffort(level))));
         yield return FormatCounts("Percentage of less-known answers, by world",
             places.Chunk(LevelFiles.PlacesPerWorld).Index()
-                .Select(world => KeyValuePair.Create(world.Index + 1, (int)Math.Round(100 * rules.LessKnownShare(world.Item)))));
+                .Select(world => KeyValuePair.Create(world.Index + 1, (int)Math.Round(100 * rules.GetLessKnownShare(world.Item)))));
         yield return "Difficulty, one bar for each level and one row for each place:";
         var (low, high) = (levels.Min(rules.GetEffort), levels.Max(rules.GetEffort));
         foreach (var (index, place) in places.Index())
@@ -51,8 +51,8 @@ internal sealed class LevelCheck : ContentCheck
 
     private static LevelRules CreateRules(string root) => new(new Lexicon(Path.Combine(root, "tools", "Words")));
 
-    private static IReadOnlyList<Level>[] Read(string root) => [.. LevelFiles.All.Select(place => LevelFiles.Read(PathOf(root, place)))];
+    private static IReadOnlyList<Level>[] Read(string root) => [.. LevelFiles.All.Select(place => LevelFiles.Read(GetPath(root, place)))];
 
-    private static string PathOf(string root, (int World, int Place) place) =>
-        Path.Combine(root, "content", "level", LevelFiles.Name(place.World, place.Place) + ".json");
+    private static string GetPath(string root, (int World, int Place) place) =>
+        Path.Combine(root, "content", "level", LevelFiles.GetName(place.World, place.Place) + ".json");
 }

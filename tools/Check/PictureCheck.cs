@@ -17,7 +17,8 @@ internal sealed partial class PictureCheck : ContentCheck
     private static readonly string[] OtherBackgrounds = ["butterfly_1_1"];
 
     /// <summary>The names under which the map's places have their pictures.</summary>
-    private static IEnumerable<string> Places => LevelFiles.All.Select(static place => new WorldResLocation(place.World, place.Place).PictureName).Distinct();
+    private static IEnumerable<string> PictureNames =>
+        LevelFiles.All.Select(static place => new WorldResLocation(place.World, place.Place).PictureName).Distinct();
 
     public override IEnumerable<string> FindErrors(string root) =>
         [.. FindBackgroundErrors(root), .. FindIconErrors(root), .. FindBorderErrors(root), .. FindMissingPictures(root)];
@@ -31,9 +32,10 @@ internal sealed partial class PictureCheck : ContentCheck
     {
         var list = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "OnlineBGConfig.json")),
             new[] { new { id = 0, name = "", url = "" } })!;
-        foreach (var twice in list.CountBy(entry => entry.name).Where(entry => entry.Value > 1)) yield return $"the background {twice.Key} is listed twice";
-        foreach (var twice in list.CountBy(entry => entry.id).Where(entry => entry.Value > 1)) yield return $"two backgrounds have the id {twice.Key}";
-        foreach (var entry in list.Where(entry => !entry.url.StartsWith(UrlScheme) || !File.Exists(FileOf(root, entry.url[UrlScheme.Length..]))))
+        foreach (var repeated in list.CountBy(entry => entry.name).Where(entry => entry.Value > 1))
+            yield return $"the background {repeated.Key} is listed twice";
+        foreach (var repeated in list.CountBy(entry => entry.id).Where(entry => entry.Value > 1)) yield return $"two backgrounds have the id {repeated.Key}";
+        foreach (var entry in list.Where(entry => !entry.url.StartsWith(UrlScheme) || !File.Exists(GetPath(root, entry.url[UrlScheme.Length..]))))
             yield return $"the background {entry.name} leads to {entry.url}, which is missing";
 
         var effects = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "bgeffect.json")),
@@ -44,7 +46,7 @@ internal sealed partial class PictureCheck : ContentCheck
             if (!File.Exists(Path.Combine(root, "content", "bgeffect", effect.EffectName + ".json"))) yield return $"the effect {effect.EffectName} is missing";
         }
 
-        var places = Places.ToArray();
+        var places = PictureNames.ToArray();
         var levels = Enumerable.Range(1, LevelFiles.GetLevelCount(0, 0)).Select(level => $"1_1_{level}");
         string[] needed = [.. places, .. places.Select(place => place + "_b"), .. levels, .. OtherBackgrounds];
         foreach (var name in needed.Except(list.Select(entry => entry.name)))
@@ -53,11 +55,11 @@ internal sealed partial class PictureCheck : ContentCheck
 
     private static IEnumerable<string> FindIconErrors(string root)
     {
-        foreach (var place in Places)
+        foreach (var place in PictureNames)
         {
             var name = $"icons/icon_{place}";
-            if (!File.Exists(FileOf(root, name))) yield return $"{name} is missing";
-            else if (SizeOf(FileOf(root, name)) is var (width, height) && Math.Min(width, height) < MinIconSize)
+            if (!File.Exists(GetPath(root, name))) yield return $"{name} is missing";
+            else if (ReadSize(GetPath(root, name)) is var (width, height) && Math.Min(width, height) < MinIconSize)
                 yield return $"{name} is only {width} x {height}";
         }
     }
@@ -67,8 +69,12 @@ internal sealed partial class PictureCheck : ContentCheck
         var listed = JsonConvert.DeserializeObject<Dictionary<string, PictureInfo>>(File.ReadAllText(Path.Combine(root, "content", "pictures.json")))!;
         foreach (var (name, info) in listed)
         {
-            if (!File.Exists(FileOf(root, name))) { yield return $"pictures.json lists {name}, which is missing"; continue; }
-            var (width, height) = SizeOf(FileOf(root, name));
+            if (!File.Exists(GetPath(root, name)))
+            {
+                yield return $"pictures.json lists {name}, which is missing";
+                continue;
+            }
+            var (width, height) = ReadSize(GetPath(root, name));
             if (info.Border is [var left, var top, var right, var bottom] && (left + right >= width || top + bottom >= height))
                 yield return $"{name} is {width} x {height}: its borders leave nothing to stretch";
         }
@@ -77,13 +83,13 @@ internal sealed partial class PictureCheck : ContentCheck
     private static IEnumerable<string> FindMissingPictures(string root) =>
         from file in Directory.EnumerateFiles(Path.Combine(root, "src"), "*.cs", SearchOption.AllDirectories)
         from name in PictureName().Matches(File.ReadAllText(file)).Select(match => match.Groups[1].Value).Distinct()
-        where !File.Exists(FileOf(root, name))
+        where !File.Exists(GetPath(root, name))
         select $"{Path.GetFileName(file)} uses the picture {name}, which is missing";
 
-    private static string FileOf(string root, string picture) => Path.Combine(root, "content", picture + ".png");
+    private static string GetPath(string root, string picture) => Path.Combine(root, "content", picture + ".png");
 
     /// <summary>Reads the size from the PNG's header, where it always has the same place.</summary>
-    private static (int Width, int Height) SizeOf(string file)
+    private static (int Width, int Height) ReadSize(string file)
     {
         Span<byte> head = stackalloc byte[24];
         using var stream = File.OpenRead(file);

@@ -30,13 +30,13 @@ internal sealed class PostcardCheck : ContentCheck
         var places = Place.Read(root);
         var config = PostcardConfigFile.Read(root);
         var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
-        var all = places.Select(place => LevelFiles.Read(Place.PathOf(root, place))).ToArray();
+        var all = places.Select(place => LevelFiles.Read(Place.GetPath(root, place))).ToArray();
         foreach (var (place, levels) in places.Zip(all))
         {
-            if (levels.Count != Place.Levels) yield return $"{place.Name} has {levels.Count} levels";
+            if (levels.Count != Place.LevelsPerPlace) yield return $"{place.Name} has {levels.Count} levels";
             foreach (var level in levels)
             {
-                foreach (var error in rules.FindCrosswordErrors(level, LevelRules.MostRows, LevelRules.MostColumns))
+                foreach (var error in rules.FindCrosswordErrors(level, LevelRules.MaxRows, LevelRules.MaxColumns))
                     yield return $"level {level.Number}: {error}";
                 if (!level.Words.Any(word => place.Words.Contains(word.Word.ToLowerInvariant())))
                     yield return $"level {level.Number} ({level.Letters}) has no word of {place.Name}";
@@ -58,7 +58,7 @@ internal sealed class PostcardCheck : ContentCheck
         var places = Place.Read(root);
         var config = PostcardConfigFile.Read(root);
         var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
-        var all = places.Select(place => LevelFiles.Read(Place.PathOf(root, place))).ToArray();
+        var all = places.Select(place => LevelFiles.Read(Place.GetPath(root, place))).ToArray();
         yield return $"Effort of the map's levels when the postcards open: {GetMapEffort(root, rules):0.0}";
         foreach (var (place, levels) in places.Zip(all))
             yield return $"{place.Name,-16} {levels.Average(rules.GetEffort):0.0}  {string.Join(' ', levels.Select(level => $"{rules.GetEffort(level):0}"))}";
@@ -79,7 +79,8 @@ internal sealed class PostcardCheck : ContentCheck
         {
             var place = config.GetLevel(level)!;
             var box = place.Gift;
-            if (place.LevelIndex == Place.Levels - 1 && box is not { IsLarge: true }) yield return $"level {level + 1} ends a postcard without a large box";
+            var endsPostcard = place.LevelIndex == Place.LevelsPerPlace - 1;
+            if (endsPostcard && box is not { IsLarge: true }) yield return $"level {level + 1} ends a postcard without a large box";
             if (box is null) continue;
             if (level - last is not (3 or 4)) yield return $"the box of level {level + 1} comes {level - last} levels after the one before";
             last = level;
@@ -119,6 +120,6 @@ internal sealed class PostcardCheck : ContentCheck
 
     private static double GetMapEffort(string root, LevelRules rules) =>
         LevelFiles.All.Take(5)
-            .SelectMany(place => LevelFiles.Read(Path.Combine(root, "content", "level", LevelFiles.Name(place.World, place.Place) + ".json")))
+            .SelectMany(place => LevelFiles.Read(Path.Combine(root, "content", "level", LevelFiles.GetName(place.World, place.Place) + ".json")))
             .Skip(FirstMapLevel - 1).Take(LastMapLevel - FirstMapLevel + 1).Average(rules.GetEffort);
 }

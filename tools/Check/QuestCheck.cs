@@ -49,7 +49,7 @@ internal sealed class QuestCheck : ContentCheck
     private static IEnumerable<string> FindDailyErrors(JObject[] quests, string root)
     {
         if (quests.Length != DailyQuestCount) yield return $"there are {quests.Length} daily quests instead of {DailyQuestCount}";
-        foreach (var twice in quests.CountBy(GetId).Where(static id => id.Value > 1)) yield return $"two daily quests have the id {twice.Key}";
+        foreach (var repeated in quests.CountBy(GetId).Where(static id => id.Value > 1)) yield return $"two daily quests have the id {repeated.Key}";
         foreach (var (day, quest) in quests.Chunk(2).Index())
             if (GetGoalName(quest[0]) == GetGoalName(quest[^1])) yield return $"day {day + 1} brings the same quest twice";
         foreach (var quest in quests)
@@ -81,14 +81,18 @@ internal sealed class QuestCheck : ContentCheck
         var picture = GetKind(quest) == Kind.COMBO ? $"{GetCombo(quest)}" : $"{GetKind(quest)}";
         if (!File.Exists(Path.Combine(root, "content", "Activitys", picture + ".png"))) yield return $"the picture {picture} is missing";
         var texts = File.ReadAllText(Path.Combine(root, "content", "config", "EN_Google Sheets.json"));
+        // Each combo has its own text.
+        var comboNumber = GetKind(quest) == Kind.COMBO ? $"{(int)GetCombo(quest) + 1}" : "";
         foreach (var kind in new[] { "Des", "FinishItemNotice" })
-            if (!texts.Contains($"\"{GetTextPrefix(quest)}_{kind}{(GetKind(quest) == Kind.COMBO ? (int)GetCombo(quest) + 1 : "")}\""))
-                yield return $"{GetTextPrefix(quest)}_{kind} has no text";
+            if (!texts.Contains($"\"{GetTextPrefix(quest)}_{kind}{comboNumber}\"")) yield return $"{GetTextPrefix(quest)}_{kind} has no text";
         foreach (var reward in $"{quest["reward"]}".Split('|'))
-            if (reward.Split(',') is not [var id, var count] || id is not ("0" or "1" or "2" or "3" or "5" or "6" or "7")
-                || !int.TryParse(count, CultureInfo.InvariantCulture, out var number) || number <= 0)
-                yield return $"\"{reward}\" is no reward";
+            if (!IsReward(reward)) yield return $"\"{reward}\" is no reward";
     }
+
+    /// <summary>Whether a text is a reward: "id,count".</summary>
+    private static bool IsReward(string text) =>
+        text.Split(',') is ["0" or "1" or "2" or "3" or "5" or "6" or "7", var count]
+        && int.TryParse(count, CultureInfo.InvariantCulture, out var number) && number > 0;
 
     private static int CountCoins(JObject quest) =>
         $"{quest["reward"]}".Split('|').Where(static reward => reward.StartsWith("0,"))

@@ -9,13 +9,13 @@ internal sealed class SegmentCheck : ContentCheck
 {
     private const int MinDaysUntilFree = 7;
 
-    private static readonly string[] unpaidTags = ["user_free", "campaign", "highiap", "superhighiap", "lowcampaign"];
+    private static readonly string[] UnpaidTags = ["user_free", "campaign", "highiap", "superhighiap", "lowcampaign"];
 
     public override IEnumerable<string> FindErrors(string root)
     {
         var (segments, main) = ReadFiles(root);
         var configured = Segments.GetTags(segments);
-        string[] used = [.. unpaidTags, .. GetPayerTags(main).Keys];
+        string[] used = [.. UnpaidTags, .. GetPayerTags(main).Keys];
         foreach (var tag in used.Except(configured)) yield return $"{tag} has no configuration";
         foreach (var tag in configured.Except(used)) yield return $"no player is ever in the segment {tag}";
         if (GetConditions(main, "CampaignToFreeCondition").GetValueOrDefault("installDays") < MinDaysUntilFree)
@@ -29,7 +29,7 @@ internal sealed class SegmentCheck : ContentCheck
             .ToDictionary(static product => $"{product["id"]}",
                 static product => double.Parse($"{product["productDollarPrice"]}", CultureInfo.InvariantCulture));
         yield return $"{"",-13}{"ads from",9}{"banner",8}{"videos",8}  {"goods",-22} how a player gets there";
-        foreach (var tag in unpaidTags.Concat(GetPayerTags(main).Keys))
+        foreach (var tag in UnpaidTags.Concat(GetPayerTags(main).Keys))
         {
             var config = Segments.CreateConfiguration(tag, segments);
             var ads = config["ConfigADs"]!;

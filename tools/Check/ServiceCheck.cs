@@ -18,7 +18,7 @@ internal sealed class ServiceCheck : ContentCheck
     private const int WheelRewardId = 4;
 
     /// <summary>Null is allowed everywhere: in a change, it removes a value.</summary>
-    private static readonly JsonSerializer strict =
+    private static readonly JsonSerializer StrictSerializer =
         JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore });
 
     public override string Name => "service";
@@ -31,18 +31,18 @@ internal sealed class ServiceCheck : ContentCheck
 
         const string config = "config.json", activities = "activities.json";
         var errors = new List<string>();
-        Check("../AdsConfig.json", "data", static part => part.ToObject<IronSourceData>(strict));
-        Check("../config/segments.json", "*", static part => part.ToObject<UserConfig>(strict));
-        Check(config, "main", static part => part.ToObject<IronSourceData>(strict));
+        Check("../AdsConfig.json", "data", static part => part.ToObject<IronSourceData>(StrictSerializer));
+        Check("../config/segments.json", "*", static part => part.ToObject<UserConfig>(StrictSerializer));
+        Check(config, "main", static part => part.ToObject<IronSourceData>(StrictSerializer));
         Check(config, "main.RankRewardCoins", static part => CheckRewards($"{part}", '|', ':'));
-        Check(config, "words", static part => part.ToObject<ReportWordData>(strict));
-        Check(config, "segments.*", static part => part.ToObject<UserConfig>(strict));
+        Check(config, "words", static part => part.ToObject<ReportWordData>(StrictSerializer));
+        Check(config, "segments.*", static part => part.ToObject<UserConfig>(StrictSerializer));
         Check("postcards.json", "Changes", part =>
         {
-            part.ToObject<GoldPigConfig>(strict);
+            part.ToObject<GoldPigConfig>(StrictSerializer);
             new GoldPigConfigData().SetData(RequestPostcards().ToObject<GoldPigConfig>());
         });
-        Check(activities, "Activities.*", static part => CheckActivity(part.ToObject<ActivityItemData>(strict)!));
+        Check(activities, "Activities.*", static part => CheckActivity(part.ToObject<ActivityItemData>(StrictSerializer)!));
         Check(activities, "Holidays[*].Tasks[*]", part => CheckTask(part, root));
         Check("halloween.json", "Boxes[*][*]", static part => CheckRewards($"{part}", ',', ':'));
         Check("halloween.json", "Nights", static part =>
@@ -53,7 +53,8 @@ internal sealed class ServiceCheck : ContentCheck
         var prices = ReadConfig("../config/iap_android.json").ToObject<IapProductList>()!.ConvertToDictionary();
         Check("offers.json", "Turns[*].Offers", part =>
         {
-            if (part.ToObject<List<RepGiftData>>(strict) is { Count: > 0 } offers && !HandleGiftMsg.AreValid(offers, id => prices.ContainsKey(id ?? "")))
+            var offers = part.ToObject<List<RepGiftData>>(StrictSerializer);
+            if (offers is { Count: > 0 } && !HandleGiftMsg.AreValid(offers, id => prices.ContainsKey(id ?? "")))
                 throw new FormatException($"games know no offer like that of \"{offers[0].Config?.Id}\": "
                     + "it is a pack (2) or a sale of three (4), and each has a price in config/iap_android.json.");
         });
@@ -121,11 +122,10 @@ internal sealed class ServiceCheck : ContentCheck
     {
         foreach (var piece in text.Split(separator))
         {
-            if (piece.Split(countSeparator) is not [var id, var count] || !int.TryParse(id, out var number) || !int.TryParse(count, out var many)
-                || many <= 0 || (number != otherId && Prize.FindById(number, many) is null))
-            {
-                throw new FormatException($"\"{piece}\" is no reward.");
-            }
+            var isValid = piece.Split(countSeparator) is [var idText, var countText]
+                && int.TryParse(idText, out var id) && int.TryParse(countText, out var count)
+                && count > 0 && (id == otherId || Prize.FindById(id, count) is not null);
+            if (!isValid) throw new FormatException($"\"{piece}\" is no reward.");
         }
     }
 }

@@ -16,32 +16,33 @@ internal sealed partial class SoundCheck : ContentCheck
     public override IEnumerable<string> FindErrors(string root)
     {
         var used = GetUsedNames(root).ToHashSet();
-        var existing = Files(root).ToHashSet();
+        var existing = ListFiles(root).ToHashSet();
         return [
             .. used.Except(existing).Select(name => $"{name} is missing"),
             .. existing.Except(used).Select(name => $"{name} is never played"),
-            .. existing.AsParallel().AsOrdered().SelectMany(name => FindSoundErrors(name, Read(root, name)).Select(fault => $"{name} {fault}")),
+            .. existing.AsParallel().AsOrdered().SelectMany(name => FindSoundErrors(name, Read(root, name)).Select(error => $"{name} {error}")),
         ];
     }
 
     public override IEnumerable<string> GetSummary(string root) =>
         from folder in new[] { "sound", "music" }
-        let files = Files(root).Where(name => name.StartsWith(folder)).ToArray()
-        let size = files.Sum(name => new FileInfo(FileOf(root, name)).Length)
+        let files = ListFiles(root).Where(name => name.StartsWith(folder)).ToArray()
+        let size = files.Sum(name => new FileInfo(GetPath(root, name)).Length)
         select $"{folder}: {files.Length} files, {files.AsParallel().Sum(name => Read(root, name).Seconds):0} seconds, {size / 1e6:0.0} MB";
 
     private static IEnumerable<string> FindSoundErrors(string name, Wave wave)
     {
         var isMusic = name.StartsWith("music");
-        var loudness = isMusic ? Loudness.OfMusic(wave) : Loudness.OfEffect(wave);
+        var loudness = isMusic ? Loudness.MeasureMusic(wave) : Loudness.MeasureEffect(wave);
         // All music is equally loud. Effects differ: a click is quieter than a fanfare.
-        if (loudness < -25 || loudness > (isMusic ? -23 : -15)) yield return $"has a loudness of {loudness:0} LUFS";
+        var maxLoudness = isMusic ? -23 : -15;
+        if (loudness < -25 || loudness > maxLoudness) yield return $"has a loudness of {loudness:0} LUFS";
         if (wave.Peak >= 0.99) yield return "is cut off at its peaks";
-        var (shortest, longest) = isMusic ? (MinMusicLength, MaxMusicLength) : (0, MaxEffectLength);
-        if (wave.Seconds < shortest || wave.Seconds > longest) yield return $"lasts {wave.Seconds:0.0} seconds";
+        var (minLength, maxLength) = isMusic ? (MinMusicLength, MaxMusicLength) : (0, MaxEffectLength);
+        if (wave.Seconds < minLength || wave.Seconds > maxLength) yield return $"lasts {wave.Seconds:0.0} seconds";
         if (isMusic || name == LoopedEffect)
         {
-            if (wave.Channels.Any(c => Math.Abs(c[0] - c[^1]) > GetMaxStep(c))) yield return "has a seam";
+            if (wave.Channels.Any(HasSeam)) yield return "has a seam";
         }
         else
         {
@@ -50,7 +51,12 @@ internal sealed partial class SoundCheck : ContentCheck
         }
     }
 
-    private static float GetMaxStep(float[] samples) => samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();
+    /// <summary>Whether the step from the last sample to the first one is larger than all steps within the sound.</summary>
+    private static bool HasSeam(float[] samples)
+    {
+        var maxStep = samples.Zip(samples.Skip(1), static (a, b) => Math.Abs(a - b)).Max();
+        return Math.Abs(samples[0] - samples[^1]) > maxStep;
+    }
 
     /// <summary>Returns the names of all sounds in the code. Each group of sounds is an enumeration whose members are named like the files.</summary>
     private static IEnumerable<string> GetUsedNames(string root)
@@ -66,16 +72,16 @@ internal sealed partial class SoundCheck : ContentCheck
         from match in Enumeration().Matches(File.ReadAllText(Path.Combine(root, "src", "Game", "Ui", file)))
         select (match.Groups[1].Value, match.Groups[2].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries));
 
-    private static IEnumerable<string> Files(string root) =>
+    private static IEnumerable<string> ListFiles(string root) =>
         from folder in new[] { "sound", "music" }
         from file in Directory.EnumerateFiles(Path.Combine(root, "content", folder), "*.ogg", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
         select Path.ChangeExtension(Path.GetRelativePath(Path.Combine(root, "content"), file), null).Replace('\\', '/');
 
-    private static string FileOf(string root, string name) => Path.Combine(root, "content", name + ".ogg");
+    private static string GetPath(string root, string name) => Path.Combine(root, "content", name + ".ogg");
 
     internal static Wave Read(string root, string name)
     {
-        using var file = new VorbisReader(FileOf(root, name));
+        using var file = new VorbisReader(GetPath(root, name));
         var samples = new float[file.TotalSamples * file.Channels];
         var count = 0;
         while (file.ReadSamples(samples, count, samples.Length - count) is > 0 and var read) count += read;

@@ -13,35 +13,37 @@ internal sealed class TableCheck : ContentCheck
     /// <summary>The number of paths between the levels of a place. Path 0 has room for twelve levels, the others for eighteen.</summary>
     private const int PathCount = 6;
 
+    /// <summary>The minimum contrast ratio of white letters to the colour of the wheel.</summary>
     private const double MinContrast = 3;
 
     public override IEnumerable<string> FindErrors(string root) => [.. FindMapErrors(root), .. FindBeeErrors(root), .. FindMilestoneErrors(root)];
 
     public override IEnumerable<string> GetSummary(string root) =>
-        Rows(root, Map).Select(row => $"{row["ID"],2} {row["WorldName"],-16} from {row["UnLockMonth"]}");
+        ReadRows(root, Map).Select(row => $"{row["ID"],2} {row["WorldName"],-16} from {row["UnLockMonth"]}");
 
     /// <summary>Returns how many levels the map has. Several worlds may use the same level files.</summary>
-    public static int CountLevels(string root) => Rows(root, Map).SelectMany(GetPlaces).Sum(static place => LevelFiles.GetLevelCount(place.World, place.Place));
+    public static int CountLevels(string root) =>
+        ReadRows(root, Map).SelectMany(GetPlaces).Sum(static place => LevelFiles.GetLevelCount(place.World, place.Place));
 
     /// <summary>Finds wheel colours on which the white letters are hard to read.</summary>
     public static IEnumerable<string> FindWheelErrors(IEnumerable<string> colours) =>
-        colours.Where(static colour => Parse(colour) is { } parsed && Contrast(parsed) < MinContrast)
+        colours.Where(static colour => ParseColour(colour) is { } parsed && GetContrast(parsed) < MinContrast)
             .Select(static colour => $"white letters are hard to read on {colour}");
 
     private static IEnumerable<string> FindMapErrors(string root)
     {
-        var rows = Rows(root, Map);
+        var rows = ReadRows(root, Map);
         // Until the game knows the server's date, only worlds with this month are open.
-        if (rows.Count(row => Text(row, "UnLockMonth") == "1970/1") < LevelFiles.WorldCount) yield return $"{Map}: some worlds are not open from the start";
-        if (!rows.Select(Month).SequenceEqual(rows.Select(Month).Order())) yield return $"{Map}: the months don't ascend";
+        if (rows.Count(row => GetText(row, "UnLockMonth") == "1970/1") < LevelFiles.WorldCount) yield return $"{Map}: some worlds are not open from the start";
+        if (!rows.Select(ParseMonth).SequenceEqual(rows.Select(ParseMonth).Order())) yield return $"{Map}: the months don't ascend";
         foreach (var (index, row) in rows.Index())
             foreach (var error in FindWorldErrors(row, isFirst: index == 0)) yield return $"{Map}, row {row["ID"]}: {error}";
     }
 
     private static IEnumerable<string> FindWorldErrors(JObject row, bool isFirst)
     {
-        if (Month(row) is null) yield return $"\"{row["UnLockMonth"]}\" is no month";
-        if (Text(row, "WorldName").Length is 0 or > 18) yield return "the name is missing or too long";
+        if (ParseMonth(row) is null) yield return $"\"{row["UnLockMonth"]}\" is no month";
+        if (GetText(row, "WorldName").Length is 0 or > 18) yield return "the name is missing or too long";
 
         var places = GetPlaces(row).ToArray();
         if (places.Length < LevelFiles.PlacesPerWorld) yield return "it has fewer than five places";
@@ -50,22 +52,24 @@ internal sealed class TableCheck : ContentCheck
 
         foreach (var column in new[] { "MidWorldPath", "LastWorldPath" })
         {
-            var paths = List(row, column).Select(path => int.TryParse(path, CultureInfo.InvariantCulture, out var number) ? number : -1).ToArray();
+            var paths = GetList(row, column).Select(path => int.TryParse(path, CultureInfo.InvariantCulture, out var number) ? number : -1).ToArray();
+            // Only the first place of the map has the short path.
+            var placesWithShortPath = isFirst && column == "MidWorldPath" ? 1 : 0;
             if (paths.Length != LevelFiles.PlacesPerWorld || paths.Any(path => path is < 0 or >= PathCount)) yield return $"{column} doesn't name five paths";
-            else if (paths.Skip(isFirst && column == "MidWorldPath" ? 1 : 0).Contains(0))
+            else if (paths.Skip(placesWithShortPath).Contains(0))
                 yield return $"{column} uses the short path where eighteen levels are";
         }
-        if (List(row, "CellType") is not { Length: LevelFiles.PlacesPerWorld } types || types.Any(type => type is not ("0" or "1")))
+        if (GetList(row, "CellType") is not { Length: LevelFiles.PlacesPerWorld } types || types.Any(type => type is not ("0" or "1")))
             yield return "CellType doesn't name five boards";
-        var colours = List(row, "PanColor");
+        var colours = GetList(row, "PanColor");
         if (colours.Length != LevelFiles.PlacesPerWorld) yield return "PanColor doesn't name five colours";
-        foreach (var colour in colours.Append(Text(row, "MapColor")).Where(colour => Parse(colour) is null)) yield return $"{colour} is no colour";
-        foreach (var fault in FindWheelErrors(colours)) yield return fault;
+        foreach (var colour in colours.Append(GetText(row, "MapColor")).Where(colour => ParseColour(colour) is null)) yield return $"{colour} is no colour";
+        foreach (var error in FindWheelErrors(colours)) yield return error;
     }
 
     private static IEnumerable<string> FindBeeErrors(string root)
     {
-        var rows = Rows(root, Bees);
+        var rows = ReadRows(root, Bees);
         if (rows.Length == 0) yield return $"{Bees} has no rows";
         foreach (var row in rows)
         {
@@ -75,13 +79,13 @@ internal sealed class TableCheck : ContentCheck
     }
 
     private static IEnumerable<string> FindMilestoneErrors(string root) =>
-        from row in Rows(root, Milestones)
-        where Text(row, "EventName").Length == 0 || row["EventType"]!.Value<int>() is not (1 or 3 or 4) || row["TargetValue"]!.Value<int>() <= 0
+        from row in ReadRows(root, Milestones)
+        where GetText(row, "EventName").Length == 0 || row["EventType"]!.Value<int>() is not (1 or 3 or 4) || row["TargetValue"]!.Value<int>() <= 0
         select $"{Milestones}, row {row["Id"]}: it can never be reached";
 
     /// <summary>Returns the places whose level files a world uses, in the same way as the map finds them.</summary>
     private static IEnumerable<(int World, int Place)> GetPlaces(JObject row) =>
-        EnumeratePlaces(Text(row, "StartIndex"), Text(row, "EndIndex")).Take(LevelFiles.PlacesPerWorld);
+        EnumeratePlaces(GetText(row, "StartIndex"), GetText(row, "EndIndex")).Take(LevelFiles.PlacesPerWorld);
 
     /// <summary>Enumerates places until either the world or the place exceeds the end's.</summary>
     private static IEnumerable<(int World, int Place)> EnumeratePlaces(string from, string to)
@@ -97,25 +101,26 @@ internal sealed class TableCheck : ContentCheck
     private static (int World, int Place)? ParsePlace(string text) =>
         text.Split('-') is [var world, var place] && int.TryParse(world, out var w) && int.TryParse(place, out var p) ? (w, p) : null;
 
-    private static DateTime? Month(JObject row) =>
-        DateTime.TryParseExact(Text(row, "UnLockMonth"), "yyyy/M", CultureInfo.InvariantCulture, DateTimeStyles.None, out var month) ? month : null;
+    private static DateTime? ParseMonth(JObject row) =>
+        DateTime.TryParseExact(GetText(row, "UnLockMonth"), "yyyy/M", CultureInfo.InvariantCulture, DateTimeStyles.None, out var month) ? month : null;
 
-    private static int? Parse(string colour) =>
+    private static int? ParseColour(string colour) =>
         colour.Length == 6 && int.TryParse(colour, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value) ? value : null;
 
     /// <summary>The contrast ratio of white to this colour, from 1 to 21, as WCAG defines it.</summary>
-    private static double Contrast(int colour)
+    private static double GetContrast(int colour)
     {
-        var luminance = 0.2126 * Linear(colour >> 16 & 255) + 0.7152 * Linear(colour >> 8 & 255) + 0.0722 * Linear(colour & 255);
+        var luminance = 0.2126 * ToLinear(colour >> 16 & 255) + 0.7152 * ToLinear(colour >> 8 & 255) + 0.0722 * ToLinear(colour & 255);
         return 1.05 / (luminance + 0.05);
     }
 
-    private static double Linear(int part) => part <= 10 ? part / 255.0 / 12.92 : Math.Pow((part / 255.0 + 0.055) / 1.055, 2.4);
+    /// <summary>Converts a part of an sRGB colour (0 to 255) to linear light (0 to 1).</summary>
+    private static double ToLinear(int part) => part <= 10 ? part / 255.0 / 12.92 : Math.Pow((part / 255.0 + 0.055) / 1.055, 2.4);
 
-    private static string Text(JObject row, string column) => (string?)row[column] ?? "";
+    private static string GetText(JObject row, string column) => (string?)row[column] ?? "";
 
-    private static string[] List(JObject row, string column) => Text(row, column).Trim('{', '}').Split(',');
+    private static string[] GetList(JObject row, string column) => GetText(row, column).Trim('{', '}').Split(',');
 
-    private static JObject[] Rows(string root, string sheet) => JsonConvert.DeserializeAnonymousType(
+    private static JObject[] ReadRows(string root, string sheet) => JsonConvert.DeserializeAnonymousType(
         File.ReadAllText(Path.Combine(root, "content", "config", sheet + ".json")), new { dataList = Array.Empty<JObject>() })!.dataList;
 }

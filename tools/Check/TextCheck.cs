@@ -9,7 +9,7 @@ internal sealed partial class TextCheck : ContentCheck
     public override IEnumerable<string> FindErrors(string root)
     {
         var texts = ReadTexts(root);
-        foreach (var twice in texts.CountBy(text => text.Key).Where(key => key.Value > 1)) yield return $"{twice.Key} has two texts";
+        foreach (var repeated in texts.CountBy(text => text.Key).Where(key => key.Value > 1)) yield return $"{repeated.Key} has two texts";
         foreach (var (key, text) in texts.Where(text => text.Text.Length == 0 || text.Text != text.Text.Trim()))
             yield return $"{key} is empty or begins or ends with a space";
         foreach (var (key, text) in texts.Where(text => !HasValidPlaceholders(text.Text))) yield return $"{key} has a broken place to fill in: {text}";

@@ -16,15 +16,15 @@ internal static class HalloweenTool
     {
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
         var generator = new LevelGenerator(lexicon, [new HashSet<string>()]);
-        var boards = Words(".").Where(lexicon.Answers.Contains).Select(word => CreateBoard(generator, lexicon, word)).OfType<Level>()
-            .DistinctBy(static level => Spelling.SortLetters(level.Letters)).Take(Nights.Levels)
+        var boards = ReadWords(".").Where(lexicon.AnswerWords.Contains).Select(word => CreateBoard(generator, lexicon, word)).OfType<Level>()
+            .DistinctBy(static level => Spelling.SortLetters(level.Letters)).Take(Nights.LevelCount)
             .OrderBy(static level => level.Letters.Length).ThenBy(static level => level.Words.Count).ToArray();
-        if (boards.Length < Nights.Levels)
+        if (boards.Length < Nights.LevelCount)
         {
-            Console.WriteLine($"Only {boards.Length} Halloween words make a level, not {Nights.Levels}.");
+            Console.WriteLine($"Only {boards.Length} Halloween words make a level, not {Nights.LevelCount}.");
             return 1;
         }
-        var levels = new GardenLevel[Nights.Levels];
+        var levels = new GardenLevel[Nights.LevelCount];
         Parallel.For(0, levels.Length, new ParallelOptions { MaxDegreeOfParallelism = 2 },
             number => levels[number] = FindBestSettings(boards[number] with { Number = number + 1 }, number));
         Nights.Write(levels);
@@ -32,19 +32,20 @@ internal static class HalloweenTool
         return 0;
     }
 
-    public static string[] Words(string root) =>
+    public static string[] ReadWords(string root) =>
         File.ReadAllText(Path.Combine(root, "tools", "Halloween", "night.txt")).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Creates a board with a Halloween word and the best-known words from its letters. Returns null if there are too few of them.</summary>
     private static Level? CreateBoard(LevelGenerator generator, Lexicon lexicon, string themeWord)
     {
         var letters = Spelling.SortLetters(themeWord);
-        if (lexicon.Refused.Any(word => Spelling.CanSpell(letters, Spelling.SortLetters(word)) && word.Length == themeWord.Length)) return null;
-        var others = lexicon.Answers.Where(word => word != themeWord && Spelling.CanSpell(letters, Spelling.SortLetters(word)) && !lexicon.IsPlural(word))
+        if (lexicon.RefusedWords.Any(word => Spelling.CanSpell(letters, Spelling.SortLetters(word)) && word.Length == themeWord.Length)) return null;
+        var others = lexicon.AnswerWords.Where(word => word != themeWord && Spelling.CanSpell(letters, Spelling.SortLetters(word)) && !lexicon.IsPlural(word))
             .OrderBy(lexicon.GetGrade).ThenByDescending(static word => word.Length).ThenBy(static word => word, StringComparer.Ordinal).ToArray();
         for (var count = Math.Min(others.Length, themeWord.Length + 2); count >= MinWords - 1; count--)
         {
             try { return generator.Create([themeWord, .. others.Take(count)]); }
+            // These words can't be laid out. With fewer words it is easier.
             catch (InvalidOperationException) { }
         }
         return null;
@@ -57,19 +58,18 @@ internal static class HalloweenTool
     private static GardenLevel FindBestSettings(Level board, int number)
     {
         var (wantedCareful, wantedCareless) = Nights.GetTargetWinShares(number);
-        var tries = new List<(GardenLevel Level, double Deviation)>();
+        var attempts = new List<(GardenLevel Level, double Deviation)>();
         for (var moves = 2; moves <= board.Words.Count; moves++)
         {
-            foreach (var (atStart, mostAtOnce) in ((int, int)[])[(2, 3), (4, 5)])
+            foreach (var (atStart, maxButterflies) in ((int, int)[])[(2, 3), (4, 5)])
             {
-                var level = new GardenLevel(board, [], moves, 2, 60, 10, atStart, mostAtOnce);
-                while ((level with { Target = level.Target + 1 }).CountWins(Players, careful: true) >= wantedCareful * Players)
-                    level = level with { Target = level.Target + 1 };
+                var level = new GardenLevel(board, [], moves, Target: 2, ChainChance: 60, MinChainChance: 10, atStart, maxButterflies)
+                    .RaiseTarget(Players, wantedCareful);
                 var careful = level.CountWins(Players, careful: true) / (double)Players;
                 var careless = level.CountWins(Players, careful: false) / (double)Players;
-                tries.Add((level, Math.Abs(careful - wantedCareful) * 3 + Math.Abs(careless - wantedCareless)));
+                attempts.Add((level, Math.Abs(careful - wantedCareful) * 3 + Math.Abs(careless - wantedCareless)));
             }
         }
-        return tries.MinBy(static one => one.Deviation).Level;
+        return attempts.MinBy(static attempt => attempt.Deviation).Level;
     }
 }

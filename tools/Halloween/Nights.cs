@@ -10,24 +10,25 @@ namespace Quillet.Tools.Halloween;
 internal static class Nights
 {
     /// <summary>The numbers of nights, of turns per night, of levels per turn, and of levels in all.</summary>
-    public const int Days = 11, Turns = 2, LevelsPerTurn = 5, Levels = Days * Turns * LevelsPerTurn;
+    public const int NightCount = 11, TurnsPerNight = 2, LevelsPerTurn = 5, LevelCount = NightCount * TurnsPerNight * LevelsPerTurn;
 
     private const int Players = 1000, Lives = 3;
 
-    public static string PathOf(string root) => Path.Combine(root, "content", "butterflylevel", "Halloween.json");
+    public static string GetPath(string root) => Path.Combine(root, "content", "butterflylevel", "Halloween.json");
 
-    public static GardenLevel[] Read(string root) => [.. JObject.Parse(File.ReadAllText(PathOf(root)))["Layouts"]!.Cast<JObject>().Select(GardenLevel.Read)];
+    public static GardenLevel[] Read(string root) => [.. JObject.Parse(File.ReadAllText(GetPath(root)))["Layouts"]!.Cast<JObject>().Select(GardenLevel.Read)];
 
     public static void Write(IEnumerable<GardenLevel> levels) =>
-        File.WriteAllText(PathOf("."), $"{{\"Layouts\":[\n{string.Join(",\n", levels.Select(static level => level.ToJson()))}\n]}}\n");
+        File.WriteAllText(GetPath("."), $"{{\"Layouts\":[\n{string.Join(",\n", levels.Select(static level => level.ToJson()))}\n]}}\n");
 
     /// <summary>Returns the intended shares of careful and careless players who win a level. Nights get harder, and so do the levels of a turn.</summary>
     public static (double Careful, double Careless) GetTargetWinShares(int number)
     {
         // From 0 in the first night to 1 in the last one.
-        var progress = number / (Turns * LevelsPerTurn) / (double)(Days - 1);
+        var progress = number / (TurnsPerNight * LevelsPerTurn) / (double)(NightCount - 1);
         var level = number % LevelsPerTurn;
-        var levelPenalty = (level - 2) * 0.012 + (level == LevelsPerTurn - 1 ? 0.015 : 0);
+        var isLastOfTurn = level == LevelsPerTurn - 1;
+        var levelPenalty = (level - 2) * 0.012 + (isLastOfTurn ? 0.015 : 0);
         return (0.945 - 0.085 * progress - levelPenalty, 0.72 - 0.1 * progress - levelPenalty * 2);
     }
 
@@ -57,9 +58,10 @@ internal static class Nights
         return finished;
     }
 
+    /// <summary>Returns how many of a thousand careful and careless players finish each turn.</summary>
     public static IEnumerable<(int Day, int Turn, int Careful, int Careless)> PlayAllTurns(string root) =>
         Read(root).Chunk(LevelsPerTurn).Select(static (turn, index) =>
-            (index / Turns + 1, index % Turns + 1, CountFinishers(turn, careful: true), CountFinishers(turn, careful: false)));
+            (index / TurnsPerNight + 1, index % TurnsPerNight + 1, CountFinishers(turn, careful: true), CountFinishers(turn, careful: false)));
 
     public static IEnumerable<string> Report(string root) =>
         PlayAllTurns(root).Select(static turn =>

@@ -15,9 +15,11 @@ internal sealed class CrosswordBuilder(Random chance, int maxRows, int maxColumn
     private readonly char[,] cells = new char[GridSize, GridSize];
 
     /// <summary>Whether a word runs through a cell, for each direction: 0 is down, 1 is across.</summary>
-    private readonly bool[,,] taken = new bool[2, GridSize, GridSize];
+    private readonly bool[,,] hasWord = new bool[2, GridSize, GridSize];
 
     private readonly List<Answer> words = [];
+
+    /// <summary>The first and last row and column with letters. As the board is empty at first, the last ones come before the first ones then.</summary>
     private int top = Centre, left = Centre, bottom = Centre - 1, right = Centre - 1;
 
     public int Count => words.Count;
@@ -49,6 +51,7 @@ internal sealed class CrosswordBuilder(Random chance, int maxRows, int maxColumn
             if (rows > maxRows || columns > maxColumns) continue;
             var crossings = CountCrossings(place);
             if (crossings == 0) continue;
+            // Large cells count most, then crossings. Chance decides between similar places.
             var score = GetCellSize(rows, columns) * 12 + crossings + chance.NextDouble() * 0.8;
             if (score <= bestScore) continue;
             best = place;
@@ -59,31 +62,42 @@ internal sealed class CrosswordBuilder(Random chance, int maxRows, int maxColumn
         return true;
     }
 
+    /// <summary>Returns all positions at which the word crosses one on the board at an equal letter. Not all of them are possible.</summary>
     private IEnumerable<Answer> FindCrossings(string word)
     {
         foreach (var placed in words)
-            for (var at = 0; at < placed.Word.Length; at++)
-                for (var i = 0; i < word.Length; i++)
-                    if (word[i] == placed.Word[at])
-                        yield return placed.Across
-                            ? new(placed.Row - i, placed.Column + at, false, word)
-                            : new(placed.Row + at, placed.Column - i, true, word);
+            for (var placedIndex = 0; placedIndex < placed.Word.Length; placedIndex++)
+                for (var index = 0; index < word.Length; index++)
+                {
+                    if (word[index] != placed.Word[placedIndex]) continue;
+                    yield return placed.Across
+                        ? new(placed.Row - index, placed.Column + placedIndex, Across: false, word)
+                        : new(placed.Row + placedIndex, placed.Column - index, Across: true, word);
+                }
     }
 
     /// <summary>Returns how many words the new one would cross, or 0 if it can't be placed there.</summary>
     private int CountCrossings(Answer place)
     {
-        var (down, over) = place.Across ? (0, 1) : (1, 0);
-        if (cells[place.Row - down, place.Column - over] != 0) return 0;
-        if (cells[place.Row + down * place.Word.Length, place.Column + over * place.Word.Length] != 0) return 0;
+        var (rowStep, columnStep) = place.Across ? (0, 1) : (1, 0);
+        var direction = place.Across ? 1 : 0;
+        // The cells before and after the word must be empty.
+        if (cells[place.Row - rowStep, place.Column - columnStep] != 0) return 0;
+        if (cells[place.Row + rowStep * place.Word.Length, place.Column + columnStep * place.Word.Length] != 0) return 0;
         var crossings = 0;
         for (var i = 0; i < place.Word.Length; i++)
         {
-            var (row, column) = (place.Row + down * i, place.Column + over * i);
-            if (taken[over, row, column]) return 0;
-            if (cells[row, column] == place.Word[i]) crossings++;
-            else if (cells[row, column] != 0 || cells[row + over, column + down] != 0 || cells[row - over, column - down] != 0) return 0;
+            var (row, column) = (place.Row + rowStep * i, place.Column + columnStep * i);
+            if (hasWord[direction, row, column]) return 0;
+            if (cells[row, column] == place.Word[i])
+            {
+                crossings++;
+                continue;
+            }
+            var hasNeighbour = cells[row + columnStep, column + rowStep] != 0 || cells[row - columnStep, column - rowStep] != 0;
+            if (cells[row, column] != 0 || hasNeighbour) return 0;
         }
+        // If all letters are on the board already, the word adds nothing.
         return crossings < place.Word.Length ? crossings : 0;
     }
 
@@ -96,12 +110,12 @@ internal sealed class CrosswordBuilder(Random chance, int maxRows, int maxColumn
 
     private void Put(Answer word)
     {
-        Crossings += words.Count == 0 ? 0 : CountCrossings(word);
+        if (words.Count > 0) Crossings += CountCrossings(word);
         words.Add(word);
         foreach (var (row, column, letter) in word.Cells)
         {
             cells[row, column] = letter;
-            taken[word.Across ? 1 : 0, row, column] = true;
+            hasWord[word.Across ? 1 : 0, row, column] = true;
             (top, bottom) = (Math.Min(top, row), Math.Max(bottom, row));
             (left, right) = (Math.Min(left, column), Math.Max(right, column));
         }

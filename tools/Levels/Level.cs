@@ -20,27 +20,35 @@ public sealed record Level(
     public (SortedDictionary<(int Row, int Column), Spot> Spots, Spot[][] Words) CreateSpots()
     {
         var spots = new SortedDictionary<(int Row, int Column), Spot>();
-        var words = Words.Select(word => word.Cells.Select(cell =>
-        {
-            if (!spots.TryGetValue((cell.Row, cell.Column), out var spot)) spots[(cell.Row, cell.Column)] = spot = new();
-            return spot;
-        }).ToArray()).ToArray();
+        var words = Words.Select(word => word.Cells.Select(cell => GetOrAddSpot((cell.Row, cell.Column))).ToArray()).ToArray();
         return (spots, words);
+
+        // Crossing words share a cell.
+        Spot GetOrAddSpot((int Row, int Column) position)
+        {
+            if (!spots.TryGetValue(position, out var spot))
+            {
+                spot = new();
+                spots[position] = spot;
+            }
+            return spot;
+        }
     }
 }
 
 /// <summary>A word on the board.</summary>
-/// <param name="Coin">Whether each of its cells brings coins.</param>
-public sealed record Answer(int Row, int Column, bool Across, string Word, bool Coin = false)
+/// <param name="HasCoins">Whether each of its cells brings coins.</param>
+public sealed record Answer(int Row, int Column, bool Across, string Word, bool HasCoins = false)
 {
     public IEnumerable<(int Row, int Column, char Letter)> Cells =>
         Word.Select((letter, i) => Across ? (Row, Column + i, letter) : (Row + i, Column, letter));
 
-    public override string ToString() => $"{Row}|{Column}|{(Across ? "H" : "V")}{(Coin ? "A" : "")}|{Word}";
+    public override string ToString() => $"{Row}|{Column}|{(Across ? "H" : "V")}{(HasCoins ? "A" : "")}|{Word}";
 
+    /// <summary>Parses "row|column|direction|word". The direction is H or V, followed by A for a word with coins.</summary>
     public static Answer Parse(string text) =>
         text.Split('|') is [var row, var column, ("H" or "V" or "HA" or "VA") and var direction, var word]
-        && byte.TryParse(row, out var r) && byte.TryParse(column, out var c)
-            ? new(r, c, direction[0] == 'H', word, direction.Length == 2)
+        && byte.TryParse(row, out var rowNumber) && byte.TryParse(column, out var columnNumber)
+            ? new(rowNumber, columnNumber, Across: direction[0] == 'H', word, HasCoins: direction.Length == 2)
             : throw new FormatException($"\"{text}\" is no answer");
 }

@@ -13,7 +13,7 @@ public static class LevelFiles
     /// <summary>Returns the number of levels of a place. The first place of the map has fewer.</summary>
     public static int GetLevelCount(int world, int place) => (world, place) == (0, 0) ? 12 : 18;
 
-    public static string Name(int world, int place) => $"level_{world}_{place}";
+    public static string GetName(int world, int place) => $"level_{world}_{place}";
 
     public static IEnumerable<(int World, int Place)> All =>
         from world in Enumerable.Range(0, WorldCount) from place in Enumerable.Range(0, PlacesPerWorld) select (world, place);

@@ -8,7 +8,7 @@ namespace Quillet.Tools.Levels;
 /// <param name="themeWeight">How much words of the theme are preferred.</param>
 /// <param name="unfamiliarWordWeight">How much the preference for less-known words grows from world to world, from the third one on.</param>
 internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet<string>> themes, double themeWeight = 2.5,
-    int rows = LevelRules.MostRows, int columns = LevelRules.MostColumns, double unfamiliarWordWeight = 0)
+    int rows = LevelRules.MaxRows, int columns = LevelRules.MaxColumns, double unfamiliarWordWeight = 0)
 {
     private const int Seed = 7;
 
@@ -21,7 +21,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     private readonly Random chance = new(Seed);
 
     /// <summary>The latest level in which each word and each wheel appeared.</summary>
-    private readonly Dictionary<string, int> lastOfWord = [], lastOfWheel = [];
+    private readonly Dictionary<string, int> lastLevelOfWord = [], lastLevelOfWheel = [];
 
     /// <summary>In how many levels each word appeared.</summary>
     private readonly Dictionary<string, int> wordUses = [];
@@ -29,30 +29,31 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     private readonly Dictionary<string, string[]> wheels = FindWheels(lexicon);
 
     /// <summary>The sorted letters of bonus words that people know.</summary>
-    private readonly string[] knownBonusWords = [.. lexicon.Bonus.Where(word => lexicon.GetGrade(word) < Lexicon.Rare).Select(Spelling.SortLetters)];
+    private readonly string[] knownBonusWords = [.. lexicon.BonusWords.Where(word => lexicon.GetGrade(word) < Lexicon.RareGrade).Select(Spelling.SortLetters)];
 
     /// <summary>The number of known bonus words for each wheel and minimum word length.</summary>
     private readonly Dictionary<string, int> bonusCounts = [];
 
     /// <summary>How many levels were generated so far.</summary>
-    private int number;
+    private int levelCount;
 
     /// <summary>Creates a level with exactly these words.</summary>
     /// <param name="isSuitable">An additional condition for the layout.</param>
     public Level Create(string[] words, Func<IReadOnlyList<Answer>, bool>? isSuitable = null)
     {
         var longest = words.MaxBy(word => word.Length)!;
-        var board = Enumerable.Range(0, isSuitable is null ? 400 : 4000).Select(_ => LayOut(chance, longest, words.Except([longest]), words.Length))
+        var attempts = isSuitable is null ? 400 : 4000;
+        var board = Enumerable.Range(0, attempts).Select(_ => LayOut(chance, longest, words.Except([longest]), words.Length))
             .Where(board => board.Count == words.Length && isSuitable?.Invoke(board.Words) != false).MaxBy(RateLayout)
             ?? throw new InvalidOperationException(
                 $"{string.Join(' ', words)} can't be laid out: each word has to cross another one, and there may be one plural, without its singular");
-        return Finish(board, longest, false);
+        return Finish(board, longest, hasCoins: false);
     }
 
     /// <summary>Creates a level that meets the requirements, with fewer words if there is no other way.</summary>
     public Level Create(LevelSpec spec, int world)
     {
-        var wordValues = lexicon.Answers.ToDictionary(word => word, word => GetWordValue(word, world));
+        var wordValues = lexicon.AnswerWords.ToDictionary(word => word, word => GetWordValue(word, world));
         for (; spec.WordCount > 1; spec = spec with { WordCount = spec.WordCount - 1 })
         {
             var tries = wheels.Where(wheel => wheel.Key.Length == spec.LetterCount && IsWheelAvailable(wheel.Key))
@@ -63,32 +64,34 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
                 .SelectMany(wheel => Enumerable.Repeat(wheel, BoardsPerWheel)).ToArray();
             // Each try has its own random seed, so that the result doesn't depend on the order in which threads finish.
             var boards = new CrosswordBuilder[tries.Length];
-            Parallel.For(0, tries.Length, i => boards[i] = LayOut(new(number * tries.Length + i), tries[i].Words, spec, wordValues));
+            Parallel.For(0, tries.Length, i => boards[i] = LayOut(new(levelCount * tries.Length + i), tries[i].Words, spec, wordValues));
             var best = boards.Zip(tries).Where(made => Matches(made.First, spec))
                 .OrderByDescending(made => made.Second.Rating + RateLayout(made.First) + made.First.Words.Average(word => wordValues[word.Word]) * 2)
                 .FirstOrDefault().First;
-            if (best is not null) return Finish(best, best.Words.MaxBy(word => word.Word.Length)!.Word, spec.HasCoin);
+            if (best is not null) return Finish(best, best.Words.MaxBy(word => word.Word.Length)!.Word, spec.HasCoins);
         }
-        throw new InvalidOperationException($"No wheel of {spec.LetterCount} letters is left for level {number + 1}");
+        throw new InvalidOperationException($"No wheel of {spec.LetterCount} letters is left for level {levelCount + 1}");
     }
 
     /// <summary>Returns all sets of letters that spell at least one answer completely, each with all answers they can spell, the longest first.</summary>
     private static Dictionary<string, string[]> FindWheels(Lexicon lexicon)
     {
-        var answers = lexicon.Answers.OrderByDescending(word => word.Length).ThenBy(word => word, StringComparer.Ordinal)
+        var answers = lexicon.AnswerWords.OrderByDescending(word => word.Length).ThenBy(word => word, StringComparer.Ordinal)
             .Select(word => (Word: word, Sorted: Spelling.SortLetters(word))).ToArray();
-        var refused = lexicon.Refused.Select(Spelling.SortLetters).ToHashSet();
+        var refused = lexicon.RefusedWords.Select(Spelling.SortLetters).ToHashSet();
         return answers.Select(answer => answer.Sorted).Distinct().Where(letters => !refused.Contains(letters)).AsParallel().AsOrdered()
             .Select(letters => (letters, words: answers.Where(answer => Spelling.CanSpell(letters, answer.Sorted)).Select(answer => answer.Word)))
             .AsEnumerable().ToDictionary(wheel => wheel.letters, wheel => wheel.words.ToArray());
     }
 
     private List<string> FindUsableWords(string[] words, LevelSpec spec) =>
-        [.. words.Where(word => word.Length >= spec.MinWordLength && (word.Length == 3 || LevelsSince(word) > LevelRules.MinWordDistance))];
+        [.. words.Where(word => word.Length >= spec.MinWordLength && (word.Length == 3 || CountLevelsSince(word) > LevelRules.MinWordDistance))];
 
-    private bool IsWheelAvailable(string letters) => !lastOfWheel.TryGetValue(letters, out var last) || number - last >= LevelRules.MinWheelDistance;
+    private bool IsWheelAvailable(string letters) =>
+        !lastLevelOfWheel.TryGetValue(letters, out var lastLevel) || levelCount - lastLevel >= LevelRules.MinWheelDistance;
 
-    private int LevelsSince(string word) => number - lastOfWord.GetValueOrDefault(word, -99);
+    /// <summary>Returns how many levels ago a word appeared. If it never has, this is a large number.</summary>
+    private int CountLevelsSince(string word) => levelCount - lastLevelOfWord.GetValueOrDefault(word, -99);
 
     /// <summary>Rates a wheel before boards are tried. Good ones have known and themed words, anagrams, and few plurals.</summary>
     private double RateWheel(string letters, List<string> words, LevelSpec spec, Dictionary<string, double> wordValues)
@@ -98,7 +101,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
             + words.Average(word => wordValues[word]) * 2
             + Math.Min(full.Length - 1, 2) * 0.7
             + Math.Min(words.Count - spec.WordCount, 5) * 0.15
-            - Math.Max(0, LevelRules.EnoughBonus - CountRemainingBonusWords(letters, spec)) * 2
+            - Math.Max(0, LevelRules.MinBonusWords - CountRemainingBonusWords(letters, spec)) * 2
             + chance.NextDouble() * 3;
 
         double GetInflectionPenalty(string word)
@@ -113,15 +116,19 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     {
         var key = letters + spec.MinWordLength;
         if (!bonusCounts.TryGetValue(key, out var count))
-            bonusCounts[key] = count = knownBonusWords.Count(word => word.Length >= spec.MinWordLength && Spelling.CanSpell(letters, word));
+        {
+            count = knownBonusWords.Count(word => word.Length >= spec.MinWordLength && Spelling.CanSpell(letters, word));
+            bonusCounts[key] = count;
+        }
         return count - spec.WordCount;
     }
 
+    /// <summary>Returns how much a word is preferred. Words of the theme come first, and words that were used often or recently come last.</summary>
     private double GetWordValue(string word, int world) =>
         (themes[world].Contains(word) ? themeWeight : 0)
         + RateFamiliarity(word, world)
         - wordUses.GetValueOrDefault(word) * (word.Length == 3 ? 0.12 : 0.5)
-        - (word.Length == 3 && LevelsSince(word) <= 5 ? 2 : 0);
+        - (word.Length == 3 && CountLevelsSince(word) <= 5 ? 2 : 0);
 
     /// <summary>
     /// Rates how well people know a word. The first two worlds avoid less-known words. Later ones increasingly prefer them, but not the rarest.
@@ -129,7 +136,9 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     private double RateFamiliarity(string word, int world)
     {
         var unfamiliarity = lexicon.GetGrade(word) switch { <= 10 => 0, <= 20 => 0.1, <= 35 => 0.5, _ => 0.9 };
-        var preference = world < 2 ? -2 : unfamiliarWordWeight * ((world < LevelFiles.ClimbingWorlds ? world : ModelWorld) - 1) - 1;
+        if (world < 2) return -2 * unfamiliarity;
+        var comparableWorld = world < LevelFiles.ClimbingWorlds ? world : ModelWorld;
+        var preference = unfamiliarWordWeight * (comparableWorld - 1) - 1;
         return preference * (preference > 0 ? Math.Min(unfamiliarity, 0.5) : unfamiliarity);
     }
 
@@ -147,21 +156,24 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     {
         var board = new CrosswordBuilder(chance, rows, columns);
         board.PlaceFirst(start, chance.Next(3) > 0);
-        var left = words.ToList();
+        var remainingWords = words.ToList();
         var plural = lexicon.IsPlural(start) ? start : null;
         // A word that doesn't fit at first may fit once other words are placed.
-        for (var placed = true; placed && board.Count < count;)
+        bool hasAddedWord;
+        do
         {
-            placed = false;
-            for (var i = 0; i < left.Count && board.Count < count; i++)
+            hasAddedWord = false;
+            for (var i = 0; i < remainingWords.Count && board.Count < count; i++)
             {
-                var word = left[i];
+                var word = remainingWords[i];
                 if (IsRepetitive(board, plural, word) || !board.TryAdd(word)) continue;
                 if (lexicon.IsPlural(word)) plural = word;
-                left.RemoveAt(i--);
-                placed = true;
+                remainingWords.RemoveAt(i);
+                i--;
+                hasAddedWord = true;
             }
         }
+        while (hasAddedWord);
         return board;
     }
 
@@ -176,19 +188,19 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     /// <summary>Good layouts have large cells, few gaps and many crossings.</summary>
     private static double RateLayout(CrosswordBuilder board) => board.CellSize * 9 + board.Fullness * 6 + (board.Crossings - board.Count) * 0.6;
 
-    private Level Finish(CrosswordBuilder board, string longest, bool hasCoin)
+    private Level Finish(CrosswordBuilder board, string longest, bool hasCoins)
     {
-        number++;
+        levelCount++;
         foreach (var word in board.Words)
         {
-            lastOfWord[word.Word] = number;
+            lastLevelOfWord[word.Word] = levelCount;
             wordUses[word.Word] = wordUses.GetValueOrDefault(word.Word) + 1;
         }
-        lastOfWheel[Spelling.SortLetters(longest)] = number;
+        lastLevelOfWheel[Spelling.SortLetters(longest)] = levelCount;
         var answers = board.Words
             .OrderBy(word => word.Word.Length).ThenBy(word => word.Word == longest).ThenBy(word => word.Row).ThenBy(word => word.Column)
-            .Select((word, i) => (word with { Word = word.Word.ToUpperInvariant(), Coin = hasCoin && i == board.Count - 1 }).ToString());
-        return new(number, ShuffleWheel(longest).ToUpperInvariant(), board.Rows, board.Columns, [.. answers]);
+            .Select((word, i) => (word with { Word = word.Word.ToUpperInvariant(), HasCoins = hasCoins && i == board.Count - 1 }).ToString());
+        return new(levelCount, ShuffleWheel(longest).ToUpperInvariant(), board.Rows, board.Columns, [.. answers]);
     }
 
     /// <summary>Shuffles the letters so that the wheel reveals as few words as possible, clockwise or anticlockwise.</summary>
@@ -204,6 +216,6 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
         Spelling.GetWordsAroundWheel(letters).Sum(word =>
         {
             if (lexicon.IsRude(word)) return 100;
-            return lexicon.Answers.Contains(word) ? word.Length - 2 : 0;
+            return lexicon.AnswerWords.Contains(word) ? word.Length - 2 : 0;
         });
 }

@@ -20,7 +20,7 @@ internal static class LevelsTool
     private static void WriteBonusWords(Lexicon lexicon)
     {
         var folder = Path.Combine("content", "extraword");
-        foreach (var list in lexicon.Bonus.GroupBy(word => word.Length))
+        foreach (var list in lexicon.BonusWords.GroupBy(word => word.Length))
             File.WriteAllText(Path.Combine(folder, $"{list.Key}.json"), JsonConvert.SerializeObject(list.Order(StringComparer.Ordinal)) + "\n");
     }
 
@@ -39,10 +39,10 @@ internal static class LevelsTool
                 number++;
                 levels[index] = number <= firstLevels.Length
                     ? generator.Create(firstLevels[index])
-                    : generator.Create(LevelSpec.For(world, place, index, number), world);
+                    : generator.Create(LevelSpec.CreateForMap(world, place, index, number), world);
             }
-            LevelFiles.Write(Path.Combine("content", "level", LevelFiles.Name(world, place) + ".json"), levels);
-            Console.WriteLine($"{LevelFiles.Name(world, place),-12} {levels.Length} levels, up to {levels.Max(level => level.Answers.Count)} words");
+            LevelFiles.Write(Path.Combine("content", "level", LevelFiles.GetName(world, place) + ".json"), levels);
+            Console.WriteLine($"{LevelFiles.GetName(world, place),-12} {levels.Length} levels, up to {levels.Max(level => level.Answers.Count)} words");
         }
     }
 

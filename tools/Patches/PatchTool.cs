@@ -18,7 +18,7 @@ public static class PatchTool
         global using static Quillet.Game.Shortcuts;
         """;
 
-    internal static int MakeKey(string[] args)
+    internal static int CreateKey(string[] args)
     {
         if (args is not [var file]) return Fail("Usage: patch-key FILE. Writes a new private key to FILE.");
         if (File.Exists(file)) return Fail($"{file} already exists. Without its key, installed games couldn't be patched any more.");
@@ -34,7 +34,7 @@ public static class PatchTool
         return 0;
     }
 
-    internal static int Make(string[] args)
+    internal static int CreatePatch(string[] args)
     {
         if (args is not [var keyFile, var folder, _, ..])
             return Fail("Usage: patch KEY FOLDER SOURCE... Compiles the C# files, signs them with the private key and writes the patch to FOLDER.");

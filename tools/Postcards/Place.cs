@@ -5,7 +5,7 @@ namespace Quillet.Tools.Postcards;
 /// <param name="PanColor">The colour of the letter wheel.</param>
 internal sealed record Place(int Number, string Name, string PanColor, int CellType, IReadOnlySet<string> Words)
 {
-    public const int Levels = 10;
+    public const int LevelsPerPlace = 10;
 
     /// <summary>The name of the postcard's pictures.</summary>
     public string Picture => $"postcard_{Number + 1}";
@@ -22,5 +22,5 @@ internal sealed record Place(int Number, string Name, string PanColor, int CellT
         return new Place(number, name, colour, int.Parse(cellType), words.Split(' ').ToHashSet());
     }
 
-    public static string PathOf(string root, Place place) => Path.Combine(root, "content", "goldpiglevel", place.LevelFile + ".json");
+    public static string GetPath(string root, Place place) => Path.Combine(root, "content", "goldpiglevel", place.LevelFile + ".json");
 }

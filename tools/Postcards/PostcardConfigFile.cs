@@ -21,12 +21,12 @@ internal static class PostcardConfigFile
     /// <summary>How many pigs each one counts for in a golden level.</summary>
     private const int GoldenPigValue = 2;
 
-    public static string PathOf(string root) => Path.Combine(root, "content", "config", "postcardconfig.json");
+    public static string GetPath(string root) => Path.Combine(root, "content", "config", "postcardconfig.json");
 
     public static GoldPigConfigData Read(string root)
     {
         var config = new GoldPigConfigData();
-        config.SetData(JsonConvert.DeserializeObject<GoldPigConfig>(File.ReadAllText(PathOf(root))));
+        config.SetData(JsonConvert.DeserializeObject<GoldPigConfig>(File.ReadAllText(GetPath(root))));
         return config;
     }
 
@@ -36,25 +36,29 @@ internal static class PostcardConfigFile
         var cards = places.Select(place => "  " + JsonConvert.SerializeObject(new GoldPigPostCard
         {
             CellType = place.CellType, PanColor = place.PanColor, Background = place.Picture, Icon = place.Picture,
-            Levels = [.. Enumerable.Range(0, Place.Levels).Select(index => CreateLevel(place.Number, index))],
+            Levels = [.. Enumerable.Range(0, Place.LevelsPerPlace).Select(index => CreateLevel(place.Number, index))],
         }, withoutDefaults));
         var head = JsonConvert.SerializeObject(new GoldPigConfig
         {
-            StartLevel = StartLevel, LevelCount = places.Length * Place.Levels,
+            StartLevel = StartLevel, LevelCount = places.Length * Place.LevelsPerPlace,
             Path = string.Join(',', places.Select(static place => place.Number)), GoldPigRate = GoldenPigValue,
             CollectGift =
             [
                 new() { EndLevel = FirstBarLevels, PigsToFill = FirstBarSize, Coins = BarCoins },
-                new() { EndLevel = places.Length * Place.Levels, PigsToFill = BarSize, Coins = BarCoins },
+                new() { EndLevel = places.Length * Place.LevelsPerPlace, PigsToFill = BarSize, Coins = BarCoins },
             ],
         }, withoutDefaults);
-        File.WriteAllText(PathOf("."), $"{head[..^1]},\"PostCards\":[\n{string.Join(",\n", cards)}\n]}}\n");
+        File.WriteAllText(GetPath("."), $"{head[..^1]},\"PostCards\":[\n{string.Join(",\n", cards)}\n]}}\n");
     }
 
     private static GoldPigLevel CreateLevel(int place, int index)
     {
-        var isGolden = (place, index) != (0, 0) && (index == 4 + place % 2 || index == 7 + place % 2);
-        return new() { Index = index, Hammer = isGolden ? 2 : 3, ExHammer = 2, ExHammerWeight = 1, GoldPig = isGolden ? 1 : 0, Gift = CreateBox(place, index) };
+        // Each postcard has two golden levels. They come one level later on every other postcard.
+        var isGolden = index == 4 + place % 2 || index == 7 + place % 2;
+        return new()
+        {
+            Index = index, Hammer = isGolden ? 2 : 3, ExHammer = 2, ExHammerWeight = 1, GoldPig = isGolden ? 1 : 0, Gift = CreateBox(place, index),
+        };
     }
 
     /// <summary>Creates the box of a level. Every third or fourth level has one, and the last level of a postcard a large one.</summary>
@@ -63,7 +67,8 @@ internal static class PostcardConfigFile
         var secondBoxIndex = place % 2 == 0 ? 6 : 5;
         if (index == 2) return new() { BoxKind = 1, Coins = 20, leftSide = place % 2 };
         if (index == secondBoxIndex) return new() { BoxKind = 1, Coins = 10, Pigs = 2, leftSide = (place + 1) % 2 };
-        if (index != Place.Levels - 1) return null;
+        var isLastLevel = index == Place.LevelsPerPlace - 1;
+        if (!isLastLevel) return null;
         return place % 3 == 2 ? new() { BoxKind = 2, SpecificHints = 1 } : new() { BoxKind = 2, Coins = 25, NormalHints = 1 };
     }
 }

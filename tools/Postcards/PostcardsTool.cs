@@ -10,7 +10,7 @@ internal static class PostcardsTool
     private const double ThemeWeight = 12;
 
     /// <summary>The words of the second level, in which a guide explains the pigs.</summary>
-    private static readonly string[] guidedWords = ["diver", "red", "dive", "ride", "drive"];
+    private static readonly string[] GuidedWords = ["diver", "red", "dive", "ride", "drive"];
 
     public static int Run(string[] _)
     {
@@ -35,13 +35,16 @@ internal static class PostcardsTool
     {
         var generator = new LevelGenerator(lexicon, [.. places.Select(static place => place.Words)], ThemeWeight);
         var rules = new LevelRules(lexicon);
-        var second = generator.Create(guidedWords, SuitsGuide);
+        var guidedLevel = generator.Create(GuidedWords, SuitsGuide);
         foreach (var place in places)
         {
-            var levels = Enumerable.Range(0, Place.Levels - (place.Number == 0 ? 1 : 0))
-                .Select(index => generator.Create(CreateSpec(place.Number, index), place.Number)).OrderBy(rules.GetEffort).ToList();
-            if (place.Number == 0) levels.Insert(1, second);
-            LevelFiles.Write(Place.PathOf(".", place), levels.Select((level, index) => level with { Number = place.Number * Place.Levels + index + 1 }));
+            var hasGuidedLevel = place.Number == 0;
+            var newLevelCount = hasGuidedLevel ? Place.LevelsPerPlace - 1 : Place.LevelsPerPlace;
+            var levels = Enumerable.Range(0, newLevelCount).Select(index => generator.Create(CreateSpec(place.Number, index), place.Number))
+                .OrderBy(rules.GetEffort).ToList();
+            if (hasGuidedLevel) levels.Insert(1, guidedLevel);
+            var firstNumber = place.Number * Place.LevelsPerPlace + 1;
+            LevelFiles.Write(Place.GetPath(".", place), levels.Select((level, index) => level with { Number = firstNumber + index }));
         }
     }
 
@@ -49,6 +52,7 @@ internal static class PostcardsTool
     private static LevelSpec CreateSpec(int place, int index)
     {
         var difficulty = place * 0.5 + index * 0.2;
-        return new(difficulty switch { < 1.5 => 5, < 3.6 => 6, _ => 7 }, (int)Math.Round(4.5 + difficulty), 3, false);
+        var letterCount = difficulty switch { < 1.5 => 5, < 3.6 => 6, _ => 7 };
+        return new(letterCount, (int)Math.Round(4.5 + difficulty), MinWordLength: 3, HasCoins: false);
     }
 }

@@ -4,7 +4,10 @@ using Quillet.Tools.Levels;
 
 namespace Quillet.Tools.Postcards;
 
-/// <summary>Simulates a player who wins all levels of the postcards, finding the words in random order. The pigs follow the rules of the game.</summary>
+/// <summary>
+/// Simulates a player who wins all levels of the postcards, finding the words in random order. The pigs follow the rules of the game, which keep their
+/// state in the properties of <see cref="IPigCounts"/>.
+/// </summary>
 internal sealed class Traveller(GoldPigConfigData config, IReadOnlyList<Level> levels, Random chance) : IPigCounts
 {
     public int PigsInBar { get; set; }
@@ -43,24 +46,27 @@ internal sealed class Traveller(GoldPigConfigData config, IReadOnlyList<Level> l
         // In the second level, the guide puts all pigs on the same cell.
         var pigsAtStart = place.AllLevelIndex == 1 ? 1 : place.Hammer;
         for (var pig = 0; pig < pigsAtStart; pig++) rules.PlacePig();
-        var (pigs, bars, found) = (0, 0, 0);
+        var caughtPigs = 0;
+        var filledBars = 0;
+        var foundWords = 0;
         chance.Shuffle(words);
-        while (found < words.Length)
+        while (foundWords < words.Length)
         {
             var word = words.First(static word => word.Any(static spot => !spot.IsShown));
-            pigs += rules.Reveal(word, out var fullBars).Count;
-            bars += fullBars;
-            var before = found;
-            found = words.Count(static word => word.All(static spot => spot.IsShown));
-            for (var i = before; i < found; i++)
-                if (rules.TryTakeExtraPig(words.Length - found, before)) rules.PlacePig();
+            caughtPigs += rules.Reveal(word, out var newBars).Count;
+            filledBars += newBars;
+            var before = foundWords;
+            foundWords = words.Count(static word => word.All(static spot => spot.IsShown));
+            // A word can complete others that cross it. Each of them may bring another pig.
+            for (var i = before; i < foundWords; i++)
+                if (rules.TryTakeExtraPig(words.Length - foundWords, before)) rules.PlacePig();
         }
         GoldPigRules.EndLevel(this);
-        Pigs.Add(pigs);
+        Pigs.Add(caughtPigs);
         var box = place.Gift;
-        if (box is { Pigs: > 0 }) bars += GoldPigRules.AddPigs(this, box.Pigs, gift);
-        for (var i = 0; i < bars; i++) FullBarLevels.Add(place.AllLevelIndex + 1);
-        Coins.Add(bars * gift.Coins + (box is null ? 0 : GetValue(box)));
+        if (box is { Pigs: > 0 }) filledBars += GoldPigRules.AddPigs(this, box.Pigs, gift);
+        for (var bar = 0; bar < filledBars; bar++) FullBarLevels.Add(place.AllLevelIndex + 1);
+        Coins.Add(filledBars * gift.Coins + (box is null ? 0 : GetValue(box)));
     }
 
     /// <summary>Returns how many coins the content of a gift box is worth.</summary>

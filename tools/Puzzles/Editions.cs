@@ -19,7 +19,7 @@ internal static class Editions
     private const string BlockGoals = "block_journey_level.txt", BlockBoards = "block_level.txt";
 
     /// <summary>The folders of the content that contain boards.</summary>
-    private static readonly string[] boardFolders = ["config/tile", "tilegameleveldata", "tile3d"];
+    private static readonly string[] BoardFolders = ["config/tile", "tilegameleveldata", "tile3d"];
 
     /// <summary>Makes the editions of the given games, or of all. The levels of existing editions are kept unless they no longer fit the plan.</summary>
     public static int Run(string[] names)
@@ -46,7 +46,7 @@ internal static class Editions
     public static string Unpack(string project, LevelBook book, int edition)
     {
         var root = Directory.CreateTempSubdirectory("quillet-edition-").FullName;
-        foreach (var folder in boardFolders)
+        foreach (var folder in BoardFolders)
             foreach (var file in Directory.EnumerateFiles(Path.Combine(project, "content", folder), "*", SearchOption.AllDirectories))
                 Copy(file, Path.Combine(root, Path.GetRelativePath(project, file)));
         if (!Directory.Exists(GetEditionFolder(project, book, edition))) return root;
@@ -54,7 +54,7 @@ internal static class Editions
         var rows = (JArray)Read(LevelTable).Properties().Single().Value;
         File.WriteAllText(GetSheetFile(root, GetLevelSheet(book)), new JObject { ["dataList"] = rows }.ToString());
         foreach (var (number, board) in Read(TileBoards)) File.WriteAllText(Path.Combine(root, "content", "tilegameleveldata", number + ".json"), $"{board}");
-        foreach (var (number, heap) in Read(BowlBoards)) File.WriteAllText(Path.Combine(root, "content", "tile3d", "levels", number + ".json"), $"{heap}");
+        foreach (var (number, board) in Read(BowlBoards)) File.WriteAllText(Path.Combine(root, "content", "tile3d", "levels", number + ".json"), $"{board}");
         if (Read(BlockBoards) is { Count: > 0 } boards) File.WriteAllText(GetSheetFile(root, "BlockLevels"), $"{boards}");
         if (ReadText(BlockGoals) is { } journey)
             File.WriteAllText(GetSheetFile(root, "BlockJourneyLevel_Sheet1"), new JObject { ["dataList"] = JArray.Parse(journey) }.ToString());
@@ -74,7 +74,7 @@ internal static class Editions
         var folder = GetEditionFolder(".", book, book.Edition);
         Directory.CreateDirectory(folder);
         Copy(Path.Combine(root, "tools", "Puzzles", "tries", book.Game + ".txt"), GetWinCountFile(".", book, book.Edition));
-        Write(LevelTable, new JObject { [$"{GetPlayMode(book)}"] = new JArray(PuzzlesTool.Rows(root, GetPlayMode(book))) });
+        Write(LevelTable, new JObject { [$"{GetPlayMode(book)}"] = new JArray(PuzzlesTool.CreateRows(root, GetPlayMode(book))) });
         switch (book.Game)
         {
             case "blocks":

@@ -16,7 +16,7 @@ internal abstract class LevelBook
     private const int MaxDrafts = 14;
 
     /// <summary>Half of the processors, to leave the others to processes such as tests.</summary>
-    private static readonly int threadCount = Math.Max(2, Environment.ProcessorCount / 2);
+    private static readonly int ThreadCount = Math.Max(2, Environment.ProcessorCount / 2);
 
     public static IReadOnlyList<LevelBook> All { get; } = [new TilesBook(), new FlipBook(), new PairsBook(), new BowlBook(), new Blocks.BlockBook()];
 
@@ -35,6 +35,7 @@ internal abstract class LevelBook
     protected int GetDrawingNumber(int level)
     {
         if (level == 1) return level;
+        // The exclusive or swaps pairs of levels: 2 and 3, 4 and 5 ... in edition 1, and levels at a distance of two in edition 2.
         var neighbour = (level - 2 ^ Edition) + 2;
         return neighbour <= LevelCount ? neighbour : level;
     }
@@ -56,7 +57,8 @@ internal abstract class LevelBook
         var wins = numbers is null ? new int[LevelCount] : ReadWinCounts(root);
         foreach (var level in numbers ?? [.. Enumerable.Range(1, LevelCount)])
         {
-            var (board, won) = Find(level, new(level + Edition * 1000 + retry * 100_000));
+            var seed = level + Edition * 1000 + retry * 100_000;
+            var (board, won) = FindBoard(level, new(seed));
             Write(root, level, board);
             wins[level - 1] = won;
             Console.WriteLine($"{Game} {level,2}: {won,3} of {LevelPlan.Tries}");
@@ -97,7 +99,7 @@ internal abstract class LevelBook
     public static int CountWins(PuzzleBoard board, int tries = LevelPlan.Tries)
     {
         var won = 0;
-        Parallel.For(0, tries, new() { MaxDegreeOfParallelism = threadCount }, seed =>
+        Parallel.For(0, tries, new() { MaxDegreeOfParallelism = ThreadCount }, seed =>
         {
             if (board.TryWin(new Random(seed))) Interlocked.Increment(ref won);
         });
@@ -105,9 +107,9 @@ internal abstract class LevelBook
     }
 
     /// <summary>Searches for a board that fits the plan, by bisecting the hardness. Returns the best board found.</summary>
-    protected virtual (PuzzleBoard Board, int Wins) Find(int level, Random chance)
+    protected virtual (PuzzleBoard Board, int Wins) FindBoard(int level, Random chance)
     {
-        var (least, best, most) = LevelPlan.GetTargetWins(level, LevelCount);
+        var (minWins, targetWins, maxWins) = LevelPlan.GetTargetWins(level, LevelCount);
         var (easy, hard) = (0.0, 1.0);
         (PuzzleBoard Board, int Wins)? found = null;
         for (var draft = 0; draft < MaxDrafts; draft++)
@@ -115,9 +117,9 @@ internal abstract class LevelBook
             var hardness = (easy + hard) / 2;
             var board = CreateBoard(level, hardness, chance);
             var won = CountWins(board);
-            if (found is not { } known || Distance(won) < Distance(known.Wins)) found = (board, won);
-            if (Distance(won) <= 1) break;
-            if (won > best) easy = hardness;
+            if (found is not { } best || GetDeviation(won) < GetDeviation(best.Wins)) found = (board, won);
+            if (GetDeviation(won) <= 1) break;
+            if (won > targetWins) easy = hardness;
             else hard = hardness;
             // A single board may be unusually easy or hard and mislead the search, so the range widens again.
             if (hard - easy < 0.02)
@@ -128,7 +130,12 @@ internal abstract class LevelBook
         }
         return found!.Value;
 
-        int Distance(int won) => Math.Abs(won - best) + (won < least || won > most ? LevelPlan.Tries : 0);
+        // Boards outside of the limits are worse than all others.
+        int GetDeviation(int won)
+        {
+            var isWithinLimits = won >= minWins && won <= maxWins;
+            return Math.Abs(won - targetWins) + (isWithinLimits ? 0 : LevelPlan.Tries);
+        }
     }
 
     private void WriteWinCounts(string root, int[] wins)

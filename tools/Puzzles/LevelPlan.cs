@@ -9,8 +9,12 @@ public static class LevelPlan
     public const int Tries = 100;
 
     private const int GiftInterval = 5, EasyLevels = 5, FirstHardLevel = 9;
-    // The least wins of the first levels and of levels with a gift, and the intended wins of the first and the last hard level.
-    private const int EasyWins = 95, GiftWins = 90, FirstHardWins = 90, LastHardWins = 60;
+
+    /// <summary>The minimum wins of the first levels, and of levels with a gift.</summary>
+    private const int EasyWins = 95, GiftWins = 90;
+
+    /// <summary>The intended wins of the first and the last hard level.</summary>
+    private const int FirstHardWins = 90, LastHardWins = 60;
 
     /// <summary>How far the wins of a hard level may be from the intended ones.</summary>
     private const int HardTolerance = 5;
@@ -21,9 +25,9 @@ public static class LevelPlan
     public static bool HasGift(int level) => level % GiftInterval == 0;
     public static bool IsHard(int level) => level >= FirstHardLevel && HasGift(level + 1);
 
-    /// <summary>Returns the wins for which a new level is made: the least, the best and the most.</summary>
+    /// <summary>Returns how often a new level should be won: at least, ideally, and at most.</summary>
     /// <param name="count">How many levels the game has.</param>
-    public static (int Least, int Best, int Most) GetTargetWins(int level, int count)
+    public static (int Min, int Target, int Max) GetTargetWins(int level, int count)
     {
         if (level <= EasyLevels) return (EasyWins, 99, Tries);
         if (HasGift(level)) return (GiftWins + 3, 96, Tries);
@@ -31,8 +35,8 @@ public static class LevelPlan
         var hard = GetHardWins(nextHardLevel, count);
         if (IsHard(level)) return (hard - 2, hard, hard + 1);
         // Each level is a little harder than the one before, so that the hard one doesn't come as a surprise.
-        var best = hard + (GiftWins + 3 - hard) * (GiftInterval - level % GiftInterval) / (double)GiftInterval;
-        return (hard + 2, Math.Max(hard + 2, (int)Math.Round(best)), GiftWins + 3);
+        var target = hard + (GiftWins + 3 - hard) * (GiftInterval - level % GiftInterval) / (double)GiftInterval;
+        return (hard + 2, Math.Max(hard + 2, (int)Math.Round(target)), GiftWins + 3);
     }
 
     /// <summary>Returns a sentence for each level that doesn't fit the plan.</summary>

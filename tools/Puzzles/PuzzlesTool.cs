@@ -18,20 +18,19 @@ internal static class PuzzlesTool
     [
         ("tiles", "TileLevelConfig_Normal", 60), ("flip", "TileLevelConfig_Memory", 30), ("majiang", "TileLevelConfig_Flip", 30),
         ("3d", "TileLevelConfig_3d", 30), ("blocks", "TileLevelConfig_Block", 60),
-
     ];
 
     public static int Run(string[] names)
     {
         foreach (var book in LevelBook.All.Where(book => names.Contains(book.Game))) book.CreateLevels(".");
         Write("TileOpenConfig_Sheet1", CreateWeeks());
-        Write("TileShopConfig_Sheet1", PuzzleEconomy.Games.SelectMany(CreateProducts));
-        foreach (var (playMode, game) in Games.Index()) Write(game.Sheet, Rows(".", playMode));
+        Write("TileShopConfig_Sheet1", PuzzleEconomy.PlayModes.SelectMany(CreateProducts));
+        foreach (var (playMode, game) in Games.Index()) Write(game.Sheet, CreateRows(".", playMode));
         return 0;
     }
 
     /// <summary>Returns the rows of a game's levels.</summary>
-    public static IEnumerable<JObject> Rows(string root, int playMode) => CreateLevelRows(root, playMode).Select(ToShortJson);
+    public static IEnumerable<JObject> CreateRows(string root, int playMode) => CreateLevelRows(root, playMode).Select(ToShortJson);
 
     /// <summary>
     /// Creates the weeks, from Monday to Monday, in which the games take turns. A game can't be entered during the last minute of its week, so
@@ -54,13 +53,13 @@ internal static class PuzzlesTool
 
     private static IEnumerable<JObject> CreateProducts(int playMode) =>
     [
-        // PuzzleEconomy knows one game more than there is. It gets no shop, only offers for its props.
-        .. PuzzleEconomy.Packs(playMode).TakeWhile(_ => playMode < Games.Length).Select((pack, index) => ToShortJson(new TileShopConfig_Data
+        // PuzzleEconomy has one game more than there is. That game gets no shop, only offers for its props.
+        .. PuzzleEconomy.GetPacks(playMode).TakeWhile(_ => playMode < Games.Length).Select((pack, index) => ToShortJson(new TileShopConfig_Data
         {
             ProductID = $"quillet.puzzles.{playMode}.{index + 1}", Price = (float)pack.Price, PropString = pack.Contents,
             GiftType = "TileShop", ShowLocation = playMode,
         })),
-        .. PuzzleEconomy.Offers(playMode).Select(offer => ToShortJson(new TileShopConfig_Data
+        .. PuzzleEconomy.GetOffers(playMode).Select(offer => ToShortJson(new TileShopConfig_Data
         {
             ProductID = $"quillet.prop.{offer.Prop}", Price = (float)offer.Price, PropString = offer.Contents,
             GiftType = "TileSingleProp", GiftContent = offer.Prop, ShowLocation = playMode,
@@ -77,9 +76,13 @@ internal static class PuzzlesTool
             var hasGift = LevelPlan.HasGift(level);
             var row = new TileLevelConfig_Data
             {
-                Id = level, LevelReward = PuzzleEconomy.LevelReward(playMode, level),
-                Checkpoint = hasGift ? 1 : 0, CheckpointReward = hasGift ? PuzzleEconomy.GiftReward(playMode, level) : "",
-                HardMark = LevelPlan.IsHard(level) ? 1 : 0, Chessboard = $"{level}", ReplayCoin = PuzzleEconomy.ReplayPrice,
+                Id = level,
+                LevelReward = PuzzleEconomy.GetLevelReward(playMode, level),
+                Checkpoint = hasGift ? 1 : 0,
+                CheckpointReward = hasGift ? PuzzleEconomy.GetGiftReward(playMode, level) : "",
+                HardMark = LevelPlan.IsHard(level) ? 1 : 0,
+                Chessboard = $"{level}",
+                ReplayCoin = PuzzleEconomy.ReplayPrice,
                 PlayonCoin1 = prices[0], PlayonCoin2 = prices[1], PlayonCoin3 = prices[2], PlayonCoin4 = prices[3],
             };
             book?.Read(root, level).Fill(row);

@@ -18,27 +18,43 @@ internal static class DailyQuests
 
     private static JObject CreateFirst(int day)
     {
-        var stage = GetStage(day);
-        return day % 2 == 0
-            ? QuestsTool.Quest(2 * day + 1, nameof(Kind.LEVEL), "", 3 + day / 2 % 4 + stage, FormatReward(day, 10 + day / 2 % 4 * 5))
-            : QuestsTool.Quest(2 * day + 1, nameof(Kind.BOUNS), "", 3 + day / 2 % 3 * 2 + stage, FormatReward(day, 10 + day / 2 % 3 * 5));
+        var id = 2 * day + 1;
+        var countsLevels = day % 2 == 0;
+        // Goals and rewards rise together, and then start again.
+        if (countsLevels)
+        {
+            var step = day / 2 % 4;
+            return QuestsTool.CreateQuest(id, nameof(Kind.LEVEL), "", 3 + step + GetStage(day), FormatReward(day, 10 + step * 5));
+        }
+        var bonusStep = day / 2 % 3;
+        return QuestsTool.CreateQuest(id, nameof(Kind.BOUNS), "", 3 + bonusStep * 2 + GetStage(day), FormatReward(day, 10 + bonusStep * 5));
     }
 
     private static JObject CreateSecond(int day)
     {
-        if (day % 2 == 0)
+        var id = 2 * day + 2;
+        var countsPoints = day % 2 == 0;
+        if (countsPoints)
         {
-            var aim = 30 + day / 2 % 5 * 10 + GetStage(day) * 15;
-            return QuestsTool.Quest(2 * day + 2, nameof(Kind.SCORE), "", aim, FormatReward(day + 2, 10 + day / 2 % 5 * 5));
+            var step = day / 2 % 5;
+            return QuestsTool.CreateQuest(id, nameof(Kind.SCORE), "", 30 + step * 10 + GetStage(day) * 15, FormatReward(day + 2, 10 + step * 5));
         }
-        var possible = Combos.Where(combo => combo.FromDay <= day).ToArray();
-        var (name, times, _) = possible[day / 2 % possible.Length];
-        return QuestsTool.Quest(2 * day + 2, nameof(Kind.COMBO), $"{name}", times, FormatReward(day + 2, 15 + (int)name * 5));
+        var possibleCombos = Combos.Where(combo => combo.FromDay <= day).ToArray();
+        var (combo, times, _) = possibleCombos[day / 2 % possibleCombos.Length];
+        return QuestsTool.CreateQuest(id, nameof(Kind.COMBO), $"{combo}", times, FormatReward(day + 2, 15 + (int)combo * 5));
     }
 
     /// <summary>Returns how far the player has got, from 0 in the first month to 4 from the fifth month on.</summary>
     private static int GetStage(int day) => Math.Min(day / 30, 4);
 
-    /// <summary>Larger boards need more hints, so the coins increase from 60 to 140 per cent of the given number.</summary>
-    private static string FormatReward(int day, int coins) => $"0,{(int)Math.Round(coins * (0.6 + 0.2 * GetStage(day)) / 5) * 5}{(day % 5 == 4 ? "|6,1" : "")}";
+    /// <summary>
+    /// Returns a reward as the table stores it. Larger boards need more hints, so the coins increase from 60 to 140 per cent of the given number, rounded
+    /// to a multiple of five.
+    /// </summary>
+    private static string FormatReward(int day, int coins)
+    {
+        var roundedCoins = (int)Math.Round(coins * (0.6 + 0.2 * GetStage(day)) / 5) * 5;
+        var hasHint = day % 5 == 4;
+        return $"0,{roundedCoins}{(hasHint ? "|6,1" : "")}";
+    }
 }

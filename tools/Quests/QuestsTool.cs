@@ -14,10 +14,12 @@ internal static class QuestsTool
 
     public static int Run(string[] _)
     {
+        // The first word of each line says what the others are.
         var lines = File.ReadLines(Source).Where(static line => line.Length > 0 && line[0] != '#')
             .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToLookup(static line => line[0], static line => line[1..]);
         var rewards = lines["rewards"].Single().Concat(Enumerable.Repeat(lines["then"].Single().Single(), AddedQuests)).ToArray();
-        Write("Quests", "[\n" + string.Join(",\n", lines["chain"].Select(chain => $"[\n{Join(CreateChain(chain, rewards))}\n]")) + "\n]\n");
+        var chains = lines["chain"].Select(chain => $"[\n{Join(CreateChain(chain, rewards))}\n]");
+        Write("Quests", $"[\n{string.Join(",\n", chains)}\n]\n");
         var events = lines["event"].Select(static row => $"\"{row[0]}\":{CreateEvent(row).ToString(Formatting.None)}");
         Write("EventEasy", "{\n" + string.Join(",\n", events) + "\n}\n");
         Write("DailyQuestEasy", $"[\n{Join(DailyQuests.All)}\n]\n");
@@ -25,27 +27,30 @@ internal static class QuestsTool
     }
 
     /// <summary>Creates the JSON of a quest. Properties that are left out are 0 or empty in the game.</summary>
-    public static JObject Quest(int id, string type, string combo, int aim, string reward)
+    public static JObject CreateQuest(int id, string type, string combo, int goal, string reward)
     {
         var quest = new JObject { ["itemID"] = $"{id}", ["itemType"] = (int)Enum.Parse<Kind>(type) };
         if (combo != "") quest["ComboName"] = (int)Enum.Parse<Combo>(combo);
-        quest["totalSubTaskCount"] = aim;
+        quest["totalSubTaskCount"] = goal;
         quest["reward"] = reward;
         return quest;
     }
 
+    /// <param name="chain">What the quests count, the name of the combo if they count combos, the goals, and the step for the added goals.</param>
     private static IEnumerable<JObject> CreateChain(string[] chain, string[] rewards)
     {
         var combo = chain[0] == nameof(Kind.COMBO) ? chain[1] : "";
         var goals = chain[(combo == "" ? 1 : 2)..^1].Select(ParseNumber).ToList();
         for (var i = 0; i < AddedQuests; i++) goals.Add(goals[^1] + ParseNumber(chain[^1]));
-        return goals.Select((aim, place) => Quest(place + 1, chain[0], combo, aim, rewards[place]));
+        return goals.Select((goal, index) => CreateQuest(index + 1, chain[0], combo, goal, rewards[index]));
     }
 
+    /// <param name="row">The id, what the quest counts, the goal, the duration in hours, and the reward.</param>
     private static JObject CreateEvent(string[] row)
     {
-        var quest = Quest(ParseNumber(row[0]), row[1], "", ParseNumber(row[2]), row[4]);
-        quest["CD"] = ParseNumber(row[3]) * 60;
+        var (id, type, goal, hours, reward) = (row[0], row[1], row[2], row[3], row[4]);
+        var quest = CreateQuest(ParseNumber(id), type, "", ParseNumber(goal), reward);
+        quest["CD"] = ParseNumber(hours) * 60;
         quest["ButtonText"] = "Play";
         return quest;
     }
@@ -62,7 +67,7 @@ internal static class QuestsTool
     }
 }
 
-/// <summary>What a quest counts. The tables hold these numbers.</summary>
+/// <summary>What a quest counts. The tables contain these numbers, and quests.txt these names. The quests' pictures have the same names.</summary>
 internal enum Kind { LEVEL = 1, COMBO, SCORE, BOUNS }
 
 internal enum Combo { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }

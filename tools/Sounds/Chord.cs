@@ -29,28 +29,35 @@ internal sealed record Chord(int[] Tones, int Bass)
 
     public static Chord Parse(string text)
     {
-        var slash = text.Split('/');
-        var root = NoteToken.ParseTone(Lower(slash[0]), out var kind);
+        var parts = text.Split('/');
+        var root = NoteToken.ParseTone(ToLowerFirst(parts[0]), out var kind);
         if (!Kinds.TryGetValue(kind, out var steps)) throw new FormatException($"\"{text}\" isn't a known chord");
-        return new([.. steps.Select(s => (root + s + 12) % 12)], slash.Length > 1 ? NoteToken.ParseTone(Lower(slash[1]), out _) : root);
+        var bass = parts.Length > 1 ? NoteToken.ParseTone(ToLowerFirst(parts[1]), out _) : root;
+        return new([.. steps.Select(step => (root + step + 12) % 12)], bass);
     }
 
     /// <summary>
     /// Returns the MIDI key of a tone of the chord. "1" is the first of its tones from the lowest key on, "2" the next one and so on, so that
     /// successive chords move by small steps. "r" is the bass tone, "q" a fifth above it, "o" an octave above it.
     /// </summary>
-    public int Key(string name, int lowest)
+    public int GetKey(string name, int lowest)
     {
         var bass = lowest + ((Bass - lowest) % 12 + 12) % 12;
         return name switch
         {
             "r" => bass,
-            "q" => Enumerable.Range(bass + 6, 3).Order(Comparer<int>.Create((a, b) => Math.Abs(a - bass - 7) - Math.Abs(b - bass - 7)))
-                .FirstOrDefault(key => Tones.Contains(key % 12), bass + 12),
+            "q" => GetFifth(bass),
             "o" => bass + 12,
             _ => Enumerable.Range(lowest, 60).Where(key => Tones.Contains(key % 12)).ElementAt(name[0] - '1'),
         };
     }
 
-    private static string Lower(string text) => char.ToLowerInvariant(text[0]) + text[1..];
+    /// <summary>Returns the tone of the chord that is closest to a fifth above the bass, or an octave if there is none.</summary>
+    private int GetFifth(int bass)
+    {
+        int[] keys = [bass + 7, bass + 6, bass + 8];
+        return keys.FirstOrDefault(key => Tones.Contains(key % 12), bass + 12);
+    }
+
+    private static string ToLowerFirst(string text) => char.ToLowerInvariant(text[0]) + text[1..];
 }

@@ -4,8 +4,8 @@ namespace Quillet.Tools.Sounds;
 
 /// <summary>A sound effect, read from effects.txt.</summary>
 /// <param name="Level">In decibels, compared to other effects.</param>
-/// <param name="Longest">The maximum length in seconds. Null for an effect that loops, which ends with its last note.</param>
-internal sealed record Effect(string Name, double Level, double? Longest, IReadOnlyList<Part> Parts)
+/// <param name="MaxLength">The maximum length in seconds. Null for an effect that loops, which ends with its last note.</param>
+internal sealed record Effect(string Name, double Level, double? MaxLength, IReadOnlyList<Part> Parts)
 {
     private const int Velocity = 92;
 
@@ -23,7 +23,7 @@ internal sealed record Effect(string Name, double Level, double? Longest, IReadO
     }
 
     /// <summary>The end of the last note, in seconds. Its sound may last longer.</summary>
-    public double LastNote => Parts.Max(p => p.Notes.Max(n => n.Start + n.Length));
+    public double NotesEnd => Parts.Max(p => p.Notes.Max(n => n.Start + n.Length));
 
     private static Effect Read(string group, string line)
     {
@@ -34,23 +34,24 @@ internal sealed record Effect(string Name, double Level, double? Longest, IReadO
             [.. columns[3].Split('&', StringSplitOptions.TrimEntries).Select((text, i) => ReadPart(text, isLeading: i == 0))]);
     }
 
+    /// <summary>Reads the notes of one instrument: "piano:120:-3 c5 e5 g5*2", with the length of a step in milliseconds and an optional gain.</summary>
     private static Part ReadPart(string text, bool isLeading)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var head = words[0].Split(':');
-        var instrument = Instrument.Named(head[0]);
-        var step = int.Parse(head[1], CultureInfo.InvariantCulture) / 1000.0;
+        var instrument = Instrument.Get(head[0]);
+        var secondsPerStep = int.Parse(head[1], CultureInfo.InvariantCulture) / 1000.0;
         var notes = new List<Note>();
-        var now = 0.0;
+        var start = 0.0;
         foreach (var word in words.Skip(1).Select(NoteToken.Parse))
         {
             notes.AddRange(word.Names.Select(name =>
-                new Note(now, word.Length * step, instrument.Key ?? NoteToken.ParseKey(name), Velocity + word.Accent)));
-            now += word.Length * step;
+                new Note(start, word.Length * secondsPerStep, instrument.Key ?? NoteToken.ParseKey(name), Velocity + word.Accent)));
+            start += word.Length * secondsPerStep;
         }
-        return new(instrument, notes, head.Length > 2 ? double.Parse(head[2], CultureInfo.InvariantCulture) : GetDefaultLevel());
+        return new(instrument, notes, head.Length > 2 ? double.Parse(head[2], CultureInfo.InvariantCulture) : GetDefaultGain());
 
-        double GetDefaultLevel()
+        double GetDefaultGain()
         {
             if (isLeading) return 0;
             var isDrum = instrument.Key is not null;

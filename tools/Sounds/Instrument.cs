@@ -47,6 +47,6 @@ internal sealed record Instrument(int Program, double Ring = 0, int? Key = null)
         ["belltree"] = new(0, 1.8, 84),
     };
 
-    public static Instrument Named(string name) =>
+    public static Instrument Get(string name) =>
         All.GetValueOrDefault(name) ?? throw new FormatException($"There is no instrument called \"{name}\"");
 }

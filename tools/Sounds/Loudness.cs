@@ -4,10 +4,10 @@ namespace Quillet.Tools.Sounds;
 internal static class Loudness
 {
     /// <summary>Returns the loudness of the loudest fifth of a second. For clicks, which are shorter, the peak counts.</summary>
-    public static double OfEffect(Wave wave) => Math.Max(MeasureBlocks(wave, 0.2).Max(), 20 * Math.Log10(wave.Peak + 1e-9) - 10);
+    public static double MeasureEffect(Wave wave) => Math.Max(MeasureBlocks(wave, 0.2).Max(), 20 * Math.Log10(wave.Peak + 1e-9) - 10);
 
     /// <summary>Returns the average loudness without quiet passages.</summary>
-    public static double OfMusic(Wave wave)
+    public static double MeasureMusic(Wave wave)
     {
         var blocks = MeasureBlocks(wave, 0.4).Where(b => b > -70).ToList();
         if (blocks.Count == 0) return -100;
@@ -29,7 +29,8 @@ internal static class Loudness
                 for (var i = start; i < Math.Min(start + size, channel.Length); i++) power += channel[i] * channel[i];
             }
             // Mono sounds are played by both speakers.
-            yield return -0.691 + 10 * Math.Log10(power / size * (weighted.Length == 1 ? 2 : 1) + 1e-12);
+            var speakersPerChannel = weighted.Length == 1 ? 2 : 1;
+            yield return -0.691 + 10 * Math.Log10(power / size * speakersPerChannel + 1e-12);
         }
     }
 
@@ -46,7 +47,10 @@ internal static class Loudness
         for (var i = 0; i < x.Length; i++)
         {
             y[i] = b0 * x[i] + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-            (x2, x1, y2, y1) = (x1, x[i], y1, y[i]);
+            x2 = x1;
+            x1 = x[i];
+            y2 = y1;
+            y1 = y[i];
         }
         return y;
     }

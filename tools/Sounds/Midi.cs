@@ -6,6 +6,8 @@ namespace Quillet.Tools.Sounds;
 internal static class Midi
 {
     private const int MelodyChannel = 0, DrumChannel = 9;
+    private const int NoteOff = 0x80, NoteOn = 0x90, ControlChange = 0xB0, ProgramChange = 0xC0;
+    private const byte PanControl = 10, ReverbControl = 91;
 
     public static byte[] Write(Part part, double seconds)
     {
@@ -13,14 +15,14 @@ internal static class Midi
         // Order sorts events at the same time: the end of a note comes before the start of the next.
         var events = new List<(int Time, int Order, byte[] Bytes)>
         {
-            (0, 0, [(byte)(0xC0 | channel), (byte)part.Instrument.Program]),
-            (0, 0, [(byte)(0xB0 | channel), 10, (byte)(64 + part.Pan)]),
-            (0, 0, [(byte)(0xB0 | channel), 91, (byte)part.Reverb]),
+            (0, 0, [(byte)(ProgramChange | channel), (byte)part.Instrument.Program]),
+            (0, 0, [(byte)(ControlChange | channel), PanControl, (byte)(64 + part.Pan)]),
+            (0, 0, [(byte)(ControlChange | channel), ReverbControl, (byte)part.Reverb]),
         };
         foreach (var (start, end, note) in GetNoteTimes(part))
         {
-            events.Add((start, 2, [(byte)(0x90 | channel), (byte)note.Key, (byte)Math.Clamp(note.Velocity, 1, 127)]));
-            events.Add((end, 1, [(byte)(0x80 | channel), (byte)note.Key, 0]));
+            events.Add((start, 2, [(byte)(NoteOn | channel), (byte)note.Key, (byte)Math.Clamp(note.Velocity, 1, 127)]));
+            events.Add((end, 1, [(byte)(NoteOff | channel), (byte)note.Key, 0]));
         }
         return CreateFile(events.OrderBy(e => e.Time).ThenBy(e => e.Order), (int)(seconds * 1000));
     }
@@ -44,7 +46,8 @@ internal static class Midi
     private static byte[] CreateFile(IEnumerable<(int Time, int Order, byte[] Bytes)> events, int end)
     {
         var track = new MemoryStream();
-        track.Write([0, 0xFF, 0x51, 3, 0x0F, 0x42, 0x40]); // a quarter lasts one second
+        // Sets the tempo: a quarter lasts one second.
+        track.Write([0, 0xFF, 0x51, 3, 0x0F, 0x42, 0x40]);
         var now = 0;
         foreach (var (time, _, bytes) in events)
         {
@@ -53,6 +56,7 @@ internal static class Midi
             now = time;
         }
         WriteNumber(track, Math.Max(0, end - now));
+        // Ends the track.
         track.Write([0xFF, 0x2F, 0]);
 
         var file = new MemoryStream();

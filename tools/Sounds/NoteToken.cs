@@ -4,7 +4,7 @@ namespace Quillet.Tools.Sounds;
 
 /// <summary>
 /// One token in a line of notes. "e5" is a note, "c4+e4+g4" a chord, "-" a rest. "*1.5" after them sets the length in steps, "!" plays
-/// louder, "?" softer. Names may also stand for tones of the current chord, see <see cref="Chord.Key"/>, or for strokes of a drum.
+/// louder, "?" softer. Names may also stand for tones of the current chord, see <see cref="Chord.GetKey"/>, or for strokes of a drum.
 /// </summary>
 internal readonly record struct NoteToken(string[] Names, double Length, int Accent)
 {

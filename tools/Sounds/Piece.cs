@@ -31,12 +31,20 @@ internal sealed class Piece
 
     private sealed record Voice(string Name, Instrument Instrument, List<Note> Notes)
     {
-        public double Step = 1, Level;
-        public int Lowest = 48, Force = 70, Side, Room = 60;
+        /// <summary>The length of a step, in beats.</summary>
+        public double Step = 1;
+
+        /// <summary>In decibels.</summary>
+        public double Gain;
+
+        /// <summary>The lowest key for tones of the chord.</summary>
+        public int LowestKey = 48;
+
+        public int Velocity = 70, Pan, Reverb = 60;
     }
 
     public double Seconds { get; private set; }
-    public List<Part> Parts => [.. voices.Where(v => v.Notes.Count > 0).Select(v => new Part(v.Instrument, v.Notes, v.Level, v.Side, v.Room))];
+    public List<Part> Parts => [.. voices.Where(v => v.Notes.Count > 0).Select(v => new Part(v.Instrument, v.Notes, v.Gain, v.Pan, v.Reverb))];
 
     public static Piece Read(string path)
     {
@@ -59,7 +67,12 @@ internal sealed class Piece
         foreach (var line in lines)
         {
             var words = line.Split((char[])[' ', '[', ']'], StringSplitOptions.RemoveEmptyEntries);
-            if (line[0] == '[') sections[words[0]] = section = words.Length == 3 ? new(sections[words[2]]) : [];
+            if (line[0] == '[')
+            {
+                // A section "like" another one starts with the lines of that one.
+                section = words.Length == 3 ? new(sections[words[2]]) : [];
+                sections[words[0]] = section;
+            }
             else if (section is not null) section[words[0]] = line[words[0].Length..].Trim();
             else ReadHead(words);
         }
@@ -79,17 +92,17 @@ internal sealed class Piece
 
     private static Voice ReadVoice(string[] words)
     {
-        var voice = new Voice(words[1], Instrument.Named(words[2]), []);
+        var voice = new Voice(words[1], Instrument.Get(words[2]), []);
         for (var i = 3; i < words.Length; i += 2)
         {
             switch (words[i])
             {
                 case "step": voice.Step = ParseNumber(words[i + 1]); break;
-                case "level": voice.Level = ParseNumber(words[i + 1]); break;
-                case "from": voice.Lowest = NoteToken.ParseKey(words[i + 1]); break;
-                case "force": voice.Force = (int)ParseNumber(words[i + 1]); break;
-                case "side": voice.Side = (int)ParseNumber(words[i + 1]); break;
-                case "room": voice.Room = (int)ParseNumber(words[i + 1]); break;
+                case "level": voice.Gain = ParseNumber(words[i + 1]); break;
+                case "from": voice.LowestKey = NoteToken.ParseKey(words[i + 1]); break;
+                case "force": voice.Velocity = (int)ParseNumber(words[i + 1]); break;
+                case "side": voice.Pan = (int)ParseNumber(words[i + 1]); break;
+                case "room": voice.Reverb = (int)ParseNumber(words[i + 1]); break;
                 default: throw new FormatException($"\"{words[i]}\" is unknown");
             }
         }
@@ -122,15 +135,17 @@ internal sealed class Piece
             var beat = 0.0;
             foreach (var word in bars[bar % bars.Length].Select(NoteToken.Parse))
             {
-                var chord = chords[bar][Math.Min((int)(beat / beatsPerBar * chords[bar].Length + 0.001), chords[bar].Length - 1)];
-                var force = voice.Force + word.Accent + GetDynamics(bar, beat) + chance.Next(-4, 5);
+                // The chords of a bar have the same length. The small number makes up for rounding errors of the beat.
+                var chordIndex = (int)(beat / beatsPerBar * chords[bar].Length + 0.001);
+                var chord = chords[bar][Math.Min(chordIndex, chords[bar].Length - 1)];
+                var velocity = voice.Velocity + word.Accent + GetDynamics(bar, beat) + chance.Next(-4, 5);
                 foreach (var name in word.Names)
                 {
                     // Human players don't strike exactly on time.
                     var delay = chance.NextDouble() * 0.012;
                     var noteStart = (start + bar * beatsPerBar + beat) * secondsPerBeat + delay;
                     var length = word.Length * voice.Step * secondsPerBeat * 0.97;
-                    voice.Notes.Add(new(noteStart, length, Key(voice, name, chord), force));
+                    voice.Notes.Add(new(noteStart, length, GetKey(voice, name, chord), velocity));
                 }
                 beat += word.Length * voice.Step;
             }
@@ -142,8 +157,12 @@ internal sealed class Piece
     private int GetDynamics(int bar, double beat) =>
         (beat == 0 ? 5 : 0) + (int)(7 * Math.Sin(Math.PI * (bar % 4 + beat / beatsPerBar) / 4));
 
-    private static int Key(Voice voice, string name, Chord chord) =>
-        voice.Instrument.Key ?? (char.IsDigit(name[0]) || name is "r" or "q" or "o" ? chord.Key(name, voice.Lowest) : NoteToken.ParseKey(name));
+    private static int GetKey(Voice voice, string name, Chord chord)
+    {
+        if (voice.Instrument.Key is { } drumKey) return drumKey;
+        var isToneOfChord = char.IsDigit(name[0]) || name is "r" or "q" or "o";
+        return isToneOfChord ? chord.GetKey(name, voice.LowestKey) : NoteToken.ParseKey(name);
+    }
 
     private static string[][] SplitBars(string line) => [.. line.Trim('|', ' ').Split('|')
         .Select(bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))];

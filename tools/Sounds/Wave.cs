@@ -20,7 +20,7 @@ internal sealed class Wave(float[][] channels)
         return sum;
     }
 
-    public Wave Mono()
+    public Wave ToMono()
     {
         var sum = new float[Length];
         foreach (var channel in Channels)
@@ -30,18 +30,18 @@ internal sealed class Wave(float[][] channels)
         return new([sum]);
     }
 
-    public Wave Louder(double decibel) => ChangeSamples((sample, _) => sample * (float)Math.Pow(10, decibel / 20));
+    public Wave Amplify(double decibel) => ChangeSamples((sample, _) => sample * (float)Math.Pow(10, decibel / 20));
 
     /// <summary>Removes silence at both ends, shortens the sound to the maximum length and fades it out.</summary>
-    /// <param name="longest">In seconds.</param>
-    public Wave Trimmed(double longest)
+    /// <param name="maxSeconds">The maximum length.</param>
+    public Wave Trim(double maxSeconds)
     {
         var peak = Peak;
         var from = Channels.Min(c => Array.FindIndex(c, s => Math.Abs(s) > peak * 0.004f));
         var to = Channels.Max(c => Array.FindLastIndex(c, s => Math.Abs(s) > peak * 0.002f)) + 1;
         if (to == 0) throw new InvalidDataException("The sound is silent");
         from = Math.Max(0, from - SampleRate / 2000);
-        var length = Math.Min(to - from, (int)(longest * SampleRate));
+        var length = Math.Min(to - from, (int)(maxSeconds * SampleRate));
         int fadeIn = SampleRate / 1000, fadeOut = Math.Max(length * 2 / 5, SampleRate / 50);
         return new Wave([.. Channels.Select(c => c[from..(from + length)])]).ChangeSamples((sample, i) =>
             sample * Math.Min(1, (float)i / fadeIn) * GetFadeFactor((float)(length - 1 - i) / fadeOut));
@@ -49,7 +49,7 @@ internal sealed class Wave(float[][] channels)
 
     /// <summary>Cuts a sound to the length of a loop. What rings on after the end is mixed into the beginning, so that the loop has no seam.</summary>
     /// <param name="length">In samples.</param>
-    public Wave Looped(int length)
+    public Wave MakeLoop(int length)
     {
         var loop = Channels.Select(_ => new float[length]).ToArray();
         for (var c = 0; c < loop.Length; c++)
@@ -60,7 +60,7 @@ internal sealed class Wave(float[][] channels)
     }
 
     /// <summary>Compresses peaks smoothly so that they stay below the limit, instead of clipping them.</summary>
-    public Wave Limited(float limit)
+    public Wave LimitPeaks(float limit)
     {
         var knee = limit * 0.7f;
         return ChangeSamples((sample, _) =>
@@ -78,6 +78,7 @@ internal sealed class Wave(float[][] channels)
     public static Wave Read(string path)
     {
         using var file = new BinaryReader(File.OpenRead(path));
+        // Skips the file's header. After it come chunks, each with a name, its size and its data.
         file.BaseStream.Position = 12;
         var channels = 2;
         while (true)
@@ -93,7 +94,8 @@ internal sealed class Wave(float[][] channels)
             if (name == "data")
             {
                 var rows = Enumerable.Range(0, channels).Select(_ => new float[size / 4 / channels]).ToArray();
-                for (var i = 0; i < rows[0].Length; i++) foreach (var row in rows) row[i] = file.ReadSingle();
+                for (var i = 0; i < rows[0].Length; i++)
+                    foreach (var row in rows) row[i] = file.ReadSingle();
                 return new(rows);
             }
             file.BaseStream.Position = next;
@@ -104,19 +106,22 @@ internal sealed class Wave(float[][] channels)
     public void Write(string path)
     {
         using var file = new BinaryWriter(File.Create(path));
-        var (count, size) = (Channels.Length, Length * Channels.Length * 2);
+        const int bytesPerSample = 2;
+        var bytesPerFrame = Channels.Length * bytesPerSample;
+        var size = Length * bytesPerFrame;
         file.Write("RIFF"u8);
         file.Write(36 + size);
         file.Write("WAVEfmt "u8);
         file.Write(16);
-        file.Write((short)1);
-        file.Write((short)count);
+        file.Write((short)1); // PCM
+        file.Write((short)Channels.Length);
         file.Write(SampleRate);
-        file.Write(SampleRate * count * 2);
-        file.Write((short)(count * 2));
-        file.Write((short)16);
+        file.Write(SampleRate * bytesPerFrame);
+        file.Write((short)bytesPerFrame);
+        file.Write((short)(8 * bytesPerSample));
         file.Write("data"u8);
         file.Write(size);
-        for (var i = 0; i < Length; i++) foreach (var row in Channels) file.Write((short)Math.Clamp(MathF.Round(row[i] * 32767), -32768, 32767));
+        for (var i = 0; i < Length; i++)
+            foreach (var channel in Channels) file.Write((short)Math.Clamp(MathF.Round(channel[i] * 32767), -32768, 32767));
     }
 }

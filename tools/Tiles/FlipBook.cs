@@ -16,15 +16,15 @@ internal sealed class FlipBook : LevelBook
     /// <summary>The percentage of players who get by with the number of turns.</summary>
     private const int EnoughTurnsPercent = 90;
 
-    private static readonly Lazy<BoardDrawing[]> drawings = new(static () => BoardDrawing.Read(".", "flip.txt"));
+    private static readonly Lazy<BoardDrawing[]> Drawings = new(static () => BoardDrawing.Read(".", "flip.txt"));
 
     public override string Game => "flip";
 
     protected override PuzzleBoard CreateBoard(int level, double hardness, Random chance)
     {
-        var heap = new BoardLayout(drawings.Value[GetDrawingNumber(level) - 1].Layout);
-        var faces = Math.Min(heap.Places.Count / 2, 4 + level);
-        var players = Enumerable.Range(0, Players).Select(seed => new FlipPlayer(heap, faces, new(seed))).ToArray();
+        var layout = new BoardLayout(Drawings.Value[GetDrawingNumber(level) - 1].Layout);
+        var faces = Math.Min(layout.Places.Count / 2, 4 + level);
+        var players = Enumerable.Range(0, Players).Select(seed => new FlipPlayer(layout, faces, new(seed))).ToArray();
         foreach (var player in players) player.Play();
         var times = players.Select(static player => player.Seconds).Order().ToArray();
         var turns = players.Select(static player => player.MaxExtraTurns).Order().ToArray();
@@ -32,7 +32,7 @@ internal sealed class FlipBook : LevelBook
         var threeRewardsTime = GetPercentile(times, ThreeRewardsPercent);
         var twoRewardsTime = GetPercentile(times, TwoRewardsPercent);
         var timeLimit = Math.Max(GetPercentile(times, (1 - hardness) * 100), twoRewardsTime + 1);
-        return new FlipLevel(heap, new()
+        return new FlipLevel(layout, new()
         {
             IconNumber = faces, ExtraStep = GetPercentile(turns, EnoughTurnsPercent),
             Time1 = timeLimit - twoRewardsTime, Time2 = twoRewardsTime - threeRewardsTime, Time3 = threeRewardsTime,
@@ -50,7 +50,7 @@ internal sealed class FlipBook : LevelBook
     {
         var flipLevel = (FlipLevel)board;
         var row = flipLevel.Row;
-        BoardFile.Write(root, FirstNumber + level, flipLevel.Heap.Asset, cards: null, new { row.IconNumber, row.ExtraStep, row.Time1, row.Time2, row.Time3 });
+        BoardFile.Write(root, FirstNumber + level, flipLevel.Layout.Asset, cards: null, new { row.IconNumber, row.ExtraStep, row.Time1, row.Time2, row.Time3 });
     }
 
     private static int GetPercentile(double[] sorted, double percent) =>
@@ -58,28 +58,28 @@ internal sealed class FlipBook : LevelBook
 }
 
 /// <summary>A board of the memory game, and the columns of its row in the level table.</summary>
-internal sealed class FlipLevel(BoardLayout heap, TileLevelConfig_Data row) : PuzzleBoard
+internal sealed class FlipLevel(BoardLayout layout, TileLevelConfig_Data row) : PuzzleBoard
 {
-    public BoardLayout Heap => heap;
+    public BoardLayout Layout => layout;
     public TileLevelConfig_Data Row => row;
     public string Root { get; init; } = ".";
     public int Number { get; init; }
 
     public override bool TryWin(Random chance)
     {
-        var player = new FlipPlayer(heap, row.IconNumber, chance);
+        var player = new FlipPlayer(layout, row.IconNumber, chance);
         player.Play();
         return player.Seconds < row.Time1 + row.Time2 + row.Time3;
     }
 
     public override IEnumerable<string> FindErrors(int level)
     {
-        if (heap.Places.Any(static place => place.Above.Count > 0)) yield return "a tile lies on another, which may be its only partner";
-        if (heap.Places.Count % 2 == 1) yield return "a tile has no partner";
+        if (layout.Places.Any(static place => place.Above.Count > 0)) yield return "a tile lies on another, which may be its only partner";
+        if (layout.Places.Count % 2 == 1) yield return "a tile has no partner";
     }
 
     public override string Describe() =>
-        $"{heap.Places.Count,2} tiles, {row.IconNumber,2} faces; {row.Time1 + row.Time2 + row.Time3,3} seconds, two rewards with {row.Time1,2} left, "
+        $"{layout.Places.Count,2} tiles, {row.IconNumber,2} faces; {row.Time1 + row.Time2 + row.Time3,3} seconds, two rewards with {row.Time1,2} left, "
         + $"three with {row.Time1 + row.Time2,2}; {row.ExtraStep} turns";
 
     public override void Fill(TileLevelConfig_Data row)
@@ -95,11 +95,11 @@ internal sealed class FlipLevel(BoardLayout heap, TileLevelConfig_Data row) : Pu
 }
 
 /// <summary>Simulates a player of the memory game who remembers the last seven tiles and needs one to two seconds for each tap.</summary>
-internal sealed class FlipPlayer(BoardLayout heap, int faces, Random chance)
+internal sealed class FlipPlayer(BoardLayout layout, int faces, Random chance)
 {
     private const int MaxRemembered = 7;
 
-    private readonly FlipGame game = new(heap, FaceDealer.DealPairs(heap.Places.Count, faces, chance.Next));
+    private readonly FlipGame game = new(layout, FaceDealer.DealPairs(layout.Places.Count, faces, chance.Next));
     private readonly List<Tile> remembered = [];
     private readonly double secondsPerTap = 1 + chance.NextDouble();
 
@@ -115,10 +115,11 @@ internal sealed class FlipPlayer(BoardLayout heap, int faces, Random chance)
     {
         while (!game.IsWon)
         {
-            var known = remembered.GroupBy(static tile => tile.Face).FirstOrDefault(static face => face.Count() > 1)?.ToArray();
-            var first = known?[0] ?? PickRandom(game.Tiles.Except(remembered)) ?? PickRandom(game.Tiles)!;
+            // A pair that the player remembers, if there is one.
+            var knownPair = remembered.GroupBy(static tile => tile.Face).FirstOrDefault(static face => face.Count() > 1)?.ToArray();
+            var first = knownPair?[0] ?? PickRandom(game.Tiles.Except(remembered)) ?? PickRandom(game.Tiles)!;
             Turn(first);
-            var partner = known?[1] ?? remembered.Find(tile => tile != first && tile.Face == first.Face);
+            var partner = knownPair?[1] ?? remembered.Find(tile => tile != first && tile.Face == first.Face);
             Turn(partner ?? PickRandom(game.Tiles.Except(remembered)) ?? PickRandom(game.Tiles.Where(tile => tile != first))!);
         }
     }
@@ -126,11 +127,12 @@ internal sealed class FlipPlayer(BoardLayout heap, int faces, Random chance)
     private void Turn(Tile tile)
     {
         Seconds += secondsPerTap;
-        MaxExtraTurns = Math.Max(MaxExtraTurns, ++extraTurns);
+        extraTurns++;
+        MaxExtraTurns = Math.Max(MaxExtraTurns, extraTurns);
         if (game.Flip(tile) == FlipResult.Pair)
         {
             extraTurns -= 2;
-            remembered.RemoveAll(static known => known.Place is null);
+            remembered.RemoveAll(static tile => tile.Place is null);
             return;
         }
         remembered.Remove(tile);

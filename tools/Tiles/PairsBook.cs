@@ -13,32 +13,32 @@ internal sealed class PairsBook : LevelBook
     private const int FirstNumber = 200, GuidedLevel = 1;
 
     /// <summary>The indices of the tiles that the guide taps, pair by pair.</summary>
-    private static readonly int[] guidedTiles = [0, 1, 10, 11, 5, 4];
+    private static readonly int[] GuidedTiles = [0, 1, 10, 11, 5, 4];
 
-    private static readonly Lazy<BoardDrawing[]> drawings = new(static () => BoardDrawing.Read(".", "majiang.txt"));
+    private static readonly Lazy<BoardDrawing[]> Drawings = new(static () => BoardDrawing.Read(".", "majiang.txt"));
 
     /// <summary>The win counts of all candidates for the latest level.</summary>
-    private (int Level, (PairsLevel Drawn, int Won)[] Wins) measured = (0, []);
+    private (int Level, (PairsLevel Board, int Wins)[] Candidates) measured = (0, []);
 
     public override string Game => "majiang";
 
     protected override PuzzleBoard CreateBoard(int level, double hardness, Random chance)
     {
-        if (level == GuidedLevel) return CreateGuidedLevel(drawings.Value[0].Layout, chance);
+        if (level == GuidedLevel) return CreateGuidedLevel(Drawings.Value[0].Layout, chance);
         // Fewer faces make a level harder at first, but easier again in the end. A search by hardness would fail, so all candidates are measured.
         if (measured.Level != level)
         {
-            var heap = new BoardLayout(drawings.Value[GetDrawingNumber(level) - 1].Layout);
-            measured = (level, [.. CreateCandidates(heap).Select(static drawn => (drawn, CountWins(drawn)))]);
+            var layout = new BoardLayout(Drawings.Value[GetDrawingNumber(level) - 1].Layout);
+            measured = (level, [.. CreateCandidates(layout).Select(static candidate => (candidate, CountWins(candidate)))]);
         }
-        return measured.Wins.MinBy(candidate => Math.Abs(candidate.Won / (double)LevelPlan.Tries - (1 - hardness))).Drawn;
+        return measured.Candidates.MinBy(candidate => Math.Abs(candidate.Wins / (double)LevelPlan.Tries - (1 - hardness))).Board;
     }
 
-    private static IEnumerable<PairsLevel> CreateCandidates(BoardLayout heap)
+    private static IEnumerable<PairsLevel> CreateCandidates(BoardLayout layout)
     {
-        var pairs = heap.Places.Count / 2;
+        var pairs = layout.Places.Count / 2;
         for (var faces = Math.Min(pairs, FaceDealer.FaceCount); faces >= Math.Max(pairs / 6, 2); faces -= Math.Max(pairs / 12, 1))
-            for (var waves = 0; waves <= 1; waves++) yield return new(heap, faces, waves);
+            for (var waves = 0; waves <= 1; waves++) yield return new(layout, faces, waves);
     }
 
     public override PuzzleBoard Read(string root, int level)
@@ -51,37 +51,44 @@ internal sealed class PairsBook : LevelBook
 
     protected override void Write(string root, int level, PuzzleBoard board)
     {
-        var drawn = (PairsLevel)board;
-        BoardFile.Write(root, FirstNumber + level, drawn.Heap.Asset, drawn.Faces > 0 ? null : drawn.Heap.Asset.Faces,
-            new { IconNumber = drawn.Faces, ReDealCardNew = drawn.Waves });
+        var pairsLevel = (PairsLevel)board;
+        BoardFile.Write(root, FirstNumber + level, pairsLevel.Layout.Asset, pairsLevel.Faces > 0 ? null : pairsLevel.Layout.Asset.Faces,
+            new { IconNumber = pairsLevel.Faces, ReDealCardNew = pairsLevel.Waves });
     }
 
     /// <summary>Creates the first level, whose faces are fixed. Its first three pairs lie where the guide taps.</summary>
-    private static PairsLevel CreateGuidedLevel(DataAsset layout, Random chance)
+    private static PairsLevel CreateGuidedLevel(DataAsset asset, Random chance)
     {
-        var heap = new BoardLayout(layout);
-        var game = new MajiangGame(heap, FaceDealer.DealPairs(heap.Places.Count, heap.Places.Count / 2, chance.Next));
-        var first = game.DealFaces(inWaves: true, chance.Next).Take(guidedTiles.Length / 2)
+        var layout = new BoardLayout(asset);
+        var game = new MajiangGame(layout, FaceDealer.DealPairs(layout.Places.Count, layout.Places.Count / 2, chance.Next));
+        // The indices of the tiles that can be taken first, pair by pair.
+        var firstTiles = game.DealFaces(inWaves: true, chance.Next).Take(GuidedTiles.Length / 2)
             .SelectMany(static pair => new[] { pair.First.Place!.Index, pair.Second.Place!.Index }).ToArray();
-        var tiles = layout.blocks!.Select((tile, index) => new DataBlock
+        var tiles = asset.blocks!.Select((tile, index) => new DataBlock
         {
-            isLook = true, x = tile.x, y = tile.y, floor = tile.floor, card = game.FindTile(heap.Places[index])!.Face,
+            isLook = true, x = tile.x, y = tile.y, floor = tile.floor, card = game.FindTile(layout.Places[index])!.Face,
         }).ToArray();
-        var others = new Queue<DataBlock>(tiles.Where((_, index) => !first.Contains(index)));
-        var ordered = Enumerable.Range(0, tiles.Length)
-            .Select(place => Array.IndexOf(guidedTiles, place) is var step and >= 0 ? tiles[first[step]] : others.Dequeue());
-        return new(new(new() { blocks = [.. ordered], spacePercent = layout.spacePercent, levels = layout.levels }), 0, 1);
+        var otherTiles = new Queue<DataBlock>(tiles.Where((_, index) => !firstTiles.Contains(index)));
+        var orderedTiles = Enumerable.Range(0, tiles.Length).Select(GetTile).ToList();
+        return new(new(new() { blocks = orderedTiles, spacePercent = asset.spacePercent, levels = asset.levels }), faces: 0, waves: 1);
+
+        // The guide taps tiles by their index, so the first pairs get the indices of the guided tiles.
+        DataBlock GetTile(int index)
+        {
+            var step = Array.IndexOf(GuidedTiles, index);
+            return step >= 0 ? tiles[firstTiles[step]] : otherTiles.Dequeue();
+        }
     }
 }
 
 /// <summary>A board of the pairs.</summary>
 /// <param name="faces">How many faces the game deals. 0 if the faces are fixed.</param>
 /// <param name="waves">1 if the faces are dealt in waves, otherwise 0. See <see cref="MajiangGame.DealFaces"/>.</param>
-internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : PuzzleBoard
+internal sealed class PairsLevel(BoardLayout layout, int faces, int waves) : PuzzleBoard
 {
     private const int Deals = 1000, QuickDeals = 20, MaxTries = 20_000;
 
-    public BoardLayout Heap => heap;
+    public BoardLayout Layout => layout;
     public int Faces => faces;
     public int Waves => waves;
     public string Root { get; init; } = ".";
@@ -90,7 +97,7 @@ internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : Puzzl
     /// <summary>Deals the faces like the game does. Also returns the pairs in an order that clears the board.</summary>
     public (MajiangGame Game, IReadOnlyList<(Tile First, Tile Second)> Pairs) Deal(Random chance)
     {
-        var game = new MajiangGame(heap, faces > 0 ? FaceDealer.DealPairs(heap.Places.Count, faces, chance.Next) : heap.Asset.Faces);
+        var game = new MajiangGame(layout, faces > 0 ? FaceDealer.DealPairs(layout.Places.Count, faces, chance.Next) : layout.Asset.Faces);
         return (game, faces > 0 ? game.DealFaces(waves == 1, chance.Next) : []);
     }
 
@@ -119,8 +126,8 @@ internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : Puzzl
     }
 
     public override string Describe() => faces == 0
-        ? $"{heap.Places.Count} tiles with fixed faces"
-        : $"{heap.Places.Count} tiles on {heap.Places.Max(static place => place.Floor)} floors, {faces,2} faces; "
+        ? $"{layout.Places.Count} tiles with fixed faces"
+        : $"{layout.Places.Count} tiles on {layout.Places.Max(static place => place.Floor)} floors, {faces,2} faces; "
             + $"{CountClearedDeals(Deals)} of {Deals} deals can be cleared, "
             + $"and {CountClearedRedeals()} of {Deals} stuck boards after a new deal";
 

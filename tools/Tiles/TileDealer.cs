@@ -9,10 +9,10 @@ namespace Quillet.Tools.Tiles;
 internal static class TileDealer
 {
     /// <param name="spread">How far apart the three tiles may be in that order, from 0 (one after another) to 1 (anywhere).</param>
-    public static int[] Deal(BoardLayout heap, int faces, double spread, Random chance)
+    public static int[] Deal(BoardLayout layout, int faces, double spread, Random chance)
     {
-        var cards = new int[heap.Places.Count];
-        var remaining = GetRemovalOrder(heap, chance);
+        var cards = new int[layout.Places.Count];
+        var remaining = GetRemovalOrder(layout, chance);
         var shuffledFaces = Enumerable.Range(0, FaceDealer.FaceCount).ToArray();
         chance.Shuffle(shuffledFaces);
         for (var set = 0; remaining.Count > 0; set++)
@@ -28,10 +28,10 @@ internal static class TileDealer
         return cards;
     }
 
-    private static List<Place> GetRemovalOrder(BoardLayout heap, Random chance)
+    private static List<Place> GetRemovalOrder(BoardLayout layout, Random chance)
     {
         var order = new List<Place>();
-        var left = heap.Places.ToHashSet();
+        var left = layout.Places.ToHashSet();
         while (left.Count > 0)
         {
             var free = left.Where(place => !place.Above.Any(left.Contains)).ToArray();

@@ -14,15 +14,15 @@ internal sealed class TilesBook : LevelBook
 
     private const int QuickTries = 40, GuidedLevel = 1;
 
-    private static readonly Lazy<BoardDrawing[]> drawings = new(static () => BoardDrawing.Read(".", "heaps.txt"));
+    private static readonly Lazy<BoardDrawing[]> Drawings = new(static () => BoardDrawing.Read(".", "heaps.txt"));
 
     public override string Game => "tiles";
     public override int LevelCount => 60;
 
     protected override PuzzleBoard CreateBoard(int level, double hardness, Random chance)
     {
-        var heap = new BoardLayout(drawings.Value[GetDrawingNumber(level) - 1].Layout);
-        var sets = heap.Places.Count / NormalGame.MatchSize;
+        var layout = new BoardLayout(Drawings.Value[GetDrawingNumber(level) - 1].Layout);
+        var sets = layout.Places.Count / NormalGame.MatchSize;
         while (true)
         {
             var deals = new List<(TilesLevel Level, double Deviation)>();
@@ -30,10 +30,10 @@ internal sealed class TilesBook : LevelBook
             {
                 // The first levels have few faces, so that nobody loses them.
                 var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, FaceDealer.FaceCount) + 1);
-                var drawn = new TilesLevel(heap, TileDealer.Deal(heap, faces, chance.NextDouble(), chance));
-                if (level == GuidedLevel && !drawn.CanGuide) continue;
-                var winShare = CountWins(drawn, QuickTries) / (double)QuickTries;
-                deals.Add((drawn, Math.Abs(winShare - (1 - hardness))));
+                var candidate = new TilesLevel(layout, TileDealer.Deal(layout, faces, chance.NextDouble(), chance));
+                if (level == GuidedLevel && !candidate.CanGuide) continue;
+                var winShare = CountWins(candidate, QuickTries) / (double)QuickTries;
+                deals.Add((candidate, Math.Abs(winShare - (1 - hardness))));
             }
             var closest = deals.OrderBy(static deal => deal.Deviation).Take(MaxSolvedDeals).Select(static deal => deal.Level);
             if (closest.FirstOrDefault(static deal => deal.FindSolution() is not null) is { } found) return found;
@@ -48,17 +48,17 @@ internal sealed class TilesBook : LevelBook
 
     protected override void Write(string root, int level, PuzzleBoard board)
     {
-        var drawn = (TilesLevel)board;
-        BoardFile.Write(root, level, drawn.Heap.Asset, drawn.Cards);
+        var tilesLevel = (TilesLevel)board;
+        BoardFile.Write(root, level, tilesLevel.Layout.Asset, tilesLevel.Cards);
     }
 }
 
 /// <summary>A board of the tiles with its faces.</summary>
-internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : PuzzleBoard
+internal sealed class TilesLevel(BoardLayout layout, IReadOnlyList<int> cards) : PuzzleBoard
 {
     private const int MaxSize = 9, Players = 1000, MinCarelessWins = 700;
 
-    public BoardLayout Heap => heap;
+    public BoardLayout Layout => layout;
     public IReadOnlyList<int> Cards => cards;
     public string Root { get; init; } = ".";
     public int Number { get; init; }
@@ -68,19 +68,19 @@ internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : P
     {
         get
         {
-            var free = new NormalGame(heap, cards).FreeTiles.Select(static tile => tile.Face).ToArray();
+            var free = new NormalGame(layout, cards).FreeTiles.Select(static tile => tile.Face).ToArray();
             return free.Count(card => card == free[0]) >= NormalGame.MatchSize;
         }
     }
 
-    public IReadOnlyList<int>? FindSolution() => TileSolver.Solve(heap, cards);
+    public IReadOnlyList<int>? FindSolution() => TileSolver.Solve(layout, cards);
 
     public override bool TryWin(Random chance) => TryWin(chance, careful: true);
-    public bool TryWin(Random chance, bool careful) => new TilePlayer(new(heap, cards), careful, chance).Play();
+    public bool TryWin(Random chance, bool careful) => new TilePlayer(new(layout, cards), careful, chance).Play();
 
     public override IEnumerable<string> FindErrors(int level)
     {
-        var (width, height) = BoardFile.SizeOf(heap);
+        var (width, height) = BoardFile.GetSize(layout);
         if (Math.Max(width, height) > MaxSize) yield return $"it is {width:0.#} x {height:0.#} tiles large";
         if (!IsWonBy(FindSolution())) yield return "the solver can't win it";
         if (level == 1 && !CanGuide) yield return "the guide needs three free tiles with the same face";
@@ -90,7 +90,7 @@ internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : P
     }
 
     public override string Describe() =>
-        $"{heap.Places.Count,2} tiles on {heap.Places.Max(static place => place.Floor)} floors, {cards.Distinct().Count(),2} faces; "
+        $"{layout.Places.Count,2} tiles on {layout.Places.Max(static place => place.Floor)} floors, {cards.Distinct().Count(),2} faces; "
             + $"won by the solver in {FindSolution()?.Count} taps, by {LevelBook.CountWins(this, Players),4} careful "
             + $"and {CountCarelessWins(),4} careless players of {Players}";
 
@@ -101,8 +101,8 @@ internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : P
     /// <summary>Whether these taps win the game. Null stands for no solution.</summary>
     private bool IsWonBy(IReadOnlyList<int>? taps)
     {
-        var game = new NormalGame(heap, cards);
-        foreach (var place in taps ?? []) game.MoveToTray(game.FindTile(heap.Places[place])!);
+        var game = new NormalGame(layout, cards);
+        foreach (var place in taps ?? []) game.MoveToTray(game.FindTile(layout.Places[place])!);
         return game.IsWon;
     }
 }

@@ -17,18 +17,20 @@ internal static partial class DefinitionsTool
         var ownMeanings = Read(source, "definitions.txt").ToLookup(meaning => meaning.BaseForm);
         foreach (var meaning in Read(source, "first.txt")) database.Prefer(meaning);
         var missingCount = 0;
-        foreach (var letter in lexicon.Bonus.Order(StringComparer.Ordinal).GroupBy(word => word[0]))
+        foreach (var letter in lexicon.BonusWords.Order(StringComparer.Ordinal).GroupBy(word => word[0]))
         {
             var lines = new List<string>();
             foreach (var word in letter)
             {
-                var meanings = ownMeanings.Contains(word) ? [.. ownMeanings[word]] : Choose(word, RemoveUnfriendly(database.GetMeanings(word), lexicon));
+                var meanings = ownMeanings.Contains(word)
+                    ? [.. ownMeanings[word]]
+                    : ChooseMeanings(word, RemoveUnfriendly(database.GetMeanings(word), lexicon));
                 if (meanings.Length == 0) missingCount++;
                 else lines.Add(JsonConvert.SerializeObject(meanings.Select(meaning => Format(word, meaning)).Prepend(word)));
             }
             File.WriteAllText(Path.Combine("content", "dictionary", $"{letter.Key}.json"), $"[\n{string.Join(",\n", lines)}\n]\n");
         }
-        Console.WriteLine($"{lexicon.Bonus.Count - missingCount} words explained, {missingCount} not");
+        Console.WriteLine($"{lexicon.BonusWords.Count - missingCount} words explained, {missingCount} not");
         return 0;
     }
 
@@ -43,7 +45,7 @@ internal static partial class DefinitionsTool
     /// Chooses the meanings that are used most, most frequent first. The main meaning of the word's own form is always included. Unused
     /// meanings only fill up short entries. Comparatives come last: a lighter is a thing first, and "less heavy" after that.
     /// </summary>
-    private static Meaning[] Choose(string word, Meaning[] all)
+    private static Meaning[] ChooseMeanings(string word, Meaning[] all)
     {
         var own = all.Where(meaning => meaning.BaseForm == word).MaxBy(meaning => meaning.Uses);
         var ranked = all.OrderByDescending(meaning => meaning == own).ThenByDescending(meaning => meaning.Uses).ToArray();
@@ -59,9 +61,10 @@ internal static partial class DefinitionsTool
     /// <summary>Removes offensive meanings. Coarse ones are removed too, unless the word has no others.</summary>
     private static Meaning[] RemoveUnfriendly(IEnumerable<Meaning> all, Lexicon lexicon)
     {
-        Meaning[] friendly =
-            [.. all.Where(meaning => !Unfriendly().IsMatch(meaning.Text) && !Word().Matches(meaning.Text).Any(word => lexicon.Refused.Contains(word.Value)))];
+        var friendly = all.Where(meaning => !Unfriendly().IsMatch(meaning.Text) && !HasRefusedWord(meaning.Text)).ToArray();
         return friendly.Where(meaning => !Coarse().IsMatch(meaning.Text)).ToArray() is { Length: > 0 } best ? best : friendly;
+
+        bool HasRefusedWord(string text) => Word().Matches(text).Any(word => lexicon.RefusedWords.Contains(word.Value));
     }
 
     [GeneratedRegex(

@@ -4,43 +4,49 @@ namespace Quillet.Tools.Words;
 public sealed class Lexicon
 {
     /// <summary>The length of words, in letters.</summary>
-    public const int Shortest = 3, Longest = 7;
+    public const int MinLength = 3, MaxLength = 7;
 
     /// <summary>The grade from which most players don't know a word.</summary>
-    public const int Rare = 60;
+    public const int RareGrade = 60;
 
     private readonly Dictionary<string, int> grades = [];
     private readonly Dictionary<string, string> singulars = [];
-    private readonly HashSet<string> rude;
+    private readonly HashSet<string> rudeWords;
 
     /// <summary>Words that levels may contain: players from the age of ten know them.</summary>
-    public IReadOnlySet<string> Answers { get; }
+    public IReadOnlySet<string> AnswerWords { get; }
 
     /// <summary>All words that the game accepts.</summary>
-    public IReadOnlySet<string> Bonus { get; }
+    public IReadOnlySet<string> BonusWords { get; }
 
     /// <summary>Words that the game never accepts or shows. The file holds them in ROT13.</summary>
-    public IReadOnlySet<string> Refused { get; }
+    public IReadOnlySet<string> RefusedWords { get; }
 
     public Lexicon(string folder)
     {
         var grade = 0;
         foreach (var line in File.ReadLines(Path.Combine(folder, "graded.txt")))
-            if (line.StartsWith('#')) grade = int.Parse(line[1..]);
-            else foreach (var word in line.Split(' ')) grades[word] = grade;
+        {
+            if (line.StartsWith('#'))
+            {
+                grade = int.Parse(line[1..]);
+                continue;
+            }
+            foreach (var word in line.Split(' ')) grades[word] = grade;
+        }
         foreach (var word in grades.Keys)
             if (FindSingular(word) is { } singular) singulars[word] = singular;
-        Answers = Read(folder, "answers.txt");
-        Refused = Read(folder, "refused.txt").Select(DecodeRot13).ToHashSet();
-        rude = Read(folder, "rude.txt");
-        Bonus = grades.Keys.Concat(Answers).Concat(Read(folder, "extra.txt")).Where(word => !Refused.Contains(word)).ToHashSet();
+        AnswerWords = Read(folder, "answers.txt");
+        RefusedWords = Read(folder, "refused.txt").Select(DecodeRot13).ToHashSet();
+        rudeWords = Read(folder, "rude.txt");
+        BonusWords = grades.Keys.Concat(AnswerWords).Concat(Read(folder, "extra.txt")).Where(word => !RefusedWords.Contains(word)).ToHashSet();
     }
 
     /// <summary>Returns how rare a word is, from 10 (every child knows it) to 70 (only used in crosswords). Words without a grade count as 50.</summary>
     public int GetGrade(string word) => grades.GetValueOrDefault(word, 50);
 
     /// <summary>Whether a word must not be readable around a wheel.</summary>
-    public bool IsRude(string word) => Refused.Contains(word) || rude.Contains(word);
+    public bool IsRude(string word) => RefusedWords.Contains(word) || rudeWords.Contains(word);
 
     /// <summary>Whether a word is only another one with an S: a plural such as "trees", or a verb form such as "runs".</summary>
     public bool IsPlural(string word) => singulars.ContainsKey(word);
@@ -48,11 +54,12 @@ public sealed class Lexicon
     /// <summary>Returns the word without its S, if <see cref="IsPlural"/>.</summary>
     public string? GetSingular(string word) => singulars.GetValueOrDefault(word);
 
+    /// <summary>Returns the word without its S, if that is a word that people know.</summary>
     private string? FindSingular(string word)
     {
         if (word.Length < 4 || word[^1] != 's' || word.EndsWith("ss") || word is "news" or "lens" or "does" or "thus") return null;
         string?[] stems = [word[..^1], word.EndsWith("es") ? word[..^2] : null, word.EndsWith("ies") ? word[..^3] + "y" : null];
-        return stems.FirstOrDefault(stem => stem is { Length: > 2 } && grades.TryGetValue(stem, out var grade) && grade < Rare);
+        return stems.FirstOrDefault(stem => stem is { Length: > 2 } && grades.TryGetValue(stem, out var grade) && grade < RareGrade);
     }
 
     private static HashSet<string> Read(string folder, string name) =>

@@ -8,14 +8,16 @@ internal static class PassWordsTool
     public static int Run(string[] _)
     {
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
-        var words = lexicon.Answers
+        var words = lexicon.AnswerWords
             .Where(word => word.Length is >= MinLength and <= MaxLength && lexicon.GetGrade(word) <= MaxGrade)
             .Where(word => !lexicon.IsPlural(word) && !lexicon.IsRude(word))
             .Order(StringComparer.Ordinal).ToArray();
         var lines = new List<string> { "" };
         foreach (var word in words)
+        {
             if (lines[^1].Length + word.Length >= LineWidth) lines.Add(word);
             else lines[^1] = $"{lines[^1]} {word}".TrimStart();
+        }
         var path = Path.Combine("content", "service", "words.txt");
         File.WriteAllLines(path, lines);
         Console.WriteLine($"{path}: {words.Length} words");

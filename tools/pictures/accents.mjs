@@ -2,19 +2,19 @@
 
 const grave = '\u0300', acute = '\u0301', macron = '\u0304', dot = '\u0307', twoAcutes = '\u030b', comma = '\u0326', cedilla = '\u0327', ogonek = '\u0328';
 
-/** Letters that have something else than the accent of their name: [letter, accent, its middle, how much higher it stands, scale]. */
+/** Letters whose accent looks different from the one in their Unicode name: [letter, accent, x of its centre, offset upwards, scale]. */
 const others = {
   Đ: ['D', macron, 100, -260], đ: ['d', macron, 450, -40], Ħ: ['H', '_', 338, 655, 0.95], ħ: ['h', macron, 115, -40], Ŧ: ['T', macron, 328, -270], ŧ: ['t', macron, 190, -345],
   ď: ['d', '’', 630, 205, 0.8], ľ: ['l', '’', 318, 205, 0.8], Ľ: ['L', '’', 380, 205, 0.8], ť: ['t', '’', 425, 205, 0.8], ģ: ['g', '‘', 275, 210, 0.8],
 };
 
-/** Accents that don't stand right above the middle, or are too high for a line: how far they are moved, and their scale. */
+/** Accents that aren't centred above the letter, or are too high for a line: [offset to the right, offset upwards, scale]. */
 const moved = { [grave]: [-33, 0], [acute]: [42, 0], [dot]: [0, -95], [twoAcutes]: [10, 120, 0.78] };
 
-/** Where an ogonek ends, in parts of the letter's width. */
+/** The x position at which an ogonek ends, as a share of the letter's width. */
 const feet = { A: 0.92, I: 1.26, i: 1.26, U: 0.62 };
 
-/** The same five values for any letter; nothing if the font has no such parts. */
+/** Returns the five values of `others` for any letter, or null if it has no accent that can be added. */
 export function takeApart(code, font) {
   const letter = String.fromCodePoint(code), [base, accent] = letter.normalize('NFD');
   if (others[letter]) return others[letter];

@@ -17,7 +17,7 @@ function hour(level) {
   return to === level ? b : between(a, b, (level - from) / (to - from));
 }
 
-/** Wide windows show no more than so much of the height, and that much larger. */
+/** Wide windows show only this part of the height, and enlarge it. */
 const wideHigh = width * 3 / 4;
 
 const pictures = {};

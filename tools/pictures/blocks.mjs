@@ -10,13 +10,16 @@ const flavours = [
   ['#0f86b8', '#2fbdf2', '#a6f2ff'], ['#2140b8', '#4a78f5', '#a9c8ff'], ['#6a2cc0', '#a062f2', '#e2bcff'],
 ];
 const clear = ['#6f8ad6', '#b7cbfa', '#ffffff'], grey = ['#4a5280', '#6d76a6', '#98a1c8'];
-// They differ in shape too.
+// The treasures. Their shapes differ as well as their colours.
 const gems = ['butterfly', 'star', 'four-leaf-clover', 'tulip', 'snowflake', 'rainbow'];
 
 const parse = hex => [1, 3, 5].map(i => parseInt(hex.slice(i, i + 2), 16) / 255), mix = (a, b, t) => a.map((v, i) => v + (b[i] - v) * t);
 const step = (a, b, x) => { const t = Math.min(1, Math.max(0, (x - a) / (b - a))); return t * t * (3 - 2 * t); };
 
-/** Light falls in from the upper left, is coloured on its way and gathers at the lower right; a window mirrors itself in the round edge. */
+/**
+ * Paints a glass square, pixel by pixel. Light enters at the upper left, takes on the colour and is brightest at the lower right. A window is
+ * reflected in the round edge.
+ */
 function glass([deepest, middle, lightest], bright = 0) {
   const deep = parse(deepest), body = parse(middle), lit = parse(lightest), white = [1, 1, 1], rgba = Buffer.alloc(pixels * pixels * 4), fine = 3;
   const inside = (x, y) => 0.965 - (Math.abs(x) ** 5.2 + Math.abs(y) ** 5.2) ** (1 / 5.2);
@@ -61,7 +64,7 @@ export async function blocks() {
     const inside = await render(emoji(name, 47.5, 48, 62) + front, [0, 0, size, size], density).resize(pixels, pixels).png().toBuffer();
     await save(glass(clear).composite([{ input: inside }]), to(`gem-${i + 1}`));
   }
-  // A batten has as many planks as it takes hits.
+  // A batten has one plank for each hit that it can take.
   const plank = (y, turn) => `<g transform="rotate(${turn} 47.5 ${y})">${rect(-1, y - 11, 97, 24, 8, '#7a4a24')}${rect(-1, y - 13, 97, 23, 8, '#c98a4b')}${rect(4, y - 10, 87, 5, 2.5, '#e7b77c')}`
     + `<circle cx="9" cy="${y}" r="3.4" fill="#8a5a30"/><circle cx="86" cy="${y}" r="3.4" fill="#8a5a30"/></g>`;
   const battens = [plank(47.5, -18), plank(28, 8) + plank(66, -10), plank(20, 6) + plank(48, -8) + plank(75, 5)];

@@ -15,16 +15,16 @@ import { content, modulePath } from './lib.mjs';
 
 // The picture must be as wide as the game's atlas, and not higher than Atlas.LettersHeight.
 const size = 64, spread = 14, atlasWidth = 2048;
-// Their names, and half the thickness of the drawn signs' strokes, in em.
+// For each font weight: its name, and half the stroke width of the signs that are drawn here, in em.
 const weights = { 500: { name: 'Medium', half: 0.052 }, 600: { name: 'SemiBold', half: 0.062 }, 700: { name: 'Bold', half: 0.07 } };
 
-/** A letter that the font puts neither nearer to others nor farther from them. */
+/** A letter without any kerning. */
 const unkerned = 'H';
 
 const range = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
 const letters = [...range(32, 126), ...range(0xa0, 0xff).filter(c => c !== 0xad), ...[...'…–—‘’“”•€'].map(c => c.codePointAt(0))];
 
-// For names: all of Latin Extended-A, Romanian and Welsh, as far as the font has the letter or what it is made of.
+// Letters for the names of players: all of Latin Extended-A, Romanian and Welsh. Letters that the font lacks and that can't be built are left out.
 const forNames = [...range(0x100, 0x17f), ...range(0x218, 0x21b), ...range(0x1e80, 0x1e85), 0x1ef2, 0x1ef3];
 
 // Signs that the font lacks, as strokes with round ends (in em, y down).
@@ -109,7 +109,7 @@ function letter(font, code) {
   return pieces(code, glyph.advanceWidth, [glyph, 0, 0, 1]);
 }
 
-/** A letter that the font lacks, of one that it has and an accent. */
+/** Builds a letter that the font lacks from a base letter and an accent. */
 function accented(font, accents, code) {
   const parts = takeApart(code, font);
   if (!parts) return null;
@@ -122,7 +122,7 @@ function accented(font, accents, code) {
   return { ...pieces(code, advance, [glyph, 0, 0, 1], [mark, x, y, scale]), like: [base, pushes ? unkerned : base] };
 }
 
-/** Glyphs with their places and sizes, in thousandths of an em, y up. */
+/** Combines glyphs to one letter. Positions are in thousandths of an em, with y pointing up. */
 function pieces(code, advance, ...glyphs) {
   const outlines = glyphs.map(([glyph, x, y, scale]) => flatten(glyph.getPath(x / 1000 * size, -y / 1000 * size, scale * size).commands));
   const borders = outlines.map(edges);
@@ -136,7 +136,7 @@ function sign(text, half) {
   return field(text.codePointAt(0), segments, (x, y) => half * size - distance(segments, x, y), half * size, advance * size);
 }
 
-// Rows of falling height.
+// Packs the letters into rows, the highest letters first.
 function pack(glyphs) {
   let x = 0, y = 0, row = 0;
   for (const g of [...glyphs].sort((a, b) => b.height - a.height || a.code - b.code)) {

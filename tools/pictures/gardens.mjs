@@ -13,7 +13,7 @@ const cloud = (x, y, size) => at(x, y, size, [[-46, -14, 24], [-16, -26, 34], [2
 
 const shrub = (x, y, size) => at(x, y, size, `${shade(30)}${circle(-16, -11, 14, '#2f8a50')}${circle(17, -11, 13, '#2f8a50')}${circle(0, -17, 18, '#3d9b57')}${circle(-8, -20, 11, '#5bb765')}`);
 
-/** What stands on it keeps to the sides, where no path leads: groves, and glades full of flowers. */
+/** Draws the lawn. Groves and glades with flowers are at the sides, away from the paths. */
 function land() {
   let out = filled(fill => `<rect x="${left}" y="${top}" width="${around}" height="${tall}" fill="${fill}"/>`, 0, 430, [0, '#2f8fea'], [0.5, '#6cc0f7'], [1, '#e6f7f2']);
   out += `<g opacity=".5">${cloud(186, 236, 0.8)}${cloud(596, 296, 0.9)}${cloud(300, 150, 0.5)}${cloud(790, 190, 0.6)}${cloud(-70, 130, 0.7)}${[1010, 1250, 1520, 1760, 1990, 2230, 2470, 2700].map((x, i) => cloud(x, 130 + i * 67 % 170, 0.5 + i * 3 % 5 * 0.1)).join('')}</g>`;
@@ -24,7 +24,7 @@ function land() {
   for (const [tone, drop, large] of [['#8ccdae', -4, 17], ['#74bf95', 6, 15]])
     for (let x = left; x < left + around; x += 14.4) out += circle(n(x + pick(-5, 5)), n(wood(x) + drop), n(large * pick(0.65, 1.1)), tone);
   rise(ridge(446, 8, 1, 2, x => 44 * Math.exp(-(((x - 384) / 170) ** 2))), 438, 828, '#c4ea9f', '#3fa05c');
-  // Mown in waves: light runs along the top of each.
+  // The lawn is mown in waves, with light along the upper edge of each wave.
   for (let i = 0; i < 9; i++) {
     const y = 540 + i * 108;
     out += hill(x => y + wave(x, 0.8, i * 2.1) * 24, [left, y + 150], y - 22, y + 130, [0, '#f4ffc0', 0.34], [1, '#f4ffc0', 0]);
@@ -71,14 +71,14 @@ const heads = {
   poppy: c => `<ellipse rx="9.500" ry="8" fill="${darker(c, 0.12)}"/><ellipse cx="-1.500" cy="-1.500" rx="7.600" ry="6.200" fill="${lighter(c, 0.16)}"/>${circle(0.5, 0, 2.9, '#5d3450')}`,
   bell: c => [[0, -8, 3.6], [-4, -3, 4.2], [4, -2, 4.2], [-1, 3, 4.6]].map(([x, y, r], i) => circle(x, y, r, i % 2 ? lighter(c, 0.24) : c)).join(''),
 };
-/** In this order; a garden has some that follow each other. */
+/** The flowers in the order of the gardens. Each garden has several successive ones. */
 const flowers = [['tulip', '#ff6b7f'], ['daisy', '#ffffff'], ['tulip', '#ffc23d'], ['poppy', '#ff8a5c'], ['daisy', '#ffb3d4'], ['bell', '#9b7bf0'], ['tulip', '#e58be6'], ['daisy', '#ffe07a'], ['bell', '#5aa7f5'], ['poppy', '#f2566b']];
 
 const bed = ([kind, colour]) => `<ellipse cx="4" cy="1" rx="29" ry="6" fill="#123f3a" opacity=".22"/>${circle(-17, -8, 10, '#3d9b57')}${circle(17, -8, 10, '#2f8a50')}${circle(0, -12, 15, '#3d9b57')}${circle(-6, -16, 10, '#5bb765')}
   <path d="M-24 -12Q-31 -18 -31 -27Q-22 -23 -18 -13ZM24 -12Q31 -18 31 -27Q22 -23 18 -13Z" fill="#4aaa5e"/>${[[-11, -34, 0.92], [9, -36, 0.92], [-22, -23, 1], [0, -25, 1.08], [21, -23, 1], [-10, -12, 1.02], [12, -12, 1.02]].map(([x, y, size]) => at(x, y, size, heads[kind](colour))).join('')}`;
 const sprout = [[-12, 0, 0.9], [0, -5, 1.1], [12, 0, 0.9]].map(([x, y, size]) => at(x, y, size, '<path d="M0 1V-9" stroke="#4aa25d" stroke-width="2.600" stroke-linecap="round"/><path d="M0 -7Q-10 -8 -11 -17Q-1 -16 0 -7ZM0 -7Q9 -8 11 -17Q1 -16 0 -7Z" fill="#5fb968"/>')).join('');
 
-/** One wing and half a body, white; the game gives it its colour and a second one. */
+/** One wing and half the body of a butterfly, in white. The game tints it and adds the mirrored half. */
 const wing = '<path d="M0 0Q-5 -21 -20 -18.500Q-26 -3 -4 3Q-19 5.500 -13 16Q-3 16.500 0 5Z" fill="#fff"/><path d="M-4 3Q-19 5.500 -13 16Q-3 16.500 0 5Z" fill="#000" opacity=".1"/><path d="M0 9V-6M0 -6L-4 -13" stroke="#5b4370" stroke-width="2.400" stroke-linecap="round" fill="none"/>';
 
 export async function gardens() {

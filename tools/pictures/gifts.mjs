@@ -6,7 +6,7 @@ const shadow = (id, dy, blur, opacity) =>
 const defs = `<defs>${fade('gold', [0, '#ffe680'], [1, '#ffae2f'])}${fade('coral', [0, '#ffa796'], [1, '#ff5c6d'])}${fade('gloss', [0, '#fff', 0.5], [1, '#fff', 0.1])}
   ${fade('rim', [0, '#fff', 0.85], [0.4, '#fff', 0.1], [1, '#fff', 0])}${shadow('soft', 2.5, 2.2, 0.26)}${shadow('deep', 6, 6, 0.3)}${shadow('far', 14, 14, 0.45)}${shadow('tiny', 1.7, 1, 0.3)}</defs>`;
 
-/** A point by its distance from the middle and its angle, clockwise from the top. */
+/** Converts a distance from the centre and an angle, clockwise from the top, to a point. */
 const at = (r, degrees) => { const a = (degrees - 90) * Math.PI / 180; return [r * Math.cos(a), r * Math.sin(a)]; };
 const around = (count, draw) => Array.from({ length: count }, (_, i) => draw(i)).join('');
 const slice = (r, i, fill) => {
@@ -41,12 +41,12 @@ const hand = `<path d="${shape}" fill="#fff" stroke="#fff" stroke-width="14" str
 const plate = `${circle(0, 0, r, '#171446', 'opacity=".6"')}<g filter="url(#deep)">${circle(0, 5, 158, '#c9741c')}${circle(0, 0, 158, 'url(#gold)')}</g>
   ${circle(0, 0, 156, 'none', 'stroke="url(#rim)" stroke-width="4"')}${circle(0, 0, 140, '#fffaf0')}`;
 
-/** For lists. */
+/** The small wheel for lists. */
 const small = `<g filter="url(#tiny)">${circle(0, 0, 49, '#df8618')}${circle(0, -1, 48, 'url(#gold)')}<g transform="rotate(12)">${around(8, i => slice(39, i, i % 2 ? '#fff6e2' : '#ff6d7a'))}</g>
   ${around(8, i => { const [x, y] = at(43.5, i * 45 + 34.5); return circle(x, y, 2.6, '#fffbe8'); })}${circle(0, 1, 12, '#c96a2a')}${circle(0, 0, 12, 'url(#gold)')}</g>`;
 
 // --- The golden background of today's gift and of the next step in the level race ---
-/** Rays come from (x, y). */
+/** Draws the background with rays from (x, y). */
 const golden = (w, h, x, y) => `<defs>${fade('today', [0, '#fff3c4'], [1, '#ffd768'])}<clipPath id="clip">${rect(0, 0, w, h - 8, 46, '#fff')}</clipPath>
   ${halo('light', [0, '#fff'], [0.25, '#fff', 0.62], [0.55, '#fff', 0.2], [0.8, '#fff', 0.05], [1, '#fff', 0])}
   <radialGradient id="ray" gradientUnits="userSpaceOnUse" cx="${x}" cy="${y}" r="400"><stop offset="0" stop-color="#fff" stop-opacity=".45"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient>

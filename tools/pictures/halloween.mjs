@@ -12,7 +12,7 @@ const bat = (x, y, size) => at(x, y, size, '<path d="M0 -4Q4 -12 7 -5Q20 -22 40 
 const stone = (x, y, size) => at(x, y, size, `${shade(26)}<path d="M-18 4V-30A18 18 0 0 1 18 -30V4Z" fill="#6d5a9c"/><path d="M-18 4V-30A18 18 0 0 1 2 -48Q-8 -40 -8 4Z" fill="#9483c4"/><path d="M4 -36L7 -29L14 -28L9 -23L10 -16L4 -19L-2 -16L-1 -23L-6 -28L1 -29Z" fill="#4a3a7c"/>`);
 const toadstool = (x, y, size) => at(x, y, size, `${shade(20)}<path d="M-6 3Q-3 -10 -5 -20H5Q3 -10 7 3Z" fill="#d9c8f0"/><path d="M-20 -16Q-18 -38 0 -38T20 -16Q0 -10 -20 -16Z" fill="#c9506e"/>${circle(-7, -26, 3.4, '#ffe3ef')}${circle(6, -30, 2.6, '#ffe3ef')}${circle(11, -21, 2.6, '#ffe3ef')}`);
 
-/** Sky, moon and hills. What stands on them keeps to the sides, where neither road nor letters are. */
+/** Draws the sky, the moon and the hills. Objects on the hills are at the sides, where they cover neither the road nor the letters. */
 function land() {
   let out = filled(fill => `<rect x="${left}" y="${top}" width="${around}" height="${tall}" fill="${fill}"/>`, 0, 470, [0, '#1c1150'], [0.4, '#44288f'], [0.75, '#8a4bb0'], [1, '#e58a8c']);
   for (let i = 0; i < 380; i++) out += circle(n(pick(left, left + around)), n(top + pick(0, 510) * pick(0.3, 1)), n(pick(0.7, 2)), '#fff', `opacity="${n(pick(0.3, 0.9))}"`);
@@ -36,13 +36,13 @@ function land() {
 }
 
 const pane = (x, y) => circle(x, y, 15, '#3b2257') + circle(x, y, 11, '#ffd668') + `<path d="M${x - 11} ${y}H${x + 11}M${x} ${y - 11}V${y + 11}" stroke="#3b2257" stroke-width="3"/>`;
-/** Its roof is a witch's hat. */
+/** The witch's house, whose roof is a witch's hat. */
 const house = glow(0, -100, 130, warm, 0.6) + `<ellipse cx="-8" cy="5" rx="70" ry="9" fill="${night}" opacity=".45"/><path d="M-62 4L-70 -84H70L62 4Z" fill="#8d62b9"/><path d="M-62 4L-70 -84H-34L-32 4Z" fill="#6d479f"/>
   <path d="M-104 -72Q-58 -92 -46 -132Q-34 -186 -8 -206Q8 -220 40 -214Q20 -204 26 -178Q34 -110 104 -72Q0 -98 -104 -72Z" fill="#3a2279"/><path d="M-104 -72Q-58 -92 -46 -132Q-34 -186 -8 -206Q-14 -150 -22 -88Q-66 -84 -104 -72Z" fill="#2a175f"/>
   <path d="M-57 -106Q0 -122 58 -106L46 -124Q0 -140 -49 -124Z" fill="#f58a36"/><rect x="-12" y="-132" width="24" height="22" rx="5" fill="none" stroke="#ffe08a" stroke-width="6"/>
   <path d="M-18 4V-34A18 18 0 0 1 18 -34V4Z" fill="#ffca5e"/><path d="M-18 4V-34A18 18 0 0 1 18 -34V4Z" fill="none" stroke="#3b2257" stroke-width="5"/>${glow(-43, -44, 34, warm, 0.7)}${glow(43, -44, 34, warm, 0.7)}${pane(-43, -44)}${pane(43, -44)}`;
 
-/** Lit, its face shines and throws light on the ground. */
+/** Draws a pumpkin. The face of a lit one shines and throws light on the ground. */
 function pumpkin(lit) {
   const [a, b, c] = lit ? ['#ff9a3c', '#f47b2a', '#d95a22'] : ['#a5577a', '#8b4573', '#6f3468'], face = lit ? '#fff0a6' : '#43205a';
   return `${lit ? `<g transform="scale(1 .42)">${glow(0, 0, 84, warm, 0.8)}</g>` : ''}${shade(34)}<path d="M-3 -46Q-4 -58 6 -62L11 -56Q5 -53 6 -45Z" fill="#5f8a4a"/>

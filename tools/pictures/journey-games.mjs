@@ -21,7 +21,7 @@ const cell = (x, y, size, tone) => {
     + rect(x - h, y - h, size, size, r, dark) + rect(x - h, y - h, size, size * 0.94, r, `url(#${id})`) + rect(x - h * 0.6, y - h * 0.62, size * 0.6, size * 0.6, r * 0.7, middle, 'opacity=".55"')
     + `<path d="M${x - h * 0.78} ${y - h * 0.2}V${y - h * 0.5}Q${x - h * 0.78} ${y - h * 0.8} ${x - h * 0.5} ${y - h * 0.8}H${x}" fill="none" stroke="#fff" stroke-width="${size * 0.07}" stroke-linecap="round" opacity=".9"/>`;
 };
-/** Where there is none yet. */
+/** An empty place on a board. */
 const hole = (x, y, size) => rect(x - size / 2, y - size / 2, size, size, size * 0.2, '#3a459e');
 const board = (x, y, w, h) => rect(x - w / 2 - 8, y - h / 2 - 8, w + 16, h + 16, 18, '#b9c2f7') + rect(x - w / 2 - 4, y - h / 2 - 4, w + 8, h + 8, 14, '#27306f');
 const tray = (x, y, w, h) => rect(x - w / 2, y - h / 2 + 5, w, h, 20, '#a86a34') + rect(x - w / 2, y - h / 2, w, h, 20, '#d79a57') + rect(x - w / 2 + 7, y - h / 2 + 7, w - 14, h - 14, 14, '#a9713c');
@@ -35,7 +35,7 @@ const heap = [['watermelon', -0.42, -0.28, 0.66, -20], ['teacup-without-handle',
 
 const arrow = (x, y) => `<path d="M${x - 22} ${y}H${x + 12}" stroke="#ff7f8a" stroke-width="11" stroke-linecap="round"/><path d="M${x + 2} ${y - 17}L${x + 22} ${y}L${x + 2} ${y + 17}" fill="none" stroke="#ff7f8a" stroke-width="11" stroke-linecap="round" stroke-linejoin="round"/>`;
 const shine = (x, y, size) => emoji('sparkles', x, y, size);
-/** What lies under the finger, or glows. */
+/** A frame around a tile that is tapped or highlighted. */
 const ring = (x, y, size) => rect(x - size / 2 - 3, y - size / 2 - 3, size + 6, size * 1.09 + 6, size * 0.22, 'none', 'stroke="#ffae2f" stroke-width="6"');
 const finger = (x, y, size) => emoji('backhand-index-pointing-up', x, y, size);
 

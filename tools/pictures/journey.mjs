@@ -10,7 +10,7 @@ import { rules, signs } from './journey-games.mjs';
 const scale = 1.2, haze = '#d3cdfb';
 const save = (picture, name) => picture.png({ compressionLevel: 9, palette: true, quality: 95, effort: 7 }).toFile(content(`journey/${name}.png`));
 
-/** What the six sections are: a land of the word map, its turf and its rock. */
+/** The six sections of the journey: the land of the word map whose things they have, and the colours of their turf and rock. */
 const sections = [
   { land: 0, turf: ['#7fce62', '#8fd468', '#74c566'], rock: '#b98a86' },
   { land: 1, turf: ['#9bd06a', '#86c978', '#aad46c'], rock: '#c2a48e' },
@@ -20,7 +20,7 @@ const sections = [
   { land: 6, turf: ['#f3dd9e', '#f0d58e', '#a5d673'], rock: '#c99a80' },
 ];
 
-/** What grows on the ten islands of a section: kind, its number in the land, place (shares of the width, from the middle outwards and down), size. */
+/** The plants on the ten islands of a section: kind, number in the land, x and y from the centre as shares of the width (outwards and down), size. */
 const gardens = [
   [['large', 0, 0.30, -0.04, 1.25], ['tall', 0, 0.10, -0.12, 1.1]],
   [['tall', 1, 0.32, -0.05, 1.5], ['tall', 0, 0.17, -0.11, 1.15], ['low', 1, 0.34, 0.06, 1]],
@@ -33,7 +33,7 @@ const gardens = [
   [['tall', 1, 0.3, -0.07, 1.4], ['low', 2, 0.12, -0.13, 1.1], ['low', 0, 0.36, 0.03, 1]],
   [['tall', 0, 0.34, -0.06, 1.3], ['large', 1, 0.16, -0.12, 0.95]],
 ];
-/** Who lives there, or what was left there: on each island somebody else. */
+/** The animal or object on each island. */
 const inhabitants = `rabbit rooster pig cow duck goat dog cat horse ram
   crab seal goose otter swan lobster bird poodle dove dodo
   hedgehog chipmunk deer owl badger beaver turkey snail mouse skunk
@@ -42,7 +42,7 @@ const inhabitants = `rabbit rooster pig cow duck goat dog cat horse ram
   parrot turtle flamingo monkey sloth crocodile lizard elephant tiger orangutan`.split(/\s+/);
 const widths = [430, 400, 380, 480, 470, 370, 420, 440, 400, 480], falls = [3, 6];
 
-/** An island that floats, the middle of its meadow at 0, 0. Light comes from the left, as on all things that stand on it. */
+/** Draws a floating island, with the centre of its meadow at 0, 0. Light comes from the left. */
 function ground(p, w, grass, rock) {
   const R = p.random, rx = w / 2, ry = w * 0.17, deep = w * (0.42 + 0.12 * R()), lean = 0.24 * (R() - 0.5);
   const xs = [-0.94, -0.72, -0.5, -0.26, 0.02, 0.28, 0.54, 0.76, 0.94], ys = [0.1, 0.42, 0.58, 0.9, 1, 0.74, 0.56, 0.34, 0.1];
@@ -53,7 +53,7 @@ function ground(p, w, grass, rock) {
     [[foot[7], foot[6], [rx * 0.4, deep * 0.28], [rx * 0.66, deep * 0.16]], darker(rock, 0.32)],
   ];
   for (const [points, colour] of planes) p.add(`<path d="${path(points)}" fill="${fill(colour)}"/>`);
-  // Grass hangs over the edge.
+  // The grass that hangs over the edge.
   const tongues = Math.max(7, Math.round(w / 38)), at = k => [-Math.cos(Math.PI * k / tongues) * rx, Math.sin(Math.PI * k / tongues) * ry];
   let lip = `M${-rx} 0`;
   for (let i = 0; i < tongues; i++) {
@@ -64,7 +64,7 @@ function ground(p, w, grass, rock) {
     `<ellipse cx="${-rx * 0.14}" cy="${-ry * 0.18}" rx="${rx * 0.7}" ry="${ry * 0.6}" fill="#fbffd0" opacity=".24"/>`);
 }
 
-/** A pond whose water runs over the edge and falls until it is mist. */
+/** Draws a pond and a waterfall over the edge, which turns into mist. */
 function waterfall(p, x, y, wide, deep) {
   const water = p.down(y - wide * 0.6, y + deep, [0, '#6cc5f2'], [0.2, '#bfe9ff'], [0.6, '#ffffff', 0.75], [1, '#ffffff', 0]);
   p.add(`<ellipse cx="${x}" cy="${y - wide * 0.62}" rx="${wide * 1.15}" ry="${wide * 0.42}" fill="#dff3a8"/><ellipse cx="${x}" cy="${y - wide * 0.6}" rx="${wide}" ry="${wide * 0.34}" fill="#6cc5f2"/>`,
@@ -72,7 +72,7 @@ function waterfall(p, x, y, wide, deep) {
   p.live.things.push({ motion: 'fall', x: n(x), y: n(y + deep * 0.36), w: Math.round(wide * 0.42), h: Math.round(deep * 0.5) });
 }
 
-/** Where its garden grows: on the outer side, so that the side towards the middle is open for the flight. */
+/** Draws the island of a level. Its plants are on the outer side, so that the side towards the centre stays free for the plane. */
 function island(level) {
   const section = Math.floor((level - 1) / 10), place = (level - 1) % 10, side = place % 2 ? -1 : 1, { land, turf, rock } = sections[section], { tall, low, large, shore = () => [], flowers } = lands[land];
   const p = new Painting(lit('noon', { sun: { x: 220 }, fog: 0 }), 400 + level, Kind.living), w = widths[(place + section * 3) % 10];
@@ -84,7 +84,7 @@ function island(level) {
   // On every fifth island, a gift stands in front, so the garden is behind it.
   const garden = gardens[(place % 5 === 4 ? place : (place + section * (place % 5 === 0 ? 5 : 3)) % 10)].filter(([, , , dy]) => place % 5 !== 4 || dy < 0);
   if (falls.includes(place)) waterfall(p, -side * w * 0.3, w * 0.13, w * 0.085, w * 0.36);
-  // Palms are tall as they are.
+  // Palms are tall already, so they are enlarged less.
   const grown = land === 6 ? 0.95 : 1.25;
   const kinds = { tall: tall(p), low: low(p), large: [...shore(p), ...large(p)] };
   for (const [kind, which, dx, dy, size] of garden.toSorted((a, b) => a[3] - b[3])) kinds[kind][(which + section + place) % kinds[kind].length](side * dx * w, dy * w, size * grown);
@@ -93,7 +93,7 @@ function island(level) {
   return { p, w };
 }
 
-/** Draws what there is of something and tells where it lies. */
+/** Saves a part of a drawing as a picture, and returns its centre and size. */
 async function cut(name, svg, [x, y, w, h]) {
   await save(render(svg, [x, y, w, h], scale), name);
   return { x: n(x + w / 2), y: n(y + h / 2), w, h };
@@ -113,14 +113,14 @@ async function islands() {
   fs.writeFileSync(content('journey/islands.json'), '[\n' + all.map(one => JSON.stringify(one)).join(',\n') + '\n]\n');
 }
 
-/** The heads of a bank of clouds, which goes on at its own other end. All below is the game's. */
+/** Draws the upper edge of a bank of clouds. The picture can be tiled horizontally, and the game draws everything below it. */
 function bank(seed, size, width) {
   const R = random(seed), count = Math.round(width / size / 0.95), puffs = Array.from({ length: count }, (_, i) => [(i + 0.3 * R()) * width / count, size * (1.1 + 0.3 * R()), size * (0.62 + 0.45 * R())]);
   const heads = [-width, 0, width].flatMap(by => puffs.map(([x, y, r]) => `M${n(x + by - r)} ${n(y)}a${n(r)} ${n(r)} 0 1 0 ${n(2 * r)} 0a${n(r)} ${n(r)} 0 1 0 ${n(-2 * r)} 0`));
   return render(`<path d="${heads.join('')}" fill="#fff"/>`, [0, 0, width, size], 1);
 }
 
-/** The plane without its propeller, nose up, and the propeller as it whirls. */
+/** Saves two pictures: the plane without its propeller, pointing up, and the spinning propeller. */
 async function plane() {
   const whole = emoji('small-airplane', 0, 0, 200), body = whole.replace(/<rect[^>]*rx="\.59"[^>]*\/>/, '');
   if (body === whole) throw new Error('The plane has another propeller');
@@ -128,7 +128,7 @@ async function plane() {
   await save(render('<ellipse rx="34" ry="7" fill="#4f3962" opacity=".22"/><rect x="-33" y="-3.600" width="66" height="7.200" rx="3.600" fill="#40304c"/>', [-40, -10, 80, 20], 1.5), 'propeller');
 }
 
-/** The lid leans on the box. */
+/** Draws an open gift, with its lid leaning on the box. */
 function opened(size) {
   const whole = emoji('wrapped-gift', 16, 16, 32), at = (shapes, more = '') => `<g transform="scale(${size / 32}) translate(-16 -16) ${more}">${shapes}</g>`;
   return `<clipPath id="box"><rect y="13" width="32" height="19"/></clipPath><clipPath id="lid"><rect width="32" height="13"/></clipPath>`

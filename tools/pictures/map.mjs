@@ -10,12 +10,15 @@ import { lightOf } from './landscape/worlds.mjs';
 
 const { tree, pine, cypress, birch, palm, cactus, bush, rock, cottage, windmill, lighthouse, tent, snowman, hut, lantern } = things;
 
-/** Where the land begins; what is above it is far away. */
+/** The height of the horizon in the picture. */
 const horizon = 330;
-/** Wide windows see so much of what is far away at each side; below that the ground goes on as its own mirror image. */
+/** How far the distant part of a land extends to each side, for wide windows. Below it, the ground continues as its own mirror image. */
 const beyond = 1350, soft = 390, sidesHigh = 430;
 
-/** The ground by place; what lies on the horizon; and what stands beside the road, or on an island. `shore` takes its place by the sea, which the road only sees far away. */
+/**
+ * For each land: the colours of the ground by place, the drawing on the horizon, and the things beside the road or on an island. `shore` contains
+ * further things for places by the sea, which isn't near the road.
+ */
 export const lands = [
   {
     ground: ['#63c065', '#7cc860', '#9dc457', '#86b657', '#5fb070'],
@@ -79,7 +82,7 @@ export const lands = [
   },
 ];
 
-/** The first rise of the land, with small trees on it. */
+/** The closest hills on the horizon, with small trees. */
 function hills(p, colour, leaves, kind) {
   const line = p.ridge(horizon + 22, 9, 1.2);
   p.land(line, colour, 0.5, { folds: 0, deep: 160 });
@@ -87,7 +90,7 @@ function hills(p, colour, leaves, kind) {
   for (const [from, to] of [[p.from + 40, 330], [570, p.to - 40]]) p.along(line, Math.round((to - from) / 22), kind(p, leaves, 0.55), { from, to, drop: 16, size: [0.26, 0.42] });
 }
 
-/** Rocks that run out into the sea, with something on them. The sun leaves it alone, and so do the doors at the sides of the map. */
+/** A rocky cape with something on it. It is placed where neither the sun nor the buttons at the sides of the map cover it. */
 function cape(p, colour, stands) {
   const out = -p.side, x = width / 2 + out * 140, y = horizon - 2, stone = rock(p, '#b7a692', 0.8);
   for (const [dx, dy, size] of [[112, 14, 0.42], [92, 12, 0.6], [-66, 15, 0.5]]) stone(x + out * dx, y + dy, size);
@@ -104,7 +107,7 @@ const sheep = (p, side) => (x, y, size) => {
     <path d="M13 -25Q20 -32 26 -25Q20 -22 13 -25Z" fill="${wool}"/></g>`);
 };
 
-/** Pulled up on the beach: there is no water beside the road. */
+/** A boat on the beach, since there is no water beside the road. */
 const boat = (p, hull) => (x, y, size) => p.add(`<g transform="translate(${x} ${y}) scale(${size})"><ellipse cx="-3" cy="2" rx="46" ry="7" fill="#0a1433" opacity=".17"/>
   <g transform="rotate(-5)"><path d="M-50 -34Q-42 3 -20 3H22Q42 3 52 -34Q0 -18 -50 -34Z" fill="${hull}"/><path d="M-50 -34Q0 -50 52 -34Q0 -18 -50 -34Z" fill="${darker(hull, 0.45)}"/>
   <path d="M-16 -42L-13 -26H-3L-4 -42ZM16 -42L14 -26H23L27 -41Z" fill="#e8bd8a"/><path d="M-50 -34Q0 -18 52 -34" fill="none" stroke="#fff6e6" stroke-width="5" stroke-linecap="round"/>
@@ -116,13 +119,16 @@ const mushroom = p => (x, y, size) => p.add(`<g transform="translate(${x} ${y}) 
 
 const sunHeight = 190;
 
-/** The game draws it once: how far from the left and from above, how large, and its colours. */
+/** Returns the position, size and colours of the sun or moon, which the game draws. */
 function sun(world, place) {
   const { x, r, colour, halo, moon } = lightOf(world, place).sun;
   return { x, y: sunHeight, r: n(r * 0.55), size: 300, colour, halo: halo ?? colour, moon: !!moon };
 }
 
-/** Evenings and nights are lighter here than behind the board: a road has to be seen. The sun isn't painted, since a wide window shows the land several times. */
+/**
+ * Returns the light of a place. Evenings and nights are lighter than behind the board, so that the road stays visible. The sun isn't painted, since a
+ * wide window shows the land several times.
+ */
 function light(world, place) {
   const own = lightOf(world, place), tint = mix(own.tint, '#ffffff', own.dark ? 0.42 : 0.25);
   return { ...own, tint, stars: own.stars && own.stars / 3, sun: { ...own.sun, y: sunHeight, r: 0, moon: false, glow: 1 } };
@@ -143,7 +149,7 @@ function land(world, place) {
   return p.toSvg();
 }
 
-/** The land, and beside it what is seen at its right and then what is at its left; that one's lower edge is soft. */
+/** Saves two pictures: the land, and the distant parts at its right and its left, whose lower edge is soft. */
 async function saveLand(svg, name) {
   const whole = sharp(await render(svg, [-beyond, 0, width + 2 * beyond, height], 1).removeAlpha().png().toBuffer());
   const part = (left, width, height) => whole.clone().extract({ left, top: 0, width, height });
@@ -156,7 +162,7 @@ async function saveLand(svg, name) {
   await sides.png({ palette: true, quality: 92, effort: 7 }).toFile(content(`map/${name}-sides.png`));
 }
 
-/** A handful of blossoms, or of whatever lies about there. */
+/** A few small things on the ground, such as flowers. */
 const drift = colours => p => (x, y, size) => {
   for (let i = 0; i < 15; i++) {
     const a = p.random() * 6.28, d = 62 * Math.sqrt(p.random()), r = i % 4 ? p.pick(1.8, 3) : 4.6;
@@ -170,7 +176,7 @@ const drift = colours => p => (x, y, size) => {
 async function thing(name, paint, seed) {
   const p = new Painting(lit('noon', { sun: { x: 220 }, fog: 0 }), seed);
   paint(p)(0, 0, 1);
-  // The game places a thing by the middle of its lower edge.
+  // The game positions a thing by the centre of its lower edge.
   const whole = await render(p.toSvg(), [-110, -212, 220, 226], 2).png().toBuffer();
   await save(sharp(whole).trim({ threshold: 0 }), content(`things/${name}.png`));
 }

@@ -10,7 +10,7 @@ import { paint } from './landscape/worlds.mjs';
 import { lands } from './map.mjs';
 import { around, middle as wide, ringed, saveLand } from './scene.mjs';
 
-/** What each place looks like: a land of the word map, its ground and its water, and the landscape on the card. */
+/** For each place: the land of the word map whose things it has, the colours of its ground and water, and the landscape on the card. */
 const places = [
   { land: 1, ground: '#93cf6c', water: '#6cc8e0', seas: 'right', card: [1, 0, lit('spring', { sun: { x: 560 } })] },
   { land: 5, ground: '#b9a2ea', water: '#7fb8ec', rows: '#9a7fd8', card: [5, 0, lit('gold')] },
@@ -25,16 +25,18 @@ const places = [
 
 export const postcards = Object.fromEntries(places.map(({ card: [world, place, light] }, i) => [`postcard_${i + 1}`, kind => paint(world, place, kind, light, 500 + i)]));
 
-/** `edge` is what hangs over the next land; what stands near its upper end needs `sky` more. */
+/**
+ * Distances on the map. `edge` is the height of the part that covers the next land, and `sky` the additional height for things near the upper end.
+ */
 const edge = 90, sky = 140, step = 172, first = 96, toCard = 214, afterCard = 176, start = 330, forAlbum = 230;
-/** How the road winds: where its ten levels lie, from side to side, and then the next card. */
+/** The shapes of the road: the x positions of its ten levels and of the next card. */
 const bends = [
   [40, 200, 100, -100, -220, -60, 130, 220, 40, -150, 60],
   [-60, -210, -80, 120, 225, 70, -120, -225, -90, 110, -70],
   [120, -40, -215, -110, 90, 220, 110, -80, -210, -40, 110],
 ];
 
-/** The places along a road, from its lower end upwards, and how high the land is. */
+/** Returns the positions along the road, from its lower end upwards, and the height of the land. */
 function road(number) {
   const xs = bends[number % bends.length], stops = [];
   let y = first + (number ? 0 : start);
@@ -52,7 +54,7 @@ const smooth = points => points.map(([x, y], i) => {
   return `Q${n(px)} ${n(py)} ${n((px + x) / 2)} ${n((py + y) / 2)}`;
 }).join('') + `L${n(points.at(-1)[0])} ${n(points.at(-1)[1])}`;
 
-/** A bank of sand with light water around it, as broad as a stroke. */
+/** Draws a path as a bank of sand with light water around it. */
 const bank = (path, width, colour, water) => [[width + 84, lighter(water, 0.14)], [width + 44, lighter(water, 0.3)], [width + 14, '#fdf1cf'], [width - 8, colour]]
   .map(([w, c]) => `<path d="${path}" fill="none" stroke="${c}" stroke-width="${w}" stroke-linecap="round" stroke-linejoin="round"/>`).join('');
 
@@ -68,7 +70,7 @@ function distance([x, y], points) {
 
 const wavelet = (x, y, colour) => `<path d="M${n(x)} ${n(y)}q9 -10 18 0t18 0t18 0" fill="none" stroke="${colour}" stroke-width="4" stroke-linecap="round" opacity=".75"/>`;
 
-/** Seen from above, like a map of paper. The road leads through its first part; its upper edge hangs over the next one. */
+/** Draws a land from above, like a paper map. The road is in the central part. The upper edge covers the next land. */
 function land(number) {
   const place = places[number], { places: stops, height } = road(number), chance = random(number + 300), pick = (a, b) => a + (b - a) * chance();
   const p = new Painting(lit(place.stars ? 'dusk' : 'noon', { sun: { x: 220 }, fog: 0, tint: place.stars ? '#b9c8f0' : '#ffffff' }), number + 40);
@@ -161,7 +163,7 @@ function land(number) {
     if (wet && (i % (sea ? 19 : 5) || distance(spot, way) < 190 || !isWet(spot, 110) || islets.some(([x, y]) => Math.hypot(x - spot[0], y - spot[1]) < 130))) continue;
     spots.push([wet ? boat(p) : own[kind][Math.floor(pick(0, own[kind].length))], spot, wet ? size * 0.8 : size]);
   }
-  // Tall things must not cover the beginning of the road in the next land, either.
+  // Tall things must not cover the start of the road in the next land either.
   const onward = [way.at(-1), ...number + 1 < places.length ? road(number + 1).places.slice(0, 2).map(([x, y]) => at([x, height + y])) : []];
   const seen = spots.filter(([, [x, y], size]) => [0, 70, 140].every(up => distance([x, y - up * size], onward) >= 66)).sort((a, b) => a[1][1] - b[1][1]);
   for (const [thing, [x, y], size] of seen) {
@@ -180,7 +182,7 @@ const boat = p => (x, y, size) => p.add(`<g transform="translate(${n(x)} ${n(y)}
 const pyramid = p => (x, y, size) => p.add(`<g transform="translate(${n(x)} ${n(y)}) scale(${n(size * 1.25)})"><ellipse cy="3" rx="74" ry="9" fill="#0a1433" opacity=".16"/>
   <path d="M-70 2L0 -96L70 2Z" fill="#f6d48a"/><path d="M0 -96L70 2H18Z" fill="#d9a558"/><path d="M-54 -20H10M-38 -42H6M-22 -64H3" stroke="#e3ba6c" stroke-width="4"/></g>`);
 
-/** A photograph with a white edge; one that was sent has its stamp, and all its colours. */
+/** Saves a card: a photograph with a white border. If it was sent, it has a stamp and its full colours. */
 async function card(number, sent) {
   const w = 300, h = 208, inner = 14, painted = render(postcards[`postcard_${number + 1}`](Kind.still).toSvg(), [40, 560, 820, 820 * (h - 2 * inner) / (w - 2 * inner)], (w - 2 * inner) * 2 / 820).removeAlpha();
   const photo = await (sent ? painted : painted.modulate({ saturation: 0.25, brightness: 1.12 }).linear(0.55, 104)).png().toBuffer();
@@ -194,7 +196,7 @@ async function card(number, sent) {
   await sharp(await picture.png().toBuffer()).png({ palette: true, quality: 94, effort: 7 }).toFile(content(`icons/postcard_${number + 1}${sent ? '' : '_b'}.png`));
 }
 
-/** Folded from a letter; its nose points upwards. */
+/** A paper plane, folded from a letter and pointing up. */
 const plane = `<path d="M4 -52L46 40L12 26Z" fill="#0a1433" opacity=".12" transform="translate(5 8)"/><path d="M0 -54L-44 38L-10 22Z" fill="#ffffff"/><path d="M0 -54L44 38L12 22Z" fill="#f3f6fd"/><path d="M0 -54L-10 22L0 48L12 22Z" fill="#b9c8e4"/><path d="M0 -54L0 48L12 22Z" fill="#d8e2f4"/>
   <g stroke-width="7" fill="none"><path d="M-2 -50L-42 34" stroke="#fff"/><path d="M-2 -50L-42 34" stroke="#e8546a" stroke-dasharray="11 22"/><path d="M-2 -50L-42 34" stroke="#4f8fe0" stroke-dasharray="11 22" stroke-dashoffset="-16.500"/>
   <path d="M2 -50L42 34" stroke="#fff"/><path d="M2 -50L42 34" stroke="#e8546a" stroke-dasharray="11 22"/><path d="M2 -50L42 34" stroke="#4f8fe0" stroke-dasharray="11 22" stroke-dashoffset="-16.500"/></g>`;

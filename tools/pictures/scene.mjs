@@ -7,26 +7,26 @@ export { lighter, mix, n };
 export const darker = (colour, t) => mix(colour, '#2a1d5a', t);
 
 /**
- * A land that a wide window shows goes round: its first part is what all windows see, and behind it lies what is at both sides of
- * that. Its end joins its beginning.
+ * The widths of a land: of the central part that all windows show, and of the whole land. The rest comes after the central part and is shown at both
+ * sides of it by wide windows. The land repeats without a seam.
  */
 export const middle = 1080, around = 3060;
-/** Maps of one screen are as high as the tallest window. */
+/** Maps of one screen are as high as the tallest possible window. */
 export const left = -180, top = -180, tall = 1640;
 
-/** What reaches beyond the end is seen at the beginning. */
+/** Repeats shapes at the beginning of the land, so that those beyond its end are visible there. */
 export const ringed = shapes => `${shapes}<g transform="translate(${-around})">${shapes}</g>`;
 
-/** Two pictures, so that only wide windows read the second one. */
+/** Saves a land as two pictures, so that only wide windows have to load the second one. */
 export async function saveLand(picture, name, options) {
   const whole = sharp(await picture.png(options).toBuffer()), { height } = await whole.metadata();
   for (const [end, left, width] of [['', 0, middle], ['-sides', middle, around - middle]])
-    // Colours that were chosen for both together stay.
+    // Keeps the palette that was chosen for the whole land.
     await whole.clone().extract({ left, top: 0, width, height }).png(options.palette ? { ...options, quality: 100, dither: 0 } : end ? { palette: true, quality: 94, effort: 7 } : options).toFile(content(`${name}${end}.png`));
 }
 
 let ids = 0;
-/** A shape with a gradient from one height to another: [offset, colour, opacity] each. */
+/** Draws a shape with a vertical gradient between two heights. Each stop is [offset, colour, opacity]. */
 export function filled(shape, from, to, ...stops) {
   const id = `s${ids++}`;
   return `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" x1="0" y1="${from}" x2="0" y2="${to}">${stops
@@ -40,19 +40,19 @@ export function glow(x, y, radius, colour, opacity) {
 
 export const at = (x, y, size, shapes) => `<g transform="translate(${n(x)} ${n(y)}) scale(${n(size * 100) / 100})">${shapes}</g>`;
 
-/** How large things look at this height of the screen. */
+/** Returns the scale of things at a height of the screen. */
 export const near = y => 0.62 + 0.42 * (y - 420) / 700;
 
-/** A wave that closes when the land has gone round: so many of them on 720 units, or nearly so. */
+/** Returns a wave that joins without a seam where the land repeats. `waves` is the approximate number of waves per 720 units. */
 export const wave = (x, waves, phase) => Math.sin(x / around * Math.round(waves * around / 720) * 2 * Math.PI + phase);
 
-/** The top of a hill, by x. */
+/** Returns the outline of a hill: a function from x to y. */
 export const ridge = (y, swing, waves, phase, bump = () => 0) => x => y + wave(x, waves, phase) * swing + wave(x, waves * 2.23, phase * 2) * swing * 0.3 - bump(x);
 
-/** How much stands at this place: groves above, glades below 0. */
+/** Returns how densely a place is covered: groves are above 0, glades below. */
 export const grove = (x, y, phase) => wave(x, 1.2, phase + y / 75) + wave(x, 1.6, phase * 3 - y / 68) + wave(x, 3.7, y / 50) * 0.4;
 
-/** A hill from one end of the land to the other. */
+/** Draws a hill over the whole width of the land. */
 export function hill(line, [left, foot], from, to, ...stops) {
   const right = left + around + 10;
   let path = `M${left - 10} ${foot}`;

@@ -6,7 +6,7 @@ const defs = `<defs><linearGradient id="side"><stop offset="0" stop-color="#e58a
   <linearGradient id="well" x1="0" y1="0" x2="1" y2="1"><stop offset="0" stop-color="#ee9a45"/><stop offset="1" stop-color="#f8b154"/></linearGradient>
   <filter id="tiny" x="-30%" y="-30%" width="160%" height="170%"><feDropShadow dx="0" dy="1.700" stdDeviation="1" flood-color="#0b2545" flood-opacity=".3"/></filter></defs>`;
 
-/** Coins that lie flat on each other, and one that leans in front. */
+/** A coin that lies flat. See also `leaning`. */
 const lying = (x, y, r) => `<g transform="translate(${x} ${y})"><path d="M${-r} 0v${r * 0.3}a${r} ${r * 0.42} 0 0 0 ${2 * r} 0v${-r * 0.3}z" fill="url(#side)"/>
   <ellipse rx="${r}" ry="${r * 0.42}" fill="url(#face)"/><ellipse rx="${r * 0.76}" ry="${r * 0.31}" fill="url(#well)"/></g>`;
 const pile = (x, y, count, r = 27) => Array.from({ length: count }, (_, i) => lying(x + (i * 37 % 5 - 2) * r * 0.025, y - (i + 1) * r * 0.3 - r * 0.3, r)).join('');
@@ -24,7 +24,7 @@ const heaps = [
 
 // Gifts with coins around them, in three sizes.
 const paper = /#(F1A738|FAD42C|C97525|C2773F|FFF733|F6D729|F39B3A|FFF850|E8AF21|BE7841|C87C28|DE7550|C57E10)/g;
-/** Its paper turns by so many degrees on the circle of colours; the ribbon stays red. */
+/** Draws a gift. The hue of its paper is rotated by `turn` degrees, and the ribbon stays red. */
 const gift = (x, y, size, turn) => emoji('wrapped-gift', x, y, size).replace(paper, (_, colour) => {
   const [r, g, b] = [0, 2, 4].map(at => parseInt(colour.slice(at, at + 2), 16) / 255);
   const [most, least] = [Math.max(r, g, b), Math.min(r, g, b)];
@@ -39,7 +39,7 @@ const packs = [
 ];
 const plates = { gold: ['#ffe9a8', '#ffc653', '#d98c22'], purple: ['#a883fb', '#7a4fe0', '#4a2699'], coral: ['#ff9aa3', '#f5626f', '#a82f40'] };
 
-/** Rays behind a pack, in one of the house's colours. */
+/** Draws the background of a pack: rays in one of the colours of the user interface. */
 const stage = ([light, dark, edge], width, height) => `<defs>${fade('stage', [0, light], [1, dark])}${halo('light', [0, '#fff', 0.85], [0.45, '#fff', 0.3], [1, '#fff', 0])}
   <radialGradient id="ray" gradientUnits="userSpaceOnUse" cx="${width / 2}" cy="${height / 2}" r="300"><stop offset="0" stop-color="#fff" stop-opacity=".5"/><stop offset="1" stop-color="#fff" stop-opacity=".08"/></radialGradient>
   <clipPath id="inside">${rect(0, 0, width, height - 6, 32, '#fff')}</clipPath></defs>

@@ -1,7 +1,8 @@
 // The tiles of the puzzle games and what they lie on: content/tiles/. A tile is 92 x 97 units with its wooden edge.
 import { content, emoji, fade, rect, render, save } from './lib.mjs';
 
-// A picture and the colour of its plate; no two share both a colour and a shape. Their order is that of the numbers in the boards.
+// The faces: an emoji and the colour of its background. No two faces have both similar shapes and colours. Boards store the index in this list, so
+// the order must not change.
 const faces = `strawberry #ffc6cc, lemon #fff09a, carrot #ffd3a1, four-leaf-clover #bdeec6, grapes #dac9ff, tulip #ffc4e2, fish #b9dfff, honey-pot #eed0ab,
   spiral-shell #dbe0f4, sunflower #ffe39d, mushroom #ffd5c9, cupcake #c4eef4, butterfly #ffcfb6, frog #c3f2d6, watermelon #f4f6c4, pineapple #f6d9f5,
   doughnut #cdeede, lollipop #fff0d0, crown #b8c4fb, gem-stone #ffe1ee, bell #cdbff5, umbrella #e3f4b4, rocket #ffe8a8, sailboat #ffd0c4,
@@ -30,7 +31,7 @@ export async function tiles() {
   for (const [number, picture] of faces.entries()) await save(render(face(picture), tile, 2), content(`tiles/${number}.png`));
   const parts = {
     back: [back, tile],
-    // Drawn over tiles that can't be taken.
+    // The shade over tiles that can't be taken.
     shade: [box(0, 0, width - 2, height, 17, '#fff'), tile],
     shadow: [blur('s', 5) + box(0, 8, width, height, 18, '#1c2158', 'filter="url(#s)"'), [-62, -64, 124, 132]],
     // The glow of a selected tile, and of one that a hint shows.

@@ -25,7 +25,7 @@ class Valley extends Painting {
     this.add(`<rect x="${left}" y="${y - thick}" width="${right - left}" height="${thick * 2}" fill="${this.down(y - thick, y + thick, [0, haze, 0], [0.5, haze, strength], [1, haze, 0])}"/>`);
   }
 
-  /** Things on both sides of the sun are lit from there. */
+  /** Lights things from the side of the sun: from the right if they are at its left, and otherwise from the left. */
   lit(place) {
     return (x, y, size) => {
       this.side = x < sun.x ? 1 : -1;
@@ -50,7 +50,7 @@ function flower(p, x, y, r, colour) {
     ...[0, 72, 144, 216, 288].map(a => circle(n(x + Math.cos(a / 57.3) * r * 0.75), n(y + Math.sin(a / 57.3) * r * 0.75), n(r * 0.62), colour)), circle(n(x), n(y), n(r * 0.5), '#ffd95a'));
 }
 
-/** Patches of one colour each, denser towards their middle. */
+/** Draws patches of flowers. Each patch has one colour and is denser towards its centre. */
 function meadow(p) {
   const patches = [[90, 1130, 90, 22], [300, 1160, 90, 22], [600, 1140, 110, 30], [440, 1220, 130, 30], [160, 1236, 130, 30], [650, 1240, 90, 20]];
   for (let x = left + 40; x < right; x += 130) if (x < -60 || x > 780) patches.push([x, p.pick(1130, 1250), p.pick(80, 130), 22]);
@@ -66,7 +66,7 @@ function meadow(p) {
   });
 }
 
-/** All that stands still, from the mountains to our feet. */
+/** Draws everything that doesn't move, from the mountains to the foreground. */
 function land() {
   const p = new Valley(23, Kind.living);
   const peaks = [[70, 470, 160], [236, 530, 104], [690, 470, 150], [500, 530, 106], [-70, 540, 120], [-250, 476, 170], [-420, 536, 130], [-590, 486, 160], [-760, 530, 140],
@@ -109,7 +109,7 @@ function land() {
   return p;
 }
 
-/** Blades that frame the window's lower corners, thick at the edge: this is the left one. */
+/** Draws the grass in the lower left corner of the window, which is dense at the edge. */
 function grass() {
   const p = new Valley(5), height = 190;
   for (let i = 0; i < 60; i++) {
@@ -120,7 +120,7 @@ function grass() {
   return p.toSvg();
 }
 
-/** One thing by itself, as it looks in the valley's light. */
+/** Draws a single thing in the valley's light. */
 function alone(make) {
   const p = new Valley(9);
   make(p);
@@ -133,7 +133,7 @@ const cloud = (size, seed) => {
   return p.toSvg();
 };
 
-/** The rim of a bank of cloud, white for tinting: a wall of puffs. */
+/** Draws the edge of a bank of clouds, in white for tinting. */
 function bank() {
   const p = new Valley(17), width = 300, height = 1600;
   for (let y = -40; y < height + 60;) {
@@ -147,7 +147,7 @@ function bank() {
 const gull = '<path d="M-15 -5Q-6 -11 0 0Q6 -11 15 -5" fill="none" stroke="#7a5a9c" stroke-width="3" stroke-linecap="round"/>';
 const wing = '<path d="M0 2C6 -20 26 -20 24 -6C23 3 10 4 0 2C12 4 16 16 8 18C2 19 0 8 0 2Z" fill="#fff"/><path d="M0 2C12 4 16 16 8 18C2 19 0 8 0 2Z" fill="#0a1433" opacity=".1"/>';
 
-// Name, shapes, the visible part of them, pixels per unit.
+// For each picture: its name, its shapes, the visible area, and the pixels per unit.
 const sprites = () => [
   ['wordmark', wordmark(0, 0, 182), [-322, -168, 652, 326], 2],
   ['sun', `<defs>${halo('near', [0, '#fffbe6', 0.9], [0.25, '#fffbe6', 0.5], [0.6, '#fffbe6', 0.14], [1, '#fffbe6', 0])}</defs>${circle(0, 0, 150, 'url(#near)')}${circle(0, 0, 60, sun.colour)}`, [-150, -150, 300, 300], 1.5],

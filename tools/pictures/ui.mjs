@@ -25,8 +25,8 @@ const defs = `<defs>${shadow('soft', 2.5, 2.2, 0.26)}${shadow('deep', 6, 6, 0.3)
 
 const parts = [];
 /**
- * width x height is the body; the picture is `margin` larger on every side, for the shadow. `border` makes it a
- * nine-patch: what keeps its shape, from the body's edges (left, top, right, bottom, or one number for all).
+ * Saves a picture whose body is width x height units. The picture is larger by `margin` on every side, for the shadow. With `border`, the game can
+ * stretch the picture without distorting its borders. They are measured from the body's edges: [left, top, right, bottom], or one number for all.
  */
 function part(name, width, height, body, { margin = 0, border } = {}) {
   const sides = Array.isArray(border) ? border : Array(4).fill(border);
@@ -55,7 +55,7 @@ part('card-plain', 110, 110, `<g filter="url(#deep)">${rect(0, 0, 110, 110, 44, 
 part('panel-cream', 64, 64, rect(0, 0, 64, 64, 26, '#fff0d2'), { border: 30 });
 part('panel-blue', 64, 64, rect(0, 0, 64, 64, 26, '#e2f2ff'), { border: 30 });
 part('row', 72, 72, rect(0, 0, 72, 72, 29, '#cfd8d8') + rect(0, 0, 72, 68, 29, '#fff'), { border: 32 });
-/** A wooden rim with room inside. */
+/** A hollow wooden frame. */
 part('rim-wood', 132, 144, `<path fill-rule="evenodd" d="M60 12H72A60 60 0 0 1 132 72V84A60 60 0 0 1 72 144H60A60 60 0 0 1 0 84V72A60 60 0 0 1 60 12ZM60 20A40 40 0 0 0 20 60V72A40 40 0 0 0 60 112H72A40 40 0 0 0 112 72V60A40 40 0 0 0 72 20Z" fill="#b0733a"/>
   <path fill-rule="evenodd" d="M60 0H72A60 60 0 0 1 132 60V72A60 60 0 0 1 72 132H60A60 60 0 0 1 0 72V60A60 60 0 0 1 60 0ZM60 20A40 40 0 0 0 20 60V72A40 40 0 0 0 60 112H72A40 40 0 0 0 112 72V60A40 40 0 0 0 72 20Z" fill="#f5d5a0"/>`, { border: [64, 64, 64, 78] });
 part('toast', 72, 72, `<g filter="url(#soft)">${rect(0, 0, 72, 72, 30, '#0d3355', 'opacity=".92"')}</g>`, { margin: 8, border: 33 });
@@ -105,7 +105,7 @@ function roundBody(colour) {
     <ellipse cx="50" cy="47.500" rx="48.200" ry="45.700" fill="none" stroke="url(#rim)" stroke-width="3.500"/>
     <ellipse cx="50" cy="26" rx="35" ry="19" fill="url(#gloss)" opacity=".8"/>`;
 }
-/** A round button, 100 units wide, to draw a sign on. */
+/** An empty round button, 100 units wide. */
 export const round = colour => defs + roundBody(colour);
 
 // The main button of a page, with a white ring.

@@ -26,7 +26,7 @@ function placeLetters(cx, cy, size, total) {
   });
 }
 
-/** A spine from the nib to the tip, and barbs that part here and there. */
+/** Draws the quill: a spine from the nib to the tip, and barbs with some gaps. */
 function makeQuill(left, cy, s) {
   const P = [[74, -46], [140, 96], [400, 132], [622, 26]].map(([a, b]) => [left + a * s, cy + b * s]);
   const spine = t => [0, 1].map(i => (1 - t) ** 3 * P[0][i] + 3 * (1 - t) ** 2 * t * P[1][i] + 3 * (1 - t) * t * t * P[2][i] + t ** 3 * P[3][i]);

@@ -5,7 +5,7 @@ const radius = 2.72, curve = 1.1, wall = 1.3, sides = 20, top = 30;
 const arc = steps => Array.from({ length: steps + 1 }, (_, i) => { const a = i / steps * Math.PI / 2; return [radius - curve + Math.sin(a) * curve, curve - Math.cos(a) * curve]; });
 const shining = (gloss, piece) => ({ ...piece, gloss });
 
-/** A ring of wedges behind a line [radius, height]: each as thick as the distance says. */
+/** Returns a ring of wedges behind a profile of points [radius, height]. They are `thick` units thick. */
 const ring = (line, thick) => line.slice(1).flatMap((to, k) => Array.from({ length: sides }, (_, i) => {
   const from = line[k], l = Math.hypot(to[0] - from[0], to[1] - from[1]), out = [(to[1] - from[1]) / l * thick, (from[0] - to[0]) / l * thick];
   return [from, to].flatMap(([r, y]) => [[r, y], [r + out[0], y + out[1]]]).flatMap(([r, y]) => [-0.52, 0.52].map(half => { const a = (i + half) / sides * TAU, far = r / Math.cos(Math.PI / sides); return [Math.cos(a) * far, y, Math.sin(a) * far, 0]; }));

@@ -9,14 +9,17 @@ const unit = a => { const l = Math.hypot(a[0], a[1], a[2]) || 1; return [a[0] / 
 
 export const light = { sun: unit([-0.62, 1, 0.28]), sunColour: [1.05, 0.98, 0.87], size: 0.12, sky: [0.84, 0.87, 1.0], ground: [0.86, 0.72, 0.72] };
 
-/** Normals at the corners of triangles: round where faces meet gently, sharp where they don't. */
+/** Returns the normals at the corners of triangles. Edges look round if the faces meet at a small angle, and otherwise sharp. */
 export function smooth(triangles) {
   const flat = triangles.map(([a, b, c]) => cross(sub(b, a), sub(c, a))), sides = flat.map(unit), meet = new Map(), key = p => p.map(v => Math.round(v * 2e4)).join();
   triangles.forEach((t, i) => t.forEach(p => { const k = key(p); if (!meet.has(k)) meet.set(k, []); meet.get(k).push(i); }));
   return triangles.map((t, i) => t.map(p => { const n = [0, 0, 0]; for (const j of meet.get(key(p))) if (dot(sides[i], sides[j]) > 0.62) for (let k = 0; k < 3; k++) n[k] += flat[j][k]; return unit(n); }));
 }
 const ready = new Map();
-/** Adds a thing's parts to a scene: `place` moves a point, `turn` a direction; `mark` is a number to find it again. */
+/**
+ * Adds the parts of an object to a scene. `place` transforms a point, `turn` a direction. `mark` is a number that identifies the object in the
+ * result.
+ */
 export function add(scene, parts, place = p => p, turn = n => n, mark = 0, gloss = 1) {
   for (const p of parts) {
     if (!ready.has(p)) ready.set(p, smooth(p.triangles));
@@ -25,7 +28,7 @@ export function add(scene, parts, place = p => p, turn = n => n, mark = 0, gloss
   }
 }
 
-/** Sorts triangles into boxes within boxes. Flat arrays, shared by all workers. */
+/** Sorts triangles into a hierarchy of bounding boxes. Returns flat arrays that all workers share. */
 function pack(scene) {
   const n = scene.length, shared = (T, size) => new T(new SharedArrayBuffer(size * 4)), mid = scene.map(({ at: [a, b, c] }) => [0, 1, 2].map(k => (a[k] + b[k] + c[k]) / 3));
   const order = scene.map((_, i) => i), nodes = [];
@@ -36,7 +39,7 @@ function pack(scene) {
     for (let k = 0; k < 3; k++) { nodes[me * 8 + k] = lo[k]; nodes[me * 8 + 3 + k] = hi[k]; }
     if (to - from <= 4) { nodes[me * 8 + 6] = from; nodes[me * 8 + 7] = to - from; return; }
     const wide = mh.map((v, k) => v - ml[k]), axis = wide.indexOf(Math.max(...wide));
-    // Where to cut: the cheapest of 12 planes.
+    // Splits the box at the cheapest of 12 planes.
     const bins = Array.from({ length: 12 }, () => ({ count: 0, lo: [1e9, 1e9, 1e9], hi: [-1e9, -1e9, -1e9] })), bin = i => Math.min(11, Math.floor((mid[i][axis] - ml[axis]) / (wide[axis] || 1) * 12));
     for (let i = from; i < to; i++) { const b = bins[bin(order[i])]; b.count++; for (const p of scene[order[i]].at) for (let k = 0; k < 3; k++) { if (p[k] < b.lo[k]) b.lo[k] = p[k]; if (p[k] > b.hi[k]) b.hi[k] = p[k]; } }
     const cost = list => { const l = [1e9, 1e9, 1e9], h = [-1e9, -1e9, -1e9]; let c = 0; for (const b of list) { c += b.count; for (let k = 0; k < 3; k++) { l[k] = Math.min(l[k], b.lo[k]); h[k] = Math.max(h[k], b.hi[k]); } } const [x, y, z] = h.map((v, k) => v - l[k]); return c ? c * (x * y + y * z + z * x) : 0; };
@@ -52,7 +55,10 @@ function pack(scene) {
   return { boxes, tri, normal, paint };
 }
 
-/** Renders a scene. camera: { tilt: degrees above the horizon, unit: pixels a unit, x, y: where the point (0,0,0) lies }. Gives { rgba, marks } (marks: how much of each pixel belongs to the thing marked 1). */
+/**
+ * Renders a scene. camera: { tilt: degrees above the horizon, unit: pixels a unit, x, y: where the point (0,0,0) lies }. Gives { rgba, marks }
+ * (marks: how much of each pixel belongs to the thing marked 1).
+ */
 export async function render(scene, { w, h, camera, samples = 16, threads = 4 }) {
   const packed = pack(scene), out = new Float32Array(new SharedArrayBuffer(w * h * 20));
   await Promise.all(Array.from({ length: threads }, (_, part) => new Promise((done, fail) => new Worker(new URL(import.meta.url), { workerData: { ...packed, out, w, h, camera, samples, threads, part, light } }).on('exit', done).on('error', fail))));
@@ -117,7 +123,7 @@ function trace({ boxes, tri, normal, paint, out, w, h, camera, samples, threads,
         const a = q(2) * 6.2832, d = Math.sqrt(q(3)) * L.size, D = [0, 1, 2].map(c => L.sun[c] + (su[c] * Math.cos(a) + sv[c] * Math.sin(a)) * d);
         if (!cast(P[0], P[1], P[2], D[0], D[1], D[2], true)) { sun = lit; shine = gloss * (0.3 * Math.max(0, dot(N, half)) ** 70 + 0.07 * Math.max(0, dot(N, half)) ** 12); }
       }
-      // Sky, or what a neighbour throws back
+      // The light of the sky, or the light that a neighbour reflects
       const a = q(4) * 6.2832, z = Math.sqrt(1 - q(5)), f = Math.sqrt(q(5)), t = unit(cross(Math.abs(N[1]) < 0.9 ? [0, 1, 0] : [1, 0, 0], N)), bt = cross(N, t), D = [0, 1, 2].map(c => N[c] * z + (t[c] * Math.cos(a) + bt[c] * Math.sin(a)) * f);
       const sky = [0, 1, 2].map(c => L.ground[c] + (L.sky[c] - L.ground[c]) * Math.min(1, Math.max(0, D[1] * 0.8 + 0.4)));
       if (cast(P[0], P[1], P[2], D[0], D[1], D[2], false)) { const near = Math.min(1, hitT / 1.6), j = hitI * 5; for (let c = 0; c < 3; c++) sky[c] = sky[c] * near * 0.4 + paint[j + c] * 0.52; }

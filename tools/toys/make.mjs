@@ -10,7 +10,7 @@ const portraitTilt = 38;
 const content = new URL('../../content/tile3d/', import.meta.url).pathname;
 for (const folder of ['common', 'icon']) fs.mkdirSync(content + folder, { recursive: true });
 
-/** Corners that are the same in place, direction and colour are written once. */
+/** Returns a model in the engine's format. Corners with the same position, normal and colour are stored once. */
 function model({ parts, pieces }, pose = [0, 0, 0]) {
   const corners = new Map(), order = [], seen = parts.filter(p => p.colour);
   for (const { colour = '#000000', gloss = 1, triangles } of [...seen, ...parts.filter(p => !p.colour)]) {
@@ -31,7 +31,7 @@ function model({ parts, pieces }, pose = [0, 0, 0]) {
     Buffer.from([pieces.length]), ...pieces.map(balls => Buffer.concat([Buffer.from([balls.length]), floats(...balls.flat())]))]);
 }
 
-/** The turn of a portrait, as seen from straight ahead: a quaternion [x, y, z, w]. */
+/** Returns the rotation of a toy in its picture as a quaternion [x, y, z, w], for a camera straight ahead. */
 function front([x, y, z]) {
   const turn = (axis, degrees) => { const a = degrees * Math.PI / 360, q = [0, 0, 0, Math.cos(a)]; q[axis] = Math.sin(a); return q; };
   const after = ([a, b, c, w], [x, y, z, o]) => [w * x + a * o + b * z - c * y, w * y - a * z + b * o + c * x, w * z + a * y - b * x + c * o, w * o - a * x - b * y - c * z];

@@ -1,7 +1,7 @@
 // The shapes that toys are made of. Everything is a list of triangles [a, b, c], turning anti-clockwise as seen from outside.
 export const TAU = Math.PI * 2, rad = d => d * Math.PI / 180;
 
-/** Joins closed rings of points, each as long as the others. */
+/** Joins closed rings of points to a surface. All rings have the same number of points. */
 export function skin(rings) {
   const out = [], same = (p, q) => Math.hypot(p[0] - q[0], p[1] - q[1], p[2] - q[2]) < 1e-5;
   const add = (a, b, c) => { if (!same(a, b) && !same(b, c) && !same(c, a)) out.push([a, b, c]); };
@@ -11,7 +11,7 @@ export function skin(rings) {
   }
   return out;
 }
-/** A turned body: [radius, height] from the bottom up. */
+/** Returns a solid of revolution. Its profile is a list of points [radius, height], from the bottom up. */
 export const lathe = (profile, sides = 28) => skin(profile.map(([r, y]) => Array.from({ length: sides }, (_, i) => [Math.cos(i / sides * TAU) * r, y, Math.sin(i / sides * TAU) * r])));
 export const ball = (r = 1, sides = 20) => lathe(Array.from({ length: sides / 2 + 1 }, (_, i) => { const a = i / (sides / 2) * Math.PI; return [Math.sin(a) * r, -Math.cos(a) * r]; }), sides);
 /** A box with round edges. */
@@ -32,16 +32,16 @@ export function box(w, h, d, r, steps = 3) {
   }
   return out;
 }
-/** A hose along points [x, y, z, radius] that lie in the plane z = 0; `ribs` edges run along it. */
+/** Returns a tube along points [x, y, z, radius] in the plane z = 0, with a number of ribs along it. */
 export const hose = (path, sides = 16, ribs = 0) => skin(path.map(([x, y, z, r], k) => {
   const a = path[Math.max(0, k - 1)], b = path[Math.min(path.length - 1, k + 1)], l = Math.hypot(b[0] - a[0], b[1] - a[1]) || 1, tx = (b[0] - a[0]) / l, ty = (b[1] - a[1]) / l;
   return Array.from({ length: sides }, (_, i) => { const q = i / sides * TAU, s = r * (1 + (ribs ? 0.07 * Math.cos(ribs * q) : 0)), u = Math.cos(q) * s; return [x + ty * u, y - tx * u, z + Math.sin(q) * s]; });
 }));
-/** A flat outline [x, y], anti-clockwise and star-shaped around (0, 0), made `deep` thick with soft edges. */
+/** Returns a plate of thickness `deep` with soft edges. Its outline of points [x, y] must be anti-clockwise and star-shaped around (0, 0). */
 export const slab = (outline, deep, soft = 0.03) => skin([[0, -1, 0], [1 - soft * 2, -1, 0], [1, -1, soft], [1, 1, -soft], [1 - soft * 2, 1, 0], [0, 1, 0]]
   .map(([k, side, in_]) => outline.toReversed().map(([x, y]) => [x * k, y * k, side * deep / 2 + in_])));
 
-/** Moves, turns (degrees about x, then y, then z) and stretches triangles. */
+/** Moves, rotates (in degrees about x, then y, then z) and scales triangles. */
 export function put(triangles, { at = [0, 0, 0], turn = [0, 0, 0], size = 1 }) {
   const s = Array.isArray(size) ? size : [size, size, size], [cx, cy, cz] = turn.map(d => Math.cos(rad(d))), [sx, sy, sz] = turn.map(d => Math.sin(rad(d)));
   return triangles.map(t => t.map(p => {
@@ -50,7 +50,7 @@ export function put(triangles, { at = [0, 0, 0], turn = [0, 0, 0], size = 1 }) {
     return [x + at[0], y + at[1], z + at[2]];
   }));
 }
-/** A soft line through points. */
+/** Returns a smooth curve through points. */
 export function soft(points, steps = 5) {
   const out = [];
   for (let i = 0; i + 1 < points.length; i++) for (let s = 0; s < steps; s++) {

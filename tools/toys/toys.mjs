@@ -9,7 +9,7 @@ const corners = (w, h, d, r) => [-1, 1].flatMap(x => [-1, 1].flatMap(y => [-1, 1
 const eyes = (x, y, z, r = 0.045) => part(dark, [-1, 1].flatMap(s => put(ball(r, 8), { at: [x, y, s * z] })));
 const stalk = (y, lean = 0.05) => hose([[0, y, 0, 0.035], [lean / 3, y + 0.1, 0, 0.03], [lean, y + 0.17, 0, 0.035], [lean, y + 0.17, 0, 0]], 6);
 
-/** Who taps the middle of a ring means the ring. */
+/** An invisible disc that fills the hole of a ring, so that a click there hits the ring. */
 const hole = (r, at = [0, 0, 0], turn = [0, 0, 0]) => part(undefined, put(lathe([[0, -0.02], [r, -0.02], [r, 0.02], [0, 0.02]], 10), { at, turn }));
 
 const strawberry = () => {
@@ -93,7 +93,7 @@ const mushroom = () => {
     pieces: [[...ringOf(7, 0.4, 0.09, 0.08), [0, 0.2, 0, 0.17]], [[0, -0.32, 0, 0.17], [0, 0, 0, 0.14]]] };
 };
 const points = (n, far, near, turn = 90) => Array.from({ length: n * 2 }, (_, i) => { const a = rad(turn + i * 180 / n), r = i % 2 ? near : far; return [Math.cos(a) * r, Math.sin(a) * r]; });
-/** An outline blown up like a cushion, thickest in the middle. */
+/** Returns a cushion with this outline, thickest in the centre. */
 const cushion = (outline, deep) => skin([[0, -1], [0.4, -0.92], [0.75, -0.66], [0.95, -0.3], [1, 0], [0.95, 0.3], [0.75, 0.66], [0.4, 0.92], [0, 1]].map(([k, side]) => outline.toReversed().map(([x, y]) => [x * k, y * k, side * deep / 2])));
 const star = () => ({
   parts: [part('#ffbe1a', cushion(points(5, 0.57, 0.32), 0.4)), part('#b0531c', [-1, 1].flatMap(z => [-0.09, 0.09].flatMap(x => put(ball(1, 8), { size: [0.032, 0.055, 0.025], at: [x, 0.05, z * 0.165] }))))],
@@ -209,7 +209,7 @@ const makers = {
 };
 export const toys = Object.fromEntries(Object.entries(makers).map(([name, make]) => [name, make()]));
 
-/** How each of them lies for its portrait, where it isn't upright with its front to the right: degrees about x, y and z. */
+/** The rotation of each toy in its picture, in degrees about x, y and z. Toys that aren't listed stand upright with their front to the right. */
 export const poses = {
   strawberry: [-14, 20, -12], banana: [-38, 0, -14], carrot: [-30, 0, -40], pear: [-10, 10, -6], grapes: [-16, 20, 0], doughnut: [30, 0, 0], mug: [-4, -24, 0], car: [6, -34, 0], dice: [0, 38, 0], beachball: [20, 0, 24], duck: [0, -34, 0], melon: [-36, 0, -10],
   mushroom: [8, 0, -8], star: [-34, 0, 8], heart: [-34, 0, 8], cactus: [-16, 0, 0], icecream: [-20, 0, 24], rocket: [-20, 20, -32], whale: [0, -30, 0], egg: [24, 0, 0], cheese: [0, 32, 0], cupcake: [-4, 0, 0], bone: [-38, 0, 24], gift: [0, 30, 0], key: [-38, 0, 34], pencil: [-38, 0, -40],

@@ -8,16 +8,18 @@ namespace Quillet.Desktop;
 /// </summary>
 internal static class BoardLayoutsExample
 {
-    private const int Columns = 6, Levels = 60;
-    private static readonly Vec2 cellSize = (118, 126), tileSize = (140, 148);
+    private const int ColumnCount = 6, RowCount = 10, LevelCount = ColumnCount * RowCount;
+    private static readonly Vec2 CellSize = (118, 126), TileSize = (140, 148);
 
     public static Node Create()
     {
         var page = new Panel("Heaps") { Anchor = Anchor.Fill, Color = "#aab8f6" };
-        for (var level = 1; level <= Levels; level++)
+        for (var level = 1; level <= LevelCount; level++)
         {
-            var (row, column) = Math.DivRem(level - 1, Columns);
-            page.Add(CreateLayout(level)).Position = ((column - (Columns - 1) / 2f) * cellSize.X, ((Levels / Columns - 1) / 2f - row) * cellSize.Y);
+            var (row, column) = Math.DivRem(level - 1, ColumnCount);
+            var x = (column - (ColumnCount - 1) / 2f) * CellSize.X;
+            var y = ((RowCount - 1) / 2f - row) * CellSize.Y;
+            page.Add(CreateLayout(level)).Position = (x, y);
         }
         return page;
     }
@@ -26,14 +28,14 @@ internal static class BoardLayoutsExample
     {
         var layout = JsonConvert.DeserializeObject<DataAsset>(Stage.Bundles.Load($"tilegameleveldata/{level}")!.ReadText($"{level}")!)!;
         var board = new TileBoard(new(layout), layout.Faces);
-        var blocks = board.Tiles.ToDictionary(static tile => tile, static tile => new BaseBlock(tile, tileSize, static _ => { }));
-        var heap = new BlockCreate(blocks, board.Layout, tileSize, 0);
-        heap.Fit(cellSize - (12, 12));
+        var blocks = board.Tiles.ToDictionary(static tile => tile, static tile => new BaseBlock(tile, TileSize, static _ => { }));
+        var blockStack = new BlockCreate(blocks, board.Layout, TileSize, floorOffset: 0);
+        blockStack.Fit(CellSize - (12, 12));
         foreach (var (tile, block) in blocks)
         {
-            heap.PlaceBlock(block);
+            blockStack.PlaceBlock(block);
             block.SetShade(board.IsOpen(tile) ? 0 : BaseBlock.MASK_A);
         }
-        return heap;
+        return blockStack;
     }
 }

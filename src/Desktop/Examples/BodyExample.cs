@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 /// <summary>Physics bodies that fall onto a table, each shown by a 3D object.</summary>
 internal static class BodyExample
 {
-    private static readonly string[] Names = ["duck", "doughnut", "mug", "banana", "beachball", "star", "car", "key"];
+    private static readonly string[] ModelNames = ["duck", "doughnut", "mug", "banana", "beachball", "star", "car", "key"];
 
     public static Node Create()
     {
@@ -14,23 +14,23 @@ internal static class BodyExample
         Vector4[] table = [new(-2.5f, -0.3f, -2.5f, 0.3f), new(2.5f, -0.3f, -2.5f, 0.3f), new(-2.5f, -0.3f, 2.5f, 0.3f), new(2.5f, -0.3f, 2.5f, 0.3f)];
         physics.AddStatic([table]);
         var updater = new PhysicsUpdater(physics);
-        foreach (var (i, name) in Enumerable.Range(0, 24).Select(static i => (i, Names[i % Names.Length])))
+        foreach (var (i, name) in Enumerable.Range(0, 24).Select(static i => (i, ModelNames[i % ModelNames.Length])))
         {
             var solid = camera.Add(new(SolidExample.LoadModel(name)));
             var rotation = Quaternion.CreateFromYawPitchRoll(i, i * 2, i * 3);
-            updater.All.Add((solid, physics.Add(solid.Model.ConvexPieces, 1, new(i % 3 - 1, 1 + i * 0.5f, i / 3 % 3 - 1), rotation)));
+            updater.Bodies.Add((solid, physics.Add(solid.Model.ConvexPieces, 1, new(i % 3 - 1, 1 + i * 0.5f, i / 3 % 3 - 1), rotation)));
         }
         return new Node { Children = [camera], Components = [updater] };
     }
 
     private sealed class PhysicsUpdater(PhysicsWorld physics) : Component
     {
-        public List<(Solid Solid, PhysicsBody Body)> All { get; } = [];
+        public List<(Solid Solid, PhysicsBody Body)> Bodies { get; } = [];
 
         protected override void OnUpdate()
         {
             physics.Step(Stage.Clock.Delta);
-            foreach (var (solid, body) in All)
+            foreach (var (solid, body) in Bodies)
             {
                 solid.Position = body.Position;
                 solid.Rotation = body.Rotation;

@@ -14,16 +14,8 @@ internal static class BowlExample
         var walls = Load("walls");
         var kinds = Stage.Bundles.Load("tile3d/common")!.AssetNames.Order().ToArray();
         var models = kinds.ToDictionary(static kind => kind, SolidExample.LoadModel);
-        var layout = new Tile3dLevelAsset { goalCards = { new(kinds[0], 1) } };
-        for (var i = 0; i < ObjectCount; i++)
-        {
-            // Spreads ten objects evenly over each layer.
-            var angle = i * 2.4f;
-            var radius = MathF.Sqrt(i % 10 / 10f) * 2;
-            layout.AddItem(new(kinds[i * 11 % kinds.Length], new(MathF.Cos(angle) * radius, 1 + i / 10 * 1.1f, MathF.Sin(angle) * radius)));
-        }
         using var game = new Tile3dController(new BowlPhysics(bowl, walls), models.GetValueOrDefault, new Random(1));
-        game.Init(0, layout.ToLevel(), 1000);
+        game.Init(0, CreateLayout(kinds).ToLevel(), 1000);
         for (var ticks = 0; ticks < 600 && !game.Physics.IsAtRest; ticks++) game.Update(PhysicsWorld.TickDuration);
 
         camera.Add(new(bowl));
@@ -31,5 +23,20 @@ internal static class BowlExample
         return new Node { Children = [camera] };
 
         static Model Load(string name) => Model.Read(Stage.Bundles.Load("tile3d")!.ReadBytes(name)!);
+    }
+
+    /// <summary>Returns a level whose objects start in layers above the bowl, ten in each.</summary>
+    private static Tile3dLevelAsset CreateLayout(string[] kinds)
+    {
+        var layout = new Tile3dLevelAsset { goalCards = { new(kinds[0], 1) } };
+        for (var i = 0; i < ObjectCount; i++)
+        {
+            // Spreads the objects of a layer evenly.
+            var angle = i * 2.4f;
+            var radius = MathF.Sqrt(i % 10 / 10f) * 2;
+            var height = 1 + i / 10 * 1.1f;
+            layout.AddItem(new(kinds[i * 11 % kinds.Length], new(MathF.Cos(angle) * radius, height, MathF.Sin(angle) * radius)));
+        }
+        return layout;
     }
 }

@@ -12,21 +12,21 @@ internal static class CanvasExample
         var coins = new Caption("200", Heading, Gold);
         var points = new Caption("1,200 points", Small, Green);
         var gear = new Button { Picture = Blue.Round, Icon = "ui/icon-gear", Size = (90, 90), Anchor = Anchor.TopLeft, Position = (70, -70) };
-        var names = Enum.GetValues<MyCanvasType>();
+        var screenTypes = Enum.GetValues<MyCanvasType>();
         var page = new Panel
         {
             Picture = "ui/card-plain", Size = (620, 800),
             Children = [
-                .. names.Select(name => Screen(name, canvases[(int)name])),
+                .. screenTypes.Select(type => CreateScreen(type, canvases[(int)type])),
                 gear,
                 new Node { Anchor = Anchor.TopRight, Position = (-90, -60), Children = [coins] },
                 new Node { Anchor = Anchor.Top, Y = -60, Children = [points] },
                 new Row
                 {
                     Anchor = Anchor.Bottom, Y = 80, Spacing = 12, FitWidth = true,
-                    Children = [.. names.Select(name => new Button(Green, name == MyCanvasType.MapWorld ? "Map" : $"{name}")
+                    Children = [.. screenTypes.Select(type => new Button(Green, GetTitle(type))
                     {
-                        Size = (132, 76), Click = () => controller.ShowCanvas(name, atOnce: false),
+                        Size = (132, 76), Click = () => controller.ShowCanvas(type, atOnce: false),
                     })],
                 },
             ],
@@ -36,23 +36,23 @@ internal static class CanvasExample
         return page;
     }
 
-    private static Node Screen(MyCanvasType name, MyCanvas canvas) => new()
+    private static Node CreateScreen(MyCanvasType type, MyCanvas canvas) => new()
     {
         Alpha = 0,
         Components = [canvas],
         Children = [
-            new Panel
-            {
-                Picture = name switch
-                {
-                    MyCanvasType.Home => "ui/icon-star",
-                    MyCanvasType.Game => "ui/icon-hint",
-                    MyCanvasType.Daily => "ui/icon-gift",
-                    _ => "ui/icon-trophy",
-                },
-                Size = (220, 220), Y = 60,
-            },
-            new Caption(name == MyCanvasType.MapWorld ? "Map" : $"{name}", Title, Blue) { Y = -120 },
+            new Panel { Picture = GetIcon(type), Size = (220, 220), Y = 60 },
+            new Caption(GetTitle(type), Title, Blue) { Y = -120 },
         ],
+    };
+
+    private static string GetTitle(MyCanvasType type) => type == MyCanvasType.MapWorld ? "Map" : $"{type}";
+
+    private static Picture GetIcon(MyCanvasType type) => type switch
+    {
+        MyCanvasType.Home => "ui/icon-star",
+        MyCanvasType.Game => "ui/icon-hint",
+        MyCanvasType.Daily => "ui/icon-gift",
+        _ => "ui/icon-trophy",
     };
 }

@@ -3,89 +3,91 @@ namespace Quillet.Desktop;
 /// <summary>The examples that <c>--show</c> opens by name. They show how to write widgets, dialogs and screens.</summary>
 internal static class Examples
 {
-    private static readonly Dictionary<string, Func<Node>> widgets = new()
+    private static readonly Dictionary<string, Func<Node>> Widgets = new()
     {
-        ["buttons"] = () => Page("Buttons", ButtonExample.Create()),
-        ["toggles"] = () => Page("Toggles", ToggleExample.Create()),
-        ["sliders"] = () => Page("Sliders", SliderExample.Create()),
-        ["text-field"] = () => Page("Text fields", TextFieldExample.Create()),
-        ["labels"] = () => Page("Labels", LabelExample.Create()),
-        ["panels"] = () => Page("Panels", PanelExample.Create()),
-        ["masks"] = () => Page("Masks", MaskExample.Create()),
-        ["lines"] = () => Page("Lines", LineExample.Create()),
-        ["layouts"] = () => Page("Layouts", LayoutExample.Create()),
-        ["scroll-list"] = () => Page("Scroll lists", ScrollListExample.Create()),
-        ["pager"] = () => Page("Pages", PagerExample.Create()),
-        ["input"] = () => Page("Input", InputExample.Create()),
-        ["particles"] = () => Page("Particles", ParticleExample.Create()),
-        ["tweens"] = () => Page("Tweens", TweenExample.Create()),
-        ["clips"] = () => Page("Clips", ClipExample.Create()),
-        ["solids"] = () => Page("Solids", SolidExample.Create()),
-        ["bodies"] = () => Page("Bodies", BodyExample.Create()),
-        ["heap"] = () => Page("A heap", BowlExample.Create()),
+        ["buttons"] = OnPage("Buttons", ButtonExample.Create),
+        ["toggles"] = OnPage("Toggles", ToggleExample.Create),
+        ["sliders"] = OnPage("Sliders", SliderExample.Create),
+        ["text-field"] = OnPage("Text fields", TextFieldExample.Create),
+        ["labels"] = OnPage("Labels", LabelExample.Create),
+        ["panels"] = OnPage("Panels", PanelExample.Create),
+        ["masks"] = OnPage("Masks", MaskExample.Create),
+        ["lines"] = OnPage("Lines", LineExample.Create),
+        ["layouts"] = OnPage("Layouts", LayoutExample.Create),
+        ["scroll-list"] = OnPage("Scroll lists", ScrollListExample.Create),
+        ["pager"] = OnPage("Pages", PagerExample.Create),
+        ["input"] = OnPage("Input", InputExample.Create),
+        ["particles"] = OnPage("Particles", ParticleExample.Create),
+        ["tweens"] = OnPage("Tweens", TweenExample.Create),
+        ["clips"] = OnPage("Clips", ClipExample.Create),
+        ["solids"] = OnPage("Solids", SolidExample.Create),
+        ["bodies"] = OnPage("Bodies", BodyExample.Create),
+        ["heap"] = OnPage("A heap", BowlExample.Create),
     };
 
-    private static readonly Dictionary<string, Func<Node>> dialogs = new()
+    private static readonly Dictionary<string, Func<Node>> Dialogs = new()
     {
-        ["dialog"] = () => Page("", DialogExample.Create()),
-        ["question"] = () => Page("", OverlayExamples.CreateQuestion()),
-        ["rewards"] = () => Page("", OverlayExamples.CreateDialogWithoutTitle()),
-        ["list"] = () => Page("", OverlayExamples.CreateDialogWithList()),
-        ["wait"] = () => Page("", OverlayExamples.CreateWaitDialog()),
-        ["messages"] = () => Page("Messages", OverlayExamples.CreateMessages()),
-        ["update"] = () => Page("", OverlayExamples.CreateDialogPage(static () => new UpdateDialog())),
-        ["our-page"] = () => Page("", OverlayExamples.CreateDialogPage(static () => new WinParentVhildSuitDialog("https://example.org"))),
-        ["help"] = () => Page("", HelpExample.CreateDialog()),
-        ["help-pages"] = () => Page("Help", HelpExample.CreatePages()),
-        ["guide"] = () => Page("", GuideExample.CreateForButton()),
-        ["guide-page"] = () => Page("", GuideExample.CreateForPage()),
+        ["dialog"] = OnPage("", DialogExample.Create),
+        ["question"] = OnPage("", OverlayExamples.CreateQuestion),
+        ["rewards"] = OnPage("", OverlayExamples.CreateDialogWithoutTitle),
+        ["list"] = OnPage("", OverlayExamples.CreateDialogWithList),
+        ["wait"] = OnPage("", OverlayExamples.CreateWaitDialog),
+        ["messages"] = OnPage("Messages", OverlayExamples.CreateMessages),
+        ["update"] = OnPage("", static () => OverlayExamples.CreateDialogPage(static () => new UpdateDialog())),
+        ["our-page"] = OnPage("", static () => OverlayExamples.CreateDialogPage(static () => new WinParentVhildSuitDialog("https://example.org"))),
+        ["help"] = OnPage("", HelpExample.CreateDialog),
+        ["help-pages"] = OnPage("Help", HelpExample.CreatePages),
+        ["guide"] = OnPage("", GuideExample.CreateForButton),
+        ["guide-page"] = OnPage("", GuideExample.CreateForPage),
     };
 
-    private static readonly Dictionary<string, Func<Node>> puzzles = new()
+    private static readonly Dictionary<string, Func<Node>> Puzzles = new()
     {
-        ["tile-heaps"] = static () => BoardLayoutsExample.Create(),
-        ["blocks"] = () => Page("", HolderExample.Create()),
-        ["islands"] = static () => IslandsExample.Create(),
+        ["tile-heaps"] = BoardLayoutsExample.Create,
+        ["blocks"] = OnPage("", HolderExample.Create),
+        ["islands"] = IslandsExample.Create,
     };
 
-    /// <summary>Parts of the game that no player gets to see at present.</summary>
-    private static readonly Dictionary<string, Func<Node>> unused = new()
+    /// <summary>Parts of the game that no player can see at present.</summary>
+    private static readonly Dictionary<string, Func<Node>> Unused = new()
     {
-        ["canvases"] = () => Page("Canvases", CanvasExample.Create()),
-        ["fitting"] = () => Page("Screens", FittingExample.Create()),
-        ["capture"] = () => Page("Captured", CaptureExample.Create()),
-        ["blur"] = () => Page("A blur", UnusedExamples.CreateBlur()),
-        ["title"] = static () => UnusedExamples.CreateTitle(),
-        ["busy"] = () => Page("On its way", UnusedExamples.CreateLoadingSign()),
-        ["turns"] = () => Page("Buttons in turn", UnusedExamples.CreateAlternatingButtons()),
-        ["gear"] = () => Page("A gear that unfolds", UnusedExamples.CreateUnfoldingGear()),
-        ["tray"] = () => Page("", TrayExample.Create()),
-        ["reward-marks"] = () => Page("", OverlayExamples.CreateRewardIcons()),
-        ["guide-cells"] = () => Page("Squares of a lesson", UnusedExamples.CreateGuideCells()),
-        ["older-win"] = () => Page("", UnusedExamples.CreateWinCard()),
-        ["older-settings"] = () => Page("", UnusedExamples.CreateSettingsDialog()),
-        ["share-screen"] = () => Page("All that is seen", UnusedExamples.CreateShareDialog()),
-        ["level-offer"] = () => Page("", OfferExamples.CreateLevelOffer()),
-        ["no-ads"] = () => Page("Only for players with ads", OfferExamples.CreateNoAdsButton()),
-        ["bees"] = () => Page("", UnusedExamples.CreateBeeGuide()),
-        ["half-hints"] = () => Page("", OfferExamples.CreateHalfPriceHints()),
-        ["attribution"] = () => Page("", ToolExamples.CreateAttributionTool()),
-        ["files"] = () => Page("", ToolExamples.CreateFileTool()),
-        ["long-list"] = () => Page("", ToolExamples.CreateLongList()),
+        ["canvases"] = OnPage("Canvases", CanvasExample.Create),
+        ["fitting"] = OnPage("Screens", FittingExample.Create),
+        ["capture"] = OnPage("Captured", CaptureExample.Create),
+        ["blur"] = OnPage("A blur", UnusedExamples.CreateBlur),
+        ["title"] = UnusedExamples.CreateTitle,
+        ["busy"] = OnPage("On its way", UnusedExamples.CreateLoadingSign),
+        ["turns"] = OnPage("Buttons in turn", UnusedExamples.CreateAlternatingButtons),
+        ["gear"] = OnPage("A gear that unfolds", UnusedExamples.CreateUnfoldingGear),
+        ["tray"] = OnPage("", TrayExample.Create),
+        ["reward-marks"] = OnPage("", OverlayExamples.CreateRewardIcons),
+        ["guide-cells"] = OnPage("Squares of a lesson", UnusedExamples.CreateGuideCells),
+        ["older-win"] = OnPage("", UnusedExamples.CreateWinCard),
+        ["older-settings"] = OnPage("", UnusedExamples.CreateSettingsDialog),
+        ["share-screen"] = OnPage("All that is seen", UnusedExamples.CreateShareDialog),
+        ["level-offer"] = OnPage("", OfferExamples.CreateLevelOffer),
+        ["no-ads"] = OnPage("Only for players with ads", OfferExamples.CreateNoAdsButton),
+        ["bees"] = OnPage("", UnusedExamples.CreateBeeGuide),
+        ["half-hints"] = OnPage("", OfferExamples.CreateHalfPriceHints),
+        ["attribution"] = OnPage("", ToolExamples.CreateAttributionTool),
+        ["files"] = OnPage("", ToolExamples.CreateFileTool),
+        ["long-list"] = OnPage("", ToolExamples.CreateLongList),
     };
 
     public static IReadOnlyList<(string Name, IReadOnlyDictionary<string, Func<Node>> Examples)> Groups { get; } =
     [
-        ("Widgets", widgets),
-        ("Dialogs and lessons", dialogs),
-        ("Pieces of the puzzle games", puzzles),
-        ("What the game keeps ready and doesn't use", unused),
+        ("Widgets", Widgets),
+        ("Dialogs and lessons", Dialogs),
+        ("Pieces of the puzzle games", Puzzles),
+        ("What the game keeps ready and doesn't use", Unused),
     ];
 
     public static IReadOnlyDictionary<string, Func<Node>> All { get; } = Groups.SelectMany(static group => group.Examples).ToDictionary();
 
+    private static Func<Node> OnPage(string title, Func<Node> createExample) => () => CreatePage(title, createExample());
+
     /// <summary>Puts an example on a background with a title.</summary>
-    private static Panel Page(string title, Node example) => new("Page")
+    private static Panel CreatePage(string title, Node example) => new("Page")
     {
         Anchor = Anchor.Fill,
         Picture = "background/1_1",

@@ -7,15 +7,15 @@ internal static class FittingExample
 {
     public static Node Create()
     {
-        static ScreenFit At(float y, float scale = 1) => new(new(ScreenFitValue.localposition, (0, y)), new(ScreenFitValue.scale, (scale, scale)));
+        static ScreenFit CreateFit(float y, float scale = 1) => new(new(ScreenFitValue.Position, (0, y)), new(ScreenFitValue.Scale, (scale, scale)));
         var card = new Panel
         {
             Picture = "ui/card-plain", Size = (460, 300),
             Children = [new Caption($"{UIFit.GetScreenType()}", Title, Blue) { Y = 40 }, new Caption("A banner lifts this card", Small, Green) { Y = -60 }],
             Components = [new UIFit
             {
-                pad = At(0, 0.8f), padBanner = At(110, 0.8f), normalBanner = At(110),
-                fullscreen = At(0, 1.15f), fullscreenBanner = At(110, 1.15f), m_HasBannerConfig = true,
+                pad = CreateFit(0, 0.8f), padBanner = CreateFit(110, 0.8f), normalBanner = CreateFit(110),
+                fullscreen = CreateFit(0, 1.15f), fullscreenBanner = CreateFit(110, 1.15f), m_HasBannerConfig = true,
             }],
         };
         return new Node
@@ -31,7 +31,7 @@ internal static class FittingExample
                 new Panel
                 {
                     Picture = "ui/icon-trophy", Size = (110, 110), Anchor = Anchor.Bottom, Y = 260,
-                    Components = [new IPhoneXAdapter { bottom = true }],
+                    Components = [new IPhoneXAdapter { IsAtBottom = true }],
                 },
                 new Panel
                 {
@@ -41,7 +41,7 @@ internal static class FittingExample
                 new Toggle
                 {
                     Anchor = Anchor.Bottom, Y = 130,
-                    Changed = static on => EventDispatcher.TriggerEvent(on ? GlobalEvents.BannerAppeared : GlobalEvents.BannerDisaAppeared),
+                    Changed = static isOn => EventDispatcher.TriggerEvent(isOn ? GlobalEvents.BannerAppeared : GlobalEvents.BannerDisaAppeared),
                 },
             ],
         };

@@ -5,27 +5,29 @@ internal static class HelpExample
 {
     private const float PageScale = 0.4f;
 
-    public static Node CreateDialog() => new Card("The game", Theme.Green) { Spacing = 14, Children = [new HowToPlayNavigation(HowToPlayPages.CreateWordPages())] };
+    public static Node CreateDialog() => new Card("The game", Theme.Green)
+    {
+        Spacing = 14, Children = [new HowToPlayNavigation(HowToPlayPages.CreateWordPages())],
+    };
 
     public static Node CreatePages()
     {
-        var pages = new Node { Y = -40 };
-        IReadOnlyList<Node>[] topics = [HowToPlayPages.CreateWordPages(), HowToPlayPages.CreateSpecialLevelPages(), HowToPlayPages.CreateBonusWordPages(), HowToPlayPages.CreatePointsPages()];
-        for (var row = 0; row < topics.Length; row++)
-            for (var i = 0; i < topics[row].Count; i++)
-                pages.Add(new Panel
-                {
-                    Picture = "ui/card-plain", Size = (Card.InnerWidth + 110, 590), Scale = (PageScale, PageScale),
-                    Position = ((i - 1) * 236, (1.5f - row) * 250),
-                    Children = [FillPanel(topics[row][i])],
-                });
-        return pages;
+        IReadOnlyList<Node>[] topics =
+        [
+            HowToPlayPages.CreateWordPages(), HowToPlayPages.CreateSpecialLevelPages(),
+            HowToPlayPages.CreateBonusWordPages(), HowToPlayPages.CreatePointsPages(),
+        ];
+        var rows = new Node { Y = -40 };
+        foreach (var (row, pages) in topics.Index())
+            foreach (var (column, page) in pages.Index())
+                rows.Add(CreateCard(page)).Position = ((column - 1) * 236, (1.5f - row) * 250);
+        return rows;
     }
 
-    private static Node FillPanel(Node page)
+    private static Panel CreateCard(Node page)
     {
         page.Anchor = Anchor.Fill;
         page.Size = (0, -90);
-        return page;
+        return new() { Picture = "ui/card-plain", Size = (Card.InnerWidth + 110, 590), Scale = (PageScale, PageScale), Children = [page] };
     }
 }

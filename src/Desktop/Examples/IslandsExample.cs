@@ -5,18 +5,18 @@ namespace Quillet.Desktop;
 /// <summary>All islands of the puzzle games' map side by side, and the plane.</summary>
 internal static class IslandsExample
 {
-    private const int Islands = 60, Columns = 6;
+    private const int IslandCount = 60, ColumnCount = 6;
 
     public static Node Create()
     {
-        var islands = Enumerable.Range(0, Islands).Select(static i => new Node
+        var islands = Enumerable.Range(0, IslandCount).Select(static i => new Node
         {
             Size = (178, 172), Children = [new Island(i + 1) { Scale = (0.36f, 0.36f) }, new Label { Text = $"{i + 1}", TextSize = 24, Y = -64 }],
         });
         var sheet = new Column
         {
             FitWidth = true, FitHeight = true,
-            Children = [.. islands.Chunk(Columns).Select(static row => new Row { FitWidth = true, FitHeight = true, Children = [.. row] })],
+            Children = [.. islands.Chunk(ColumnCount).Select(static row => new Row { FitWidth = true, FitHeight = true, Children = [.. row] })],
         };
         return new Canvas("Islands")
         {

@@ -21,7 +21,7 @@ internal static class LayoutExample
             new Row
             {
                 Picture = "ui/panel-cream", Size = (480, 110), Padding = 16, Spacing = 10, Align = Anchor.Right,
-                Children = [Star(78), Star(60), Star(42)],
+                Children = [CreateStar(78), CreateStar(60), CreateStar(42)],
             },
             new Column
             {
@@ -38,14 +38,14 @@ internal static class LayoutExample
             new Grid
             {
                 Picture = "ui/panel-blue", Columns = 5, Spacing = (12, 12), Padding = 20, FitWidth = true, FitHeight = true,
-                Children = [.. Enumerable.Range(1, 13).Select(Day)],
+                Children = [.. Enumerable.Range(1, 13).Select(CreateDay)],
             },
         ],
     };
 
-    private static Panel Star(float size) => new() { Picture = "ui/icon-star", Size = (size, size) };
+    private static Panel CreateStar(float size) => new() { Picture = "ui/icon-star", Size = (size, size) };
 
-    private static Panel Day(int day) => new()
+    private static Panel CreateDay(int day) => new()
     {
         Picture = "ui/box-20", Size = (78, 78), Color = day == 8 ? Gold : Color.White,
         Children = [new Label { Text = $"{day}", TextSize = Body, Color = day == 8 ? Color.White : Ink }],

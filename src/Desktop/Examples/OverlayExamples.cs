@@ -1,8 +1,9 @@
+using Quillet.Game.SideGames;
 using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>Kinds of dialogs and messages, and what a dialog's card can contain.</summary>
+/// <summary>Dialogs and messages that open over a scene, and what a dialog's card can contain.</summary>
 internal static class OverlayExamples
 {
     /// <summary>A dialog that needs an answer, so it has no close button.</summary>
@@ -32,17 +33,17 @@ internal static class OverlayExamples
     /// <summary>The icons for rewards of the puzzle games: available, not available, collected, and the plain one.</summary>
     public static Node CreateRewardIcons()
     {
-        var undo = new Prize(Game.SideGames.TileProp.Find(Game.SideGames.TileGamePropId.TILE_REVOCATION_ID)!.Kind, 2);
-        var starred = new Game.SideGames.UITileGameRewardItem(undo);
+        var undo = new Prize(TileProp.Find(TileGamePropId.TILE_REVOCATION_ID)!.Kind, 2);
+        var starred = new UITileGameRewardItem(undo);
         starred.ShowStar();
         return new Row
         {
             Spacing = 40, FitWidth = true, FitHeight = true, Picture = "ui/card-plain", Padding = (50, 40),
             Children = [
                 starred,
-                new Game.SideGames.UITileGameRewardItem(undo) { IsGray = true },
-                new Game.SideGames.UITileGameRewardItem(undo) { IsGet = true },
-                new Game.SideGames.UIRewardItem(undo),
+                new UITileGameRewardItem(undo) { IsGray = true },
+                new UITileGameRewardItem(undo) { IsGet = true },
+                new UIRewardItem(undo),
             ],
         };
     }
@@ -62,32 +63,32 @@ internal static class OverlayExamples
     public static Node CreateWaitDialog()
     {
         var overlay = new SceneOverlay();
-        return Page(overlay, () => ((WaitDialog)overlay.Dialogs.GetDialog(DialogType.WaitDialog)!).StartWait("Looking for your friends ..."));
+        return CreatePage(overlay, () => ((WaitDialog)overlay.Dialogs.GetDialog(DialogType.WaitDialog)!).StartWait("Looking for your friends ..."));
     }
 
-    public static Node CreateMessages() => Page(new SceneOverlay(), static () =>
+    public static Node CreateMessages() => CreatePage(new SceneOverlay(), static () =>
     {
         Toast.Instance!.ShowMessage("No video is ready. Please try again later.", 3);
         Notice.Instance!.ShowMessage("Five words with six letters found", nameof(Const.EventQuestType.LEVEL), "");
     });
 
     /// <summary>Returns a page that opens the dialog when it starts, and again with a button.</summary>
-    public static Node CreateDialogPage(Func<Dialog> make, DialogData? data = null)
+    public static Node CreateDialogPage(Func<Dialog> createDialog, DialogData? data = null)
     {
-        var overlay = new SceneOverlay { Dialogs = { baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = make } } };
-        return Page(overlay, () => overlay.Dialogs.ShowDialog(DialogType.Gift, DialogShow.STACK, data ?? new DialogData()));
+        var overlay = new SceneOverlay { Dialogs = { baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = createDialog } } };
+        return CreatePage(overlay, () => overlay.Dialogs.ShowDialog(DialogType.Gift, DialogShow.STACK, data ?? new DialogData()));
     }
 
-    private static Node Page(SceneOverlay overlay, Action show) => new()
+    private static Node CreatePage(SceneOverlay overlay, Action open) => new()
     {
         Anchor = Anchor.Fill,
-        Children = [new Button(Blue, "Again") { Click = show }, overlay],
-        Components = [new CallOnStart(show)],
+        Children = [new Button(Blue, "Again") { Click = open }, overlay],
+        Components = [new CallOnStart(open)],
     };
 
-    private sealed class Example(Func<Dialog, Node> view) : Dialog
+    private sealed class Example(Func<Dialog, Node> createView) : Dialog
     {
-        protected override Node CreateView() => view(this);
+        protected override Node CreateView() => createView(this);
     }
 
     private sealed class PlayerRow : Panel
@@ -109,10 +110,4 @@ internal static class OverlayExamples
             score.SetNumber(50_000 - index * 37, "N0");
         }
     }
-}
-
-/// <summary>Calls an action when its node starts.</summary>
-internal sealed class CallOnStart(Action call) : Component
-{
-    protected override void OnStart() => call();
 }

@@ -11,9 +11,9 @@ internal static class PagerExample
         {
             Anchor = Fill, Size = (-40, -80), Y = 40,
             Pages = [
-                Page("ui/icon-hint", "Swipe the letters to make words."),
-                Page("ui/icon-gift", "Find more words than there are to win a gift."),
-                Page("ui/icon-trophy", "Climb up to the first place."),
+                CreatePage("ui/icon-hint", "Swipe the letters to make words."),
+                CreatePage("ui/icon-gift", "Find more words than there are to win a gift."),
+                CreatePage("ui/icon-trophy", "Climb up to the first place."),
             ],
         };
         return new Panel
@@ -28,7 +28,7 @@ internal static class PagerExample
         };
     }
 
-    private static Node Page(Picture icon, string text) => new()
+    private static Node CreatePage(Picture icon, string text) => new()
     {
         Children = [
             new Panel { Picture = icon, Size = (220, 220), Y = 90 },

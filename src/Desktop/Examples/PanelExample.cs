@@ -28,12 +28,12 @@ internal static class PanelExample
             new Row
             {
                 Spacing = 16, FitWidth = true, FitHeight = true,
-                Children = [Fitted(PictureFit.Stretch), Fitted(PictureFit.Contain), Fitted(PictureFit.Cover)],
+                Children = [CreateFittedPicture(PictureFit.Stretch), CreateFittedPicture(PictureFit.Contain), CreateFittedPicture(PictureFit.Cover)],
             },
         ],
     };
 
-    private static Node Fitted(PictureFit fit) => new Panel
+    private static Node CreateFittedPicture(PictureFit fit) => new Panel
     {
         Color = "#e2f2ff", Size = (140, 140),
         Children = [new Panel { Picture = "background/1_1", Fit = fit, Anchor = Anchor.Fill }, new Caption($"{fit}", Small, Blue)],

@@ -29,11 +29,11 @@ internal static class ParticleExample
                 confetti,
                 new Button(Green, "Again") { Y = -250, Click = () => confetti.Burst(80) },
             ],
-            Components = [new AtStart(() => confetti.Burst(80))],
+            Components = [new CallAfterStart(() => confetti.Burst(80))],
         };
     }
 
-    private sealed class AtStart(Action call) : Component
+    private sealed class CallAfterStart(Action call) : Component
     {
         protected override void OnStart() => After(0.6f, call);
     }

@@ -5,14 +5,14 @@ namespace Quillet.Desktop;
 /// <summary>Rotating 3D objects under a tilted camera. The one under the pointer gets an outline.</summary>
 internal static class SolidExample
 {
-    private static readonly string[] Names = ["duck", "doughnut", "car", "cactus", "whale", "icecream", "gift", "pretzel", "dice"];
+    private static readonly string[] ModelNames = ["duck", "doughnut", "car", "cactus", "whale", "icecream", "gift", "pretzel", "dice"];
 
     public static Model LoadModel(string name) => Model.Read(Stage.Bundles.Load("tile3d/common")!.ReadBytes(name)!);
 
     public static Node Create()
     {
         var camera = new TiltedCamera { DrawOrder = 1, ViewHeight = 9, Tilt = 40 };
-        foreach (var (i, name) in Names.Index())
+        foreach (var (i, name) in ModelNames.Index())
             camera.Add(new(LoadModel(name)) { Position = new((i % 3 - 1) * 1.7f, 0, (i / 3 - 1) * 2.4f), Scale = 1.3f });
         return new Node { Children = [camera], Components = [new Rotator(camera)] };
     }

@@ -9,31 +9,31 @@ internal static class ToggleExample
     {
         Picture = "ui/card-plain", Padding = (70, 60), Spacing = 30, FitWidth = true, FitHeight = true,
         Children = [
-            Setting("Sound", "ui/sound-on", true),
-            Setting("Music", "ui/music-on", true),
-            Setting("Notifications", "ui/bell", false),
+            CreateSetting("Sound", "ui/sound-on", true),
+            CreateSetting("Music", "ui/music-on", true),
+            CreateSetting("Notifications", "ui/bell", false),
             new Row
             {
                 Spacing = 28, FitWidth = true, FitHeight = true,
-                Children = [Choice("Easy", true), Choice("Hard", false)],
+                Children = [CreateChoice("Easy", true), CreateChoice("Hard", false)],
             },
         ],
     };
 
-    private static Node Setting(string name, Picture icon, bool on) => new()
+    private static Node CreateSetting(string name, Picture icon, bool isOn) => new()
     {
         Size = (440, 76),
         Children = [
             new Panel { Picture = Blue.Square, Size = (92, 92), Anchor = Left, X = 38, Children = [new Panel { Picture = icon, Size = (44, 44), Y = 2 }] },
             new Label { Text = name, TextSize = Body, Color = Ink, Anchor = Left, X = 98, Align = Align.Left },
-            new Toggle { Anchor = Right, X = -50, IsOn = on, Changed = value => Log.Info($"{name} is {(value ? "on" : "off")}") },
+            new Toggle { Anchor = Right, X = -50, IsOn = isOn, Changed = value => Log.Info($"{name} is {(value ? "on" : "off")}") },
         ],
     };
 
     /// <summary>A toggle without a knob, which has another picture when it is off.</summary>
-    private static Node Choice(string text, bool on) => new Toggle
+    private static Node CreateChoice(string text, bool isOn) => new Toggle
     {
-        Picture = Green.Small, OffPicture = Grey.Small, KnobPicture = null, Size = (196, 76), IsOn = on,
+        Picture = Green.Small, OffPicture = Grey.Small, KnobPicture = null, Size = (196, 76), IsOn = isOn,
         Children = [new Caption(text, Body, Green) { Anchor = Fill, Y = 2 }],
     };
 }

@@ -4,6 +4,7 @@ namespace Quillet.Desktop;
 internal static class ToolExamples
 {
     public static Node CreateAttributionTool() => CreateTool(static () => [new DemoGui(), new ShowFPS()]);
+
     public static Node CreateFileTool() => CreateTool(static () =>
     {
         var files = new TestScript();
@@ -11,10 +12,11 @@ internal static class ToolExamples
         Stage.Persistent.After(0.5f, files.LoadABonus);
         return [files];
     });
+
     public static Node CreateLongList() => new Panel
     {
         Picture = "ui/card-plain", Size = (640, 1000),
-        Children = [new Node { Anchor = Anchor.Fill, Size = (-80, -80), Components = [new Starter(static () => [new TestMain()])] }],
+        Children = [new Node { Anchor = Anchor.Fill, Size = (-80, -80), Components = [new ToolLoader(static () => [new TestMain()])] }],
     };
 
     /// <summary>Loads the game's texts and files. Otherwise the start of the game does that.</summary>
@@ -25,9 +27,10 @@ internal static class ToolExamples
     }
 
     /// <summary>Returns a node that loads the texts and files first, because the tools use them as soon as they are created.</summary>
-    private static Node CreateTool(Func<Component[]> createTools) => new Column { FitWidth = true, FitHeight = true, Components = [new Starter(createTools)] };
+    private static Node CreateTool(Func<Component[]> createTools) =>
+        new Column { FitWidth = true, FitHeight = true, Components = [new ToolLoader(createTools)] };
 
-    private sealed class Starter(Func<Component[]> createTools) : Component
+    private sealed class ToolLoader(Func<Component[]> createTools) : Component
     {
         protected override void OnCreate()
         {

@@ -11,7 +11,7 @@ internal static class TrayExample
         var smallTray = CreateTray(-180);
         var recall = new Node("Recall") { Y = -12 };
         recall.Add(new BaseBlock(new(5), (140, 148), static _ => { }) { Scale = (BaseBlock.recallScale, BaseBlock.recallScale) });
-        SmallTray.ShrinkSelectAndRecalArea(smallTray, recall);
+        SmallTray.Shrink(smallTray, recall);
         return new Node { Scale = (0.62f, 0.62f), Children = [tray, recall, smallTray] };
     }
 

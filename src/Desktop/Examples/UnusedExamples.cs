@@ -9,9 +9,9 @@ internal static class UnusedExamples
     {
         ToolExamples.LoadTexts();
         var card = new WinCard(12, 1280);
-        card.Btn_Video.Text = "+25";
-        card.Btn_Video.Active = true;
-        card.AddComponent(new Loop(Play));
+        card.VideoButton.Text = "+25";
+        card.VideoButton.Active = true;
+        card.AddComponent(new CoroutineOnStart(Play));
         return card;
 
         IEnumerator<Wait> Play()
@@ -20,7 +20,7 @@ internal static class UnusedExamples
             {
                 card.Appear(gained: true);
                 yield return Wait.Seconds(0.8f);
-                card.Count(1280, 1312);
+                card.CountUp(1280, 1312);
                 yield return Wait.Seconds(5);
             }
         }
@@ -37,7 +37,7 @@ internal static class UnusedExamples
         var cells = word.Select((letter, i) => CreateCell($"{letter}", i)).ToArray();
         foreach (var cell in cells) row.Add(cell.Node);
         var page = new Panel { Picture = "ui/card-plain", Size = (640, 700), Children = [row, wordPreview, coinIcon, flightNode] };
-        page.AddComponent(new Loop(Play));
+        page.AddComponent(new CoroutineOnStart(Play));
         return page;
 
         GuideCell CreateCell(string letter, int index)
@@ -47,7 +47,7 @@ internal static class UnusedExamples
             var tile = new Panel { Picture = "ui/cell-body", Color = Green, Anchor = Anchor.Fill, Active = false };
             var cell = new GuideCell
             {
-                letter = letter, cellIndex = index, letterText = text, star = coin, AnswerImage = tile,
+                Letter = letter, cellIndex = index, letterText = text, Coin = coin, AnswerImage = tile,
                 TextPreviewTrans = wordPreview, rubyBalance = coinIcon, flyMidTrans = flightNode,
             };
             _ = new Panel { Picture = "ui/cell-empty", Size = (96, 96), Children = [tile, coin, text], Components = [cell] };
@@ -81,7 +81,7 @@ internal static class UnusedExamples
             Children = [new Panel { Picture = "ui/icon-gift", Size = (260, 260) }, effect],
             Components = [new BackgroundBlur { blurEffectScript = effect, blurSpeed = 0.2f }],
         };
-        page.AddComponent(new Loop(Play));
+        page.AddComponent(new CoroutineOnStart(Play));
         return page;
 
         static IEnumerator<Wait> Play()
@@ -106,8 +106,8 @@ internal static class UnusedExamples
 
     public static Node CreateLoadingSign()
     {
-        var sign = new Loading();
-        return new Node { Components = [sign, new CallOnStart(sign.ShowLoading)] };
+        var loading = new Loading();
+        return new Node { Components = [loading, new CallOnStart(loading.ShowLoading)] };
     }
 
     public static Node CreateTitle()
@@ -140,14 +140,14 @@ internal static class UnusedExamples
         var gear = new Button { Picture = Gold.Round, Icon = "ui/icon-gear", Size = (110, 110) };
         gear.Add<Animator>().Add("turn", () => new Sequence(gear).Append(gear.PunchRotation(20, 0.5f)))
             .PlayOnFlag("IsPlay", true, "turn").PlayOnFlag("IsPlay", false, "turn");
-        Node[] row = [new Button(Blue, "Sound") { Y = -130, Active = false }, new Button(Green, "Music") { Y = -250, Active = false }];
-        var setting = new ButtonSetting { settingAndroid = gear, androidObjs = row };
-        gear.Click = setting.OnClick;
-        return new Node { Children = [gear, .. row], Components = [setting, new CallOnStart(gear.Press)] };
+        Node[] hiddenButtons = [new Button(Blue, "Sound") { Y = -130, Active = false }, new Button(Green, "Music") { Y = -250, Active = false }];
+        var settingsButton = new ButtonSetting { settingAndroid = gear, androidObjs = hiddenButtons };
+        gear.Click = settingsButton.OnClick;
+        return new Node { Children = [gear, .. hiddenButtons], Components = [settingsButton, new CallOnStart(gear.Press)] };
     }
 
-    private sealed class Loop(Func<IEnumerator<Wait>> play) : Component
+    private sealed class CoroutineOnStart(Func<IEnumerator<Wait>> createSteps) : Component
     {
-        protected override void OnStart() => StartCoroutine(play());
+        protected override void OnStart() => StartCoroutine(createSteps());
     }
 }

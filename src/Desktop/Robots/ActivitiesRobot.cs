@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ActivitiesRobot : LevelRobot
 {
-    private const int Level = 46, MaxWeeks = 12, KindCount = 4, Frames = 10;
+    private const int Level = 46, MaxWeeks = 12, ExpectedKinds = 4, FrameCount = 10;
 
     private readonly HashSet<string> seenKinds = [];
 
@@ -18,14 +18,14 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
         yield return Wait.For(OpenLevel(Level));
-        for (var week = 0; week < MaxWeeks && seenKinds.Count < KindCount; week++)
+        for (var week = 0; week < MaxWeeks && seenKinds.Count < ExpectedKinds; week++)
         {
             yield return Wait.For(SkipToSaturday());
             foreach (var kind in (ActivityEnum[])[ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Coin])
                 if (Activities.IsShown(kind) && seenKinds.Add($"{kind}")) yield return Wait.For(PlayActivity(kind));
             if (Holiday.AvailableTasks.Any() && seenKinds.Add(nameof(Holiday))) yield return Wait.For(PlayHoliday());
         }
-        if (seenKinds.Count < KindCount) Fail($"{MaxWeeks} weeks brought only {string.Join(", ", seenKinds)}");
+        if (seenKinds.Count < ExpectedKinds) Fail($"{MaxWeeks} weeks brought only {string.Join(", ", seenKinds)}");
     }
 
     /// <summary>Sets the clock to noon of the next Saturday, and loads the map.</summary>
@@ -38,23 +38,44 @@ internal sealed class ActivitiesRobot : LevelRobot
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.SecondsLeft}");
     }
 
-    private static IEnumerator<Wait> ReloadMap()
+    private IEnumerator<Wait> ReloadMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.Until(static () => MapWorld.Main?.currentLevel is not null);
+        yield return Wait.For(LoadMap());
         yield return Wait.Seconds(4);
     }
 
+    /// <summary>Looks at the activity's introduction and panel, makes progress, and films how the panel pays the rewards.</summary>
     private IEnumerator<Wait> PlayActivity(ActivityEnum kind)
     {
-        // Only one dialog opens on an arrival, and this time it may have been another one.
-        if (kind != ActivityEnum.Coin && DialogController.Instance?.Current is null)
+        yield return Wait.For(OpenPanel(kind));
+        yield return Wait.For(TakeScreenshot($"{kind}-panel", delay: 1.5f));
+        yield return Wait.For(Press(Key.Escape, pause: 1));
+
+        CUtils.SelectNewestLevel();
+        var coins = Player.CurrencyData.CurrentBalance;
+        MakeProgress(kind);
+        yield return Wait.For(ReloadMap());
+        for (var frame = 0; frame < FrameCount; frame++)
+        {
+            yield return Wait.For(TakeScreenshot($"{kind}-way-{frame}"));
+            yield return Wait.Seconds(0.8f);
+        }
+        yield return Wait.For(ClosePopups());
+        Print($"{kind} brought {Player.CurrencyData.CurrentBalance - coins} coins");
+        yield return Wait.For(Expect("the panel to close", static () => !Stage.World.FindDeep<MapActivityCanvas>()!.isShowing));
+    }
+
+    /// <summary>Opens the activity's panel through its introduction, or through the list of events if it has none.</summary>
+    private IEnumerator<Wait> OpenPanel(ActivityEnum kind)
+    {
+        // Each visit to the map opens only one dialog by itself. If that wasn't the introduction, it is opened here.
+        if (kind != ActivityEnum.Coin && CurrentDialog is null)
         {
             yield return Wait.For(ClosePopups());
             DialogController.Instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
             yield return Wait.Seconds(1);
         }
-        if (DialogController.Instance?.Current is ActivityDialog dialog)
+        if (CurrentDialog is ActivityDialog dialog)
         {
             yield return Wait.For(TakeScreenshot($"{kind}-introduction"));
             yield return Wait.For(Tap(dialog.Node.FindDeep("Go")!));
@@ -63,27 +84,9 @@ internal sealed class ActivitiesRobot : LevelRobot
         {
             yield return Wait.For(ClosePopups());
             yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
-            yield return Wait.Seconds(1);
-            yield return Wait.For(TakeScreenshot($"{kind}-row"));
+            yield return Wait.For(TakeScreenshot($"{kind}-row", delay: 1));
             yield return Wait.For(Tap(Stage.World.FindDeep($"{kind}")!.FindDeep<Button>()!));
         }
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeScreenshot($"{kind}-panel"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
-
-        CUtils.SelectNewestLevel();
-        var coins = Player.CurrencyData.CurrentBalance;
-        MakeProgress(kind);
-        yield return Wait.For(ReloadMap());
-        for (var frame = 0; frame < Frames; frame++)
-        {
-            yield return Wait.For(TakeScreenshot($"{kind}-way-{frame}"));
-            yield return Wait.Seconds(0.8f);
-        }
-        yield return Wait.For(ClosePopups());
-        Print($"{kind} brought {Player.CurrencyData.CurrentBalance - coins} coins");
-        yield return Wait.For(Expect("the panel to close", static () => !Stage.World.FindDeep<MapActivityCanvas>()!.isShowing));
     }
 
     private static void MakeProgress(ActivityEnum kind)
@@ -106,13 +109,10 @@ internal sealed class ActivitiesRobot : LevelRobot
     {
         yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("holiday-row"));
+        yield return Wait.For(TakeScreenshot("holiday-row", delay: 1));
         yield return Wait.For(Tap(Stage.World.FindDeep("Holiday")!.FindDeep<Button>()!));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("holiday-tasks"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(TakeScreenshot("holiday-tasks", delay: 1));
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         for (var i = 0; i < 14; i++) Holiday.PassedLevel();
         CUtils.Go(0);
         yield return Wait.For(Expect("a level", HasLevelAppeared));

@@ -2,85 +2,98 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Watches every kind of ad: the banner, a video for help after wrong words, an ad between levels, and a video for more coins after a
-/// sub-world. Then it checks that the banner disappears once the player has paid for that.
+/// sub-world. In between it checks that the banner disappears once the player has paid for that.
 /// </summary>
 internal sealed class AdsRobot : LevelRobot
 {
+    private static Vec2 BoardPosition => Master!.gamePtr.Node.WorldPosition;
+
     protected override IEnumerator<Wait> Play()
     {
         TestAdLibrary.PauseMinutes = 0;
         TestAdLibrary.HasBanner = true;
         yield return Wait.For(EnterNewestLevel());
-        var rules = AdManager.ADsConfig;
-        var boardPosition = Master!.gamePtr.Node.WorldPosition;
-        yield return Wait.For(OpenLevel(Math.Max(rules.BannerBeginLevel, rules.InterstitialBeginLevel)));
+        yield return Wait.For(LookAtBanner());
+        yield return Wait.For(WatchVideoForHelp());
+        yield return Wait.For(SeeAdBetweenLevels());
+        yield return Wait.For(RemoveBanner());
+        yield return Wait.For(WatchVideoForCoins());
+    }
+
+    /// <summary>Opens the first level with ads, and shows the banner there, on the title and on the map.</summary>
+    private IEnumerator<Wait> LookAtBanner()
+    {
+        var positionWithoutBanner = BoardPosition;
+        yield return Wait.For(OpenLevel(Math.Max(AdManager.ADsConfig.BannerBeginLevel, AdManager.ADsConfig.InterstitialBeginLevel)));
         yield return Wait.For(TakeScreenshot("banner"));
         foreach (var scene in new[] { SceneNames.Login, SceneNames.Map })
         {
-            AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
-            yield return Wait.Seconds(4);
-            yield return Wait.For(TakeScreenshot("banner"));
+            SceneLoader.LoadScene(scene);
+            yield return Wait.For(TakeScreenshot("banner", delay: 4));
         }
         yield return Wait.For(EnterNewestLevel());
-        var loweredPosition = Master!.gamePtr.Node.WorldPosition;
-        if (loweredPosition == boardPosition) Fail("the board made no room for the banner");
-
-        yield return Wait.For(MakeMistakes(rules.WrongWordRewardVideoConfig!.FirstWrongTimes));
-        yield return Wait.For(TakeScreenshot("stuck"));
-        var hiddenLetters = Master.gamePtr.GetUnShowedCells().Count;
-        yield return Wait.For(Tap(FindNodeToTap()!));
-        yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
-        yield return Wait.Seconds(2);
-        yield return Wait.For(TakeScreenshot("video"));
-        yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing));
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeScreenshot("letter"));
-        if (Master.gamePtr.GetUnShowedCells().Count != hiddenLetters - 1) Fail("the video brought no letter");
-
-        yield return Wait.For(Win());
-        yield return Wait.For(Tap(NextButton!));
-        yield return Wait.For(Expect("an ad between the levels", static () => TestAdLibrary.IsShowing));
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeScreenshot("ad"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the next level", HasLevelAppeared));
-
-        Player.PlayerData.IsRemoveAd = true;
-        EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("no-more-ads"));
-        if (Master!.gamePtr.Node.WorldPosition == loweredPosition) Fail("the layout didn't return");
-
-        yield return Wait.For(OpenLevel(FindLastLevelOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
-        yield return Wait.For(Win());
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeScreenshot("sub-world"));
-        var coins = Player.CurrencyData.CurrentBalance;
-        yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.VideoButton));
-        yield return Wait.For(Expect("the reward", static () => DialogController.Instance?.IsDialogShowing(DialogType.WinVideoRewardDialog) == true));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("more-coins"));
-        Print($"{Player.CurrencyData.CurrentBalance - coins} coins for a video");
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the way on", static () => Stage.Scenes.Active == SceneNames.Map || HasLevelAppeared()));
+        if (BoardPosition == positionWithoutBanner) Fail("the board made no room for the banner");
     }
 
-    private static int FindLastLevelOfSubWorld(int level)
-    {
-        // The level after the last one has the index 0 in another sub-world.
-        while (LevelData.FromAbsoluteLevel(level + 1) is not (_, _, 0)) level++;
-        return level;
-    }
-
-    private IEnumerator<Wait> MakeMistakes(int count)
+    /// <summary>Enters wrong words until the game offers a letter for a video, and watches it.</summary>
+    private IEnumerator<Wait> WatchVideoForHelp()
     {
         var game = Master!.gamePtr;
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < AdManager.ADsConfig.WrongWordRewardVideoConfig!.FirstWrongTimes; i++)
         {
             game.AnswerCheckQueue("XXX");
             yield return Wait.Seconds(0.3f);
         }
-        yield return Wait.For(Expect("help", static () => DialogController.Instance?.IsDialogShowing(DialogType.WrongWordRewardVideoDialog) == true));
-        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(ExpectDialog("help", DialogType.WrongWordRewardVideoDialog));
+        yield return Wait.For(TakeScreenshot("stuck", delay: 0.7f));
+        var hiddenLetters = game.GetUnShowedCells().Count;
+        yield return Wait.For(Tap(FindNodeToTap()!));
+        yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
+        yield return Wait.For(TakeScreenshot("video", delay: 2));
+        yield return Wait.For(Expect("the end of the video", static () => !TestAdLibrary.IsShowing));
+        yield return Wait.For(TakeScreenshot("letter", delay: 1.5f));
+        if (game.GetUnShowedCells().Count != hiddenLetters - 1) Fail("the video brought no letter");
+    }
+
+    private IEnumerator<Wait> SeeAdBetweenLevels()
+    {
+        yield return Wait.For(Win());
+        yield return Wait.For(Tap(NextButton!));
+        yield return Wait.For(Expect("an ad between the levels", static () => TestAdLibrary.IsShowing));
+        yield return Wait.For(TakeScreenshot("ad", delay: 1.5f));
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(Expect("the next level", HasLevelAppeared));
+    }
+
+    /// <summary>Makes the game believe that the player has bought the removal of ads.</summary>
+    private IEnumerator<Wait> RemoveBanner()
+    {
+        var positionWithBanner = BoardPosition;
+        Player.PlayerData.IsRemoveAd = true;
+        EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
+        yield return Wait.For(TakeScreenshot("no-more-ads", delay: 0.5f));
+        if (BoardPosition == positionWithBanner) Fail("the layout didn't return");
+    }
+
+    /// <summary>Wins the last level of a sub-world, and watches the video that brings more coins.</summary>
+    private IEnumerator<Wait> WatchVideoForCoins()
+    {
+        yield return Wait.For(OpenLevel(FindLastLevelOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
+        yield return Wait.For(Win());
+        yield return Wait.For(TakeScreenshot("sub-world", delay: 1.5f));
+        var coins = Player.CurrencyData.CurrentBalance;
+        yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.VideoButton));
+        yield return Wait.For(ExpectDialog("the reward", DialogType.WinVideoRewardDialog));
+        yield return Wait.For(TakeScreenshot("more-coins", delay: 0.7f));
+        Print($"{Player.CurrencyData.CurrentBalance - coins} coins for a video");
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(Expect("the next scene", static () => Stage.Scenes.Active == SceneNames.Map || HasLevelAppeared()));
+    }
+
+    private static int FindLastLevelOfSubWorld(int level)
+    {
+        // The level after the last one of a sub-world is the first level (0) of the next sub-world.
+        while (LevelData.FromAbsoluteLevel(level + 1) is not (_, _, 0)) level++;
+        return level;
     }
 }

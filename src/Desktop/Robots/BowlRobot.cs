@@ -7,7 +7,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
 {
     private const int FilmedLevel = 3;
-    private static readonly int[] filmedProps = [TileGamePropId.TILE3D_REVERT, TileGamePropId.TILE3D_FROZEN];
+    private static readonly int[] FilmedProps = [TileGamePropId.TILE3D_REVERT, TileGamePropId.TILE3D_FROZEN];
 
     private readonly CarefulPlayer player = new(new Random(1), overlookChance: 0);
 
@@ -24,21 +24,21 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         yield return Wait.For(Expect("a heap at rest", () => game.Physics.IsAtRest && game.CanTakeTiles, 40));
         yield return Wait.For(TakeScreenshot($"bowl-{run.Level}"));
         // Filming uses up props, so they may be missing when the robot plays this level again.
-        if (run.Level == FilmedLevel && !IsHelper && filmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0))
+        if (run.Level == FilmedLevel && !IsHelper && FilmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0))
             yield return Wait.For(FilmMatch(game));
         var itemCount = game.GetRemainItemCount();
-        var isHalfEmpty = false;
+        var hasShownHalf = false;
         while (run.IsPlaying && ActiveRun == run)
         {
-            if (!isHalfEmpty && game.GetRemainItemCount() < itemCount * 2 / 3)
+            if (!hasShownHalf && game.GetRemainItemCount() < itemCount * 2 / 3)
             {
-                isHalfEmpty = true;
+                hasShownHalf = true;
                 yield return Wait.For(TakeScreenshot("half"));
             }
             if (player.Choose(game) is { } position) yield return Wait.For(Tap(Page.Board.GetScreenPosition(position)));
             yield return Wait.Seconds(0.25f);
         }
-        // The level may still run below a lesson.
+        // A lesson may have interrupted the robot. The level then still runs below it.
         if (run.IsPlaying || game.gameState == GameState.Success || IsHelper) yield break;
         yield return Wait.For(TakeScreenshot("lost"));
         Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, "
@@ -57,8 +57,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         for (var i = 0; i < Tile3dConst.MatchSize; i++) yield return Wait.For(TapSlowly(game));
         yield return Wait.For(Film("match", pause: 0.1f));
         yield return Wait.For(Tap(Page.Node.FindDeep($"{TileGamePropId.TILE3D_FROZEN}")!));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("freeze"));
+        yield return Wait.For(TakeScreenshot("freeze", delay: 0.5f));
     }
 
     /// <summary>Presses an item, and holds the button for some frames.</summary>

@@ -18,7 +18,7 @@ internal static class ClickHandlers
             .SelectMany(FindAssignedHandlers).Distinct();
 
     /// <summary>Returns the method that handles this button's clicks, or null if its <see cref="Button.Click"/> isn't set.</summary>
-    public static string? FindName(Button button) => button.Click is { } click ? GetName(Unwrap(click).Method) : null;
+    public static string? FindName(Button button) => button.Click is { } click ? GetSourceName(UnwrapOnce(click).Method) : null;
 
     /// <summary>
     /// Reads the method's instructions. Creating a delegate loads its method with <c>ldftn</c>; the next call that isn't part of the
@@ -29,30 +29,38 @@ internal static class ClickHandlers
         MethodInfo? delegateMethod = null;
         foreach (var (code, operand) in PatchProcessor.ReadMethodBody(method))
         {
-            if (code == OpCodes.Ldftn) delegateMethod = operand as MethodInfo;
-            else if (operand is not MethodBase calledMethod || calledMethod.Name == "Once" || calledMethod.DeclaringType == typeof(Action)) continue;
-            else
+            if (code == OpCodes.Ldftn)
             {
-                var setsHandler = calledMethod.Name is "set_Close" || (calledMethod.Name is "set_Click" && calledMethod.DeclaringType == typeof(Button));
-                if (delegateMethod is not null && setsHandler) yield return GetName(delegateMethod);
-                delegateMethod = null;
+                delegateMethod = operand as MethodInfo;
+                continue;
             }
+            if (operand is not MethodBase calledMethod || IsPartOfCreation(calledMethod)) continue;
+            if (delegateMethod is not null && SetsClickHandler(calledMethod)) yield return GetSourceName(delegateMethod);
+            delegateMethod = null;
         }
+
+        static bool IsPartOfCreation(MethodBase method) => method.Name == "Once" || method.DeclaringType == typeof(Action);
+
+        static bool SetsClickHandler(MethodBase method) =>
+            method.Name == "set_Close" || (method.Name == "set_Click" && method.DeclaringType == typeof(Button));
     }
 
     /// <summary>Returns the handler inside the lambda with which <see cref="Dialog"/>'s <c>Once</c> wraps it.</summary>
-    private static Delegate Unwrap(Delegate click)
+    private static Delegate UnwrapOnce(Delegate click)
     {
-        while (click.Target?.GetType() is { } holder && holder.Name.Contains("DisplayClass") && holder.DeclaringType == typeof(Dialog)
-            && Array.Find(holder.GetFields(), static field => field.FieldType == typeof(Action))?.GetValue(click.Target) is Action wrapped)
+        while (click.Target?.GetType() is { } closure && closure.Name.Contains("DisplayClass") && closure.DeclaringType == typeof(Dialog)
+            && Array.Find(closure.GetFields(), static field => field.FieldType == typeof(Action))?.GetValue(click.Target) is Action wrapped)
         {
             click = wrapped;
         }
         return click;
     }
 
-    /// <summary>The compiler puts lambdas and local functions into nested classes. They are named after the class in the source.</summary>
-    private static string GetName(MethodInfo method)
+    /// <summary>
+    /// Returns a name like "StoreDialog.Buy". The compiler puts lambdas and local functions into nested classes, which are replaced by the class in
+    /// the source.
+    /// </summary>
+    private static string GetSourceName(MethodInfo method)
     {
         var type = method.DeclaringType!;
         while (type.Name.StartsWith('<') && type.DeclaringType is { } outer) type = outer;

@@ -11,7 +11,7 @@ namespace Quillet.Desktop.Robots;
 /// Plays only one part, for tests that kill the game meanwhile: <see cref="PrintWords"/>, or <see cref="UseOther"/> or <see cref="UseOwn"/> with
 /// the passphrase behind it.
 /// </param>
-internal sealed class CloudRobot(string part) : SocialRobot
+internal sealed partial class CloudRobot(string part) : SocialRobot
 {
     /// <summary>Gets a passphrase from the service, and prints it.</summary>
     public const string PrintWords = "words";
@@ -24,43 +24,58 @@ internal sealed class CloudRobot(string part) : SocialRobot
     /// <summary>The newest levels of the desk, the laptop and the guest when they sign in.</summary>
     private const int DeskLevel = 20, LaptopLevel = 3, GuestLevel = 8;
 
-    private const string Host = "common.invalid";
+    private const string ServiceHost = "common.invalid";
 
-    private static readonly (string Computer, string Step)[] turns =
+    /// <summary>The computers in the order in which they are used, and what the player does there each time.</summary>
+    private static readonly (string Computer, Func<CloudRobot, IEnumerator<Wait>> Play)[] Turns =
     [
-        ("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"), ("laptop", "rest"),
-        ("tablet", "others"), ("laptop", "guest"), ("laptop", "leave"), ("laptop", "back"),
+        ("desk", static robot => robot.ViewPassphrase()),
+        ("laptop", static robot => robot.JoinOnLaptop()),
+        ("desk", static robot => robot.ChooseAfterTip(takesOther: true)),
+        ("laptop", static robot => robot.ChooseAfterTip(takesOther: false)),
+        ("laptop", static robot => robot.CheckNoQuestion()),
+        ("tablet", static robot => robot.GetPassphrase(GuestLevel)),
+        ("laptop", static robot => robot.SignInGuest()),
+        ("laptop", static robot => robot.SignOutGuest()),
+        ("laptop", static robot => robot.CheckOwnGame()),
     ];
 
     private GameService? service;
     private string passphrase = "";
-    private int turn;
+    private int nextTurn;
 
     /// <summary>Nobody watches while only a part is played.</summary>
     protected override bool SkipsDrawing => part != "";
 
-    public override bool PlaysNextDay => part == "" && turn < turns.Length;
-    public override string GetDataFolder(string data) => part == "" ? Path.Combine(data, turns[turn].Computer) : data;
+    public override bool PlaysNextDay => part == "" && nextTurn < Turns.Length;
+    public override string GetDataFolder(string folder) => part == "" ? Path.Combine(folder, Turns[nextTurn].Computer) : folder;
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static int NewestLevel => Player.LevelData.CurrentAbsUnlockLevel;
     private static bool IsChoicePending => Saves.HasPendingChoice || CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog;
 
+    /// <summary>Whether the robot can play only this part.</summary>
+    public static bool HasPart(string part) =>
+        part == PrintWords || part.StartsWith(UseOther, StringComparison.Ordinal) || part.StartsWith(UseOwn, StringComparison.Ordinal);
+
     public override string OpenService()
     {
         service ??= new(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow });
-        Stage.Web.Serve(Host, service.Send);
-        return $"http://{Host}";
+        Stage.Web.Serve(ServiceHost, service.Send);
+        return $"http://{ServiceHost}";
     }
 
-    protected override IEnumerator<Wait> Play() =>
-        part switch { "" => PlayTurn(), PrintWords => PrintPassphrase(), _ => SignInAndChoose(part.StartsWith(UseOther, StringComparison.Ordinal)) };
+    protected override IEnumerator<Wait> Play() => part switch
+    {
+        "" => PlayTurn(),
+        PrintWords => PrintPassphrase(),
+        _ => SignInAndChoose(takesOther: part.StartsWith(UseOther, StringComparison.Ordinal)),
+    };
 
     private IEnumerator<Wait> PrintPassphrase()
     {
         yield return Wait.For(GetPassphrase(DeskLevel));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         StaticUI.Instance.ShowSetting(false, true);
         yield return Wait.For(PlayLevels(1));
         Print(passphrase);
@@ -76,17 +91,17 @@ internal sealed class CloudRobot(string part) : SocialRobot
         if (Social.FBUserID == "") yield return Wait.For(EnterPassphrase("Mine"));
         else
         {
-            // The player is signed in already, because the game was killed later. The choice is offered again unless it was made.
+            // The game was killed after the player had signed in. The choice of a saved game is offered again, unless the player has already made it.
             yield return Wait.For(Expect("the service's answer",
                 static () => IsChoicePending || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.HasPendingRequests)));
             Print(IsChoicePending ? "asked again" : "settled");
             if (!IsChoicePending) yield return Wait.Seconds(float.MaxValue);
         }
         yield return Wait.For(OpenComparison());
-        yield return Wait.For(Expect("both records", static () => CurrentDialog is ChooseSyncDataDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the comparison of the saved games", static () => CurrentDialog is ChooseSyncDataDialog { isAnimPlaying: false }));
         Print("asked");
         yield return Wait.For(TapByName(takesOther ? "UseWeb" : "UseLocal"));
-        yield return Wait.For(Expect("a question", static () => CurrentDialog is ChooseSyncDataTipDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the confirmation", static () => CurrentDialog is ChooseSyncDataTipDialog { isAnimPlaying: false }));
         Print("sure");
         yield return Wait.For(TapByName("Confirm"));
         yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing));
@@ -100,13 +115,13 @@ internal sealed class CloudRobot(string part) : SocialRobot
     /// </summary>
     private IEnumerator<Wait> OpenComparison()
     {
-        yield return Wait.For(Expect("an offer",
+        yield return Wait.For(Expect("the choice or the gift",
             static () => CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog
                 || CurrentDialog is null && Saves.HasPendingChoice));
         if (CurrentDialog is FBLoginGiftDialog)
         {
             yield return Wait.For(TapByName("Collect"));
-            yield return Wait.For(Expect("an offer after the gift",
+            yield return Wait.For(Expect("the choice after the gift",
                 static () => CurrentDialog is TipSyncDataChooseDialog || CurrentDialog is null && Saves.HasPendingChoice));
         }
         if (CurrentDialog is null) Saves.TryOfferChoice();
@@ -115,60 +130,29 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> PlayTurn()
     {
-        var (computer, step) = turns[turn++];
-        yield return Wait.For(step switch
-        {
-            "words" => ViewPassphrase(),
-            "join" => JoinOnLaptop(),
-            "take" => ChooseAfterTip(ChooseSavedGame(takesOther: true)),
-            "keep" => ChooseAfterTip(ChooseSavedGame(takesOther: false)),
-            "others" => GetPassphrase(GuestLevel),
-            "guest" => SignInGuest(),
-            "leave" => SignOutGuest(),
-            "back" => CheckOwnGame(),
-            _ => CheckNoQuestion(),
-        });
+        var (computer, play) = Turns[nextTurn];
+        nextTurn++;
+        yield return Wait.For(play(this));
         Print($"{computer}, {Player.FireBaseData.FBUsername}: level {NewestLevel}, "
             + $"{Player.CurrencyData.CurrentBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
-    }
-
-    private IEnumerator<Wait> ViewPassphrase()
-    {
-        yield return Wait.For(GetPassphrase(DeskLevel));
-        yield return Wait.For(TapByName("Renew"));
-        yield return Wait.For(TakeDelayedScreenshot("new-words"));
-        for (var open = 0; open < 2; open++)
-        {
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(1);
-        }
-        StaticUI.Instance.ShowSetting(false, true);
-        foreach (var dialogType in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
-        {
-            DialogController.Instance!.ShowDialog(dialogType);
-            yield return Wait.For(TakeDelayedScreenshot($"{dialogType}"));
-            CurrentDialog!.Close();
-            yield return Wait.Seconds(1);
-        }
-        yield return Wait.For(PlayLevels(1));
     }
 
     /// <summary>Signs in as a player on that level, and reads the passphrase in the settings.</summary>
     private IEnumerator<Wait> GetPassphrase(int level)
     {
-        yield return Wait.For(StartAtLevel(level));
+        yield return Wait.For(GoToMapAtLevel(level));
         DialogController.Instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Face2"));
         yield return Wait.For(TapByName("SignIn"));
-        yield return Wait.For(Expect("the coins", static () => CurrentDialog is FBLoginGiftDialog));
+        yield return Wait.For(Expect("the gift for signing in", static () => CurrentDialog is FBLoginGiftDialog));
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Collect"));
-        yield return Wait.For(Expect("their end", static () => CurrentDialog is null));
+        yield return Wait.For(Expect("the end of the gift", static () => CurrentDialog is null));
         StaticUI.Instance.ShowSetting(true, false);
         yield return Wait.For(TakeDelayedScreenshot("settings"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
-        yield return Wait.For(Expect("the words", static () => PassphraseDialog.StoredPassphrase != ""));
+        yield return Wait.For(Expect("the passphrase", static () => PassphraseDialog.StoredPassphrase != ""));
         passphrase = PassphraseDialog.StoredPassphrase;
         yield return Wait.For(TakeDelayedScreenshot("words"));
     }
@@ -177,8 +161,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     {
         DialogController.Instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.For(TakeDelayedScreenshot("sign-in-elsewhere"));
-        yield return Wait.For(TapByName("Elsewhere"));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(TapByName("Elsewhere", pause: 1));
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = passphrase;
         yield return Wait.For(TakeDelayedScreenshot("join"));
         yield return Wait.For(TapByName("Join"));
@@ -187,95 +170,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(TapByName(answerButton));
     }
 
-    /// <summary>Signs in another player, for whom the game then restarts.</summary>
-    private IEnumerator<Wait> SignInGuest()
-    {
-        yield return Wait.For(EnterNewestLevel());
-        yield return Wait.For(SignOut());
-        yield return Wait.For(EnterPassphrase("Theirs"));
-        yield return Wait.For(Expect("another window", static () => Stage.IsQuitting));
-    }
-
-    private IEnumerator<Wait> SignOutGuest()
-    {
-        yield return Wait.For(Expect("the guest's own game", static () => Stage.Scenes.Active == SceneNames.Login && NewestLevel == GuestLevel));
-        yield return Wait.For(TakeDelayedScreenshot("guest"));
-        yield return Wait.For(SignOut());
-    }
-
-    private IEnumerator<Wait> CheckOwnGame()
-    {
-        yield return Wait.For(EnterNewestLevel());
-        yield return Wait.For(TakeDelayedScreenshot("back"));
-        if (NewestLevel <= GuestLevel) Fail($"the laptop's own game stands at level {NewestLevel}");
-    }
-
-    private IEnumerator<Wait> SignOut()
-    {
-        // An offer may open on the map.
-        yield return Wait.For(ClosePopups());
-        StaticUI.Instance.ShowSetting(true, false);
-        yield return Wait.For(TakeDelayedScreenshot("signed-in"));
-        yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Sign out")!));
-        if (Stage.IsQuitting) yield break;
-        StaticUI.Instance.ShowSetting(false, true);
-        yield return Wait.Seconds(1);
-    }
-
-    private IEnumerator<Wait> JoinOnLaptop()
-    {
-        yield return Wait.For(StartAtLevel(LaptopLevel));
-        yield return Wait.For(EnterPassphrase("Mine"));
-        yield return Wait.For(OpenComparison());
-        yield return Wait.For(ChooseSavedGame(takesOther: true));
-        if (NewestLevel != DeskLevel + 1) Fail($"the laptop stands at level {NewestLevel}");
-        yield return Wait.For(PlayLevels(LevelsPerTurn));
-    }
-
-    /// <summary>
-    /// Waits for the tip that the other computer is ahead, and then makes the choice. The tip opens at the title, or on the map if the service
-    /// answers later.
-    /// </summary>
-    private IEnumerator<Wait> ChooseAfterTip(IEnumerator<Wait> choice)
-    {
-        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
-        yield return Wait.For(Expect("the service's answer", static () => Saves.HasPendingChoice));
-        yield return Wait.Seconds(3);
-        if (CurrentDialog is null) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
-        yield return Wait.For(Expect("the tip", static () => CurrentDialog is TipSyncDataChooseDialog));
-        yield return Wait.For(TakeDelayedScreenshot("tip"));
-        yield return Wait.For(TapByName("Compare"));
-        yield return Wait.For(choice);
-        yield return Wait.For(PlayLevels(LevelsPerTurn));
-    }
-
-    private IEnumerator<Wait> ChooseSavedGame(bool takesOther)
-    {
-        yield return Wait.For(Expect("both records", static () => CurrentDialog is ChooseSyncDataDialog));
-        yield return Wait.For(TakeDelayedScreenshot("comparison"));
-        yield return Wait.For(TapByName(takesOther ? "UseWeb" : "UseLocal"));
-        yield return Wait.For(Expect("a question", static () => CurrentDialog is ChooseSyncDataTipDialog));
-        yield return Wait.For(TakeDelayedScreenshot("confirmation"));
-        yield return Wait.For(TapByName("Confirm"));
-        yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing && CurrentDialog is null));
-        if (!takesOther) yield break;
-        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
-        yield return Wait.For(TakeDelayedScreenshot("title"));
-        yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
-        yield return Wait.For(Expect("the map",
-            static () => Stage.World.FindDeep<MapSidebar>() is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
-        yield return Wait.For(TakeDelayedScreenshot("map"));
-    }
-
-    /// <summary>Checks that the saved game which the player has declined isn't offered again.</summary>
-    private IEnumerator<Wait> CheckNoQuestion()
-    {
-        yield return Wait.For(EnterNewestLevel());
-        yield return Wait.For(PlayLevels(2));
-        if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
-    }
-
-    private IEnumerator<Wait> StartAtLevel(int level)
+    private IEnumerator<Wait> GoToMapAtLevel(int level)
     {
         yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{level}");
@@ -287,9 +182,9 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> PlayLevels(int count)
     {
-        var from = NewestLevel;
+        var firstLevel = NewestLevel;
         SkipMapGuides();
-        while (NewestLevel < from + count)
+        while (NewestLevel < firstLevel + count)
         {
             yield return Wait.For(EnterNewestLevel());
             while (Master?.gamePtr is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
@@ -299,13 +194,9 @@ internal sealed class CloudRobot(string part) : SocialRobot
                 game.AnswerCheckQueue(word);
                 yield return Wait.Seconds(0.2f);
             }
-            yield return Wait.For(FinishLevel(last: true));
+            yield return Wait.For(FinishLevel(isLast: true));
             // At high speed a tap can come too early for the win dialog, so it is repeated.
-            while (NewestLevel < from + count && CanTapNext)
-            {
-                yield return Wait.For(Tap(NextButton!));
-                yield return Wait.Seconds(1.5f);
-            }
+            while (NewestLevel < firstLevel + count && CanTapNext) yield return Wait.For(Tap(NextButton!, pause: 1.5f));
         }
         yield return Wait.For(Expect("the service's answer", static () => !Saves.HasPendingRequests));
     }

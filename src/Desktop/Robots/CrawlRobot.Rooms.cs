@@ -10,8 +10,8 @@ internal sealed partial class CrawlRobot
     /// <summary>The time to get into a room, in seconds of the game.</summary>
     private const float MaxEnterDuration = 600;
 
-    /// <param name="Meanwhile">An event just before each press, such as the last word of a level, midnight, or a change of the scene.</param>
-    private sealed record Room(string Name, Func<CrawlRobot, IEnumerator<Wait>> Enter, Action? Meanwhile = null)
+    /// <param name="StartEvent">Starts an event just before each press, such as the last word of a level, midnight, or a change of the scene.</param>
+    private sealed record Room(string Name, Func<CrawlRobot, IEnumerator<Wait>> Enter, Action? StartEvent = null)
     {
         /// <summary>Whether the room belongs to the short run of the tests.</summary>
         public bool IsShort { get; init; }
@@ -19,8 +19,8 @@ internal sealed partial class CrawlRobot
         /// <summary>Whether the room is a dialog or a page over another room. The robot has left it when that closes.</summary>
         public bool IsPopup { get; init; }
 
-        /// <summary>What must be true after <see cref="Meanwhile"/> in the end, whatever was pressed.</summary>
-        public Func<bool>? IsExpectedResult { get; init; }
+        /// <summary>What must be true after <see cref="StartEvent"/> in the end, whatever was pressed.</summary>
+        public Func<bool>? HasExpectedResult { get; init; }
     }
 
     /// <summary>
@@ -33,12 +33,11 @@ internal sealed partial class CrawlRobot
     private static readonly DialogType[] DialogsOverALevel = [DialogType.ExtraWord, DialogType.AnswerDialog];
 
     /// <summary>The pages over the islands or a level. The other pages are separate rooms.</summary>
-    private static readonly string[] Pages =
+    private static readonly string[] PopupPages =
     [
         "UITileGameNewStart", "UITileRules", "UITileMapReplayPopup", "UITileGameAllLevelFinish", "UITileGameAllLevelFinish_3D",
         "UITileGameGuideGiftClear", "UITileStamina", "UITilePropShop",
         "UITilePropPack", "UITilePropPack_3D", "UITileWatchAds", "UITileGameReward", "UITileGameExit", "UITileGameFail",
-
     ];
 
     /// <summary>Dialogs that have no <see cref="DialogType"/>, because only one place in the code creates them.</summary>
@@ -48,7 +47,6 @@ internal sealed partial class CrawlRobot
         ("GiftShow", static () => new GiftShowDialog([new(PrizeKind.Coins, 10)])),
         ("OurPage", static () => new WinParentVhildSuitDialog("https://example.org")), ("NewWords", static () => new NewPassphraseDialog(static () => { })),
         ("WhoseGame", static () => new WhoseGameDialog(static _ => { })),
-
     ];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -59,9 +57,9 @@ internal sealed partial class CrawlRobot
         new("map", static robot => robot.GoToMap()) { IsShort = true },
         new("bonus-words", static robot => robot.FindBonusWords()),
         new("won", static robot => robot.WinWordLevel()) { IsPopup = true },
-        new("title", static _ => GoTo(SceneNames.Login)),
+        new("title", static _ => LoadScene(SceneNames.Login)),
         new("full-map", static robot => robot.FillMap()),
-        new("first-map", static robot => robot.ShowFirstLesson()),
+        new("first-map", static robot => robot.ShowFirstMapLesson()),
         new("friends", static robot => robot.FillInbox()),
         new("map-in-tournament", static robot => robot.GoToMapOn(DayOfWeek.Thursday)),
         new("map-in-nights", static robot => robot.GoToMapOn(10, 24)),
@@ -71,7 +69,7 @@ internal sealed partial class CrawlRobot
         new("daily", static robot => robot.PlayDaily()),
         new("won-daily", static robot => robot.WinDaily()) { IsPopup = true },
         new("calendar", static _ => OpenCalendar()),
-        new("gardens", static _ => GoTo(SceneNames.ButterflyMap)),
+        new("gardens", static _ => LoadScene(SceneNames.ButterflyMap)),
         CreateLevelRoom("garden", "b2-4"),
         new("lost-garden", static robot => robot.LoseGarden()) { IsShort = true },
         new("retry-garden", static robot => robot.GiveUpGarden()),
@@ -88,22 +86,22 @@ internal sealed partial class CrawlRobot
         new("gifts-on-islands", static robot => robot.ReachGifts()),
         new("endless", static robot => robot.PlayEndless()) { IsShort = true },
         .. Enum.GetValues<SlotFullPageMode>().Select(static mode => new Room($"question-{mode}", robot => robot.AskToPlayOn(mode)) { IsPopup = true }),
-        .. Pages.Select(static page => new Room(page, robot => robot.ShowPage(page)) { IsPopup = true }),
+        .. PopupPages.Select(static page => new Room(page, robot => robot.ShowPage(page)) { IsPopup = true }),
         .. DialogTemplates.All.Keys.Except(SkippedDialogs).Order()
-            .Select(static dialogType => new Room($"{dialogType}", robot => robot.Show(dialogType)) { IsPopup = true }),
-        .. DialogsWithoutTemplate.Select(static one => new Room(one.Name, robot => robot.Show(one.Create)) { IsPopup = true }),
+            .Select(static dialogType => new Room($"{dialogType}", robot => robot.ShowDialog(dialogType)) { IsPopup = true }),
+        .. DialogsWithoutTemplate.Select(static dialog => new Room(dialog.Name, robot => robot.ShowDialog(dialog.Create)) { IsPopup = true }),
 
-        new("last-word", static robot => robot.OpenLevel(Level), static () => FindRemainingWords()) { IsExpectedResult = static () => CanTapNext },
-        new("leaving-road", static robot => robot.OpenLevel(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map))
+        new("last-word", static robot => robot.OpenLevel(Level), static () => FindRemainingWords()) { HasExpectedResult = static () => CanTapNext },
+        new("leaving-road", static robot => robot.OpenLevel(Level), static () => SceneLoader.LoadSceneAsync(SceneNames.Map))
         {
-            IsExpectedResult = static () => Stage.Scenes.Active == SceneNames.Map,
+            HasExpectedResult = static () => Stage.Scenes.Active == SceneNames.Map,
         },
-        new("leaving-map", static robot => robot.GoToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play))
+        new("leaving-map", static robot => robot.GoToMap(), static () => SceneLoader.LoadSceneAsync(SceneNames.Play))
         {
-            IsExpectedResult = static () => Stage.Scenes.Active != SceneNames.Map,
+            HasExpectedResult = static () => Stage.Scenes.Active != SceneNames.Map,
         },
         new("midnight", static robot => robot.GoToMap(), SkipToMidnight),
-        new("midnight-daily", static robot => robot.GoThrough("Daily"), SkipToMidnight),
+        new("midnight-daily", static robot => robot.OpenFromMap("Daily"), SkipToMidnight),
     ];
 
     private static Room CreateLevelRoom(string name, string level) => new(name, robot => robot.OpenLevel(level));
@@ -119,247 +117,10 @@ internal sealed partial class CrawlRobot
         }
     }
 
-    /// <summary>Opens the first level of a puzzle game, with its lesson.</summary>
-    private static IEnumerator<Wait> OpenFirstLevel(string game)
+    private static IEnumerator<Wait> LoadScene(string scene)
     {
-        if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(GoTo(SceneNames.Map));
-        TestLevel.Open($"{game}-1");
-        yield return Wait.Seconds(4);
-    }
-
-    /// <summary>Opens a level without its lesson.</summary>
-    private IEnumerator<Wait> OpenLevel(string level)
-    {
-        if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(GoTo(SceneNames.Map));
-        TestLevel.Open(level);
+        SceneLoader.LoadSceneAsync(scene);
         yield return Wait.Seconds(3);
-        if (Puzzle.FindByLevelName(level) is SideGame)
-            while (Hub.CurrentRun?.IsPlaying != true)
-            {
-                // A page with a gift may open first.
-                yield return Wait.For(WaitForService(level, static () => Hub.CurrentRun?.IsPlaying == true || PuzzleRobot.FindContinueButton() is not null));
-                if (PuzzleRobot.FindContinueButton() is { } next) yield return Wait.For(Tap(next));
-                yield return Wait.For(WaitUntilIdle(null));
-            }
-        Master?.userGuide?.InitUserGuide(UserGuid.GuideType.None);
-    }
-
-    private IEnumerator<Wait> WinLevel(string level)
-    {
-        yield return Wait.For(OpenLevel(level));
-        Hub.CurrentRun!.Win();
-        yield return Wait.Seconds(2);
-    }
-
-    private static IEnumerator<Wait> GoTo(string scene)
-    {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
-        yield return Wait.Seconds(3);
-    }
-
-    /// <summary>Taps a button on the map.</summary>
-    private IEnumerator<Wait> GoThrough(string buttonName)
-    {
-        yield return Wait.For(GoToMap());
-        yield return Wait.For(TapByName(buttonName));
-        yield return Wait.Seconds(3);
-    }
-
-    private IEnumerator<Wait> WinWordLevel()
-    {
-        yield return Wait.For(OpenLevel(Level));
-        yield return Wait.For(Win());
-    }
-
-    /// <summary>Goes to the map with as many buttons at its sides as possible: the full jar, a gift, a reward for wins and a sale.</summary>
-    private IEnumerator<Wait> FillMap()
-    {
-        Player.PiggyBankData.CurrencyBalance = Player.PiggyBankData.Capacity;
-        CPlayerPrefs.DeleteKey(PrefKeys.DailyRewardTime);
-        for (var win = 0; win < 5; win++) DailyGiftButton.CountWin();
-        Player.ShopData.LimitSaleIsActive = true;
-        Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
-        yield return Wait.For(GoToMap());
-    }
-
-    /// <summary>Shows the first lesson of the map.</summary>
-    private IEnumerator<Wait> ShowFirstLesson()
-    {
-        yield return Wait.For(GoToMap());
-        Stage.World.FindDeep<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Create(static () => Stage.Screen.Size / 2));
-    }
-
-    /// <summary>Finds two bonus words, which fill the list that their button opens.</summary>
-    private IEnumerator<Wait> FindBonusWords()
-    {
-        Player.PlayerData.Unlocked_ExtraWord = true;
-        yield return Wait.For(OpenLevel(Level));
-        foreach (var word in GetBonusWords(3).Take(2))
-        {
-            yield return Wait.For(Swipe(GetSwipePath(Master!.gamePtr.Wheel, word)));
-            yield return Wait.Seconds(2);
-        }
-    }
-
-    private IEnumerator<Wait> WinPostcard()
-    {
-        yield return Wait.For(OpenLevel("p1-4"));
-        FindRemainingWords();
-        yield return Wait.Seconds(6);
-    }
-
-    private IEnumerator<Wait> ReachGifts()
-    {
-        Hub.CanGuideActivityOpen = false;
-        Hub.CanGuideQuickEnterLevel = false;
-        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.Shipped[0].PlayMode);
-        Hub.CurLevel = Hub.MaxReachLevel = 12;
-        yield return Wait.For(GoThrough("Journey"));
-        if (Hub.CheckPointGifts() is [var next, ..]) Stage.World.FindDeep<JourneyMap>()?.ScrollTo(next, 0.1f);
-    }
-
-    /// <summary>Signs in, and fills the inbox with gifts of friends and rewards of the ranking.</summary>
-    private IEnumerator<Wait> FillInbox()
-    {
-        yield return Wait.For(GoToMap());
-        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
-            AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
-        if (!HasFriends())
-        {
-            // The map only searches for friends again after a pause.
-            yield return Wait.Seconds(20);
-            yield return Wait.For(GoToMap());
-            yield return Wait.For(WaitForService("friends", HasFriends));
-        }
-        foreach (var friend in Social.listFriend.Keys.Concat(Social.FakeFriends.Keys).Take(3))
-            AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
-        Social.giftList.AddRange([new Service.Gift { id = "rank1", RankRewardGifts = "0:200" }, new Service.Gift { id = "rank2", RankRewardGifts = "1:2" }]);
-        Social.SaveGiftList();
-        yield return Wait.For(WaitForService("the gifts", static () => Social.FriendGifts.Unclaimed.Count > 0));
-        yield return Wait.For(GoToMap());
-
-        static bool HasFriends() => Social.FakeFriends.Count + Social.listFriend.Count > 0;
-    }
-
-    private IEnumerator<Wait> GoToMapOn(DayOfWeek day)
-    {
-        while (Stage.Clock.UtcNow.DayOfWeek != day) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
-        yield return Wait.For(GoToMap());
-    }
-
-    private IEnumerator<Wait> GoToMapOn(int month, int day)
-    {
-        SkipToDate(month, day);
-        Player.BigActivitysdata.RefreshStates();
-        yield return Wait.For(WaitForService("the day", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
-        yield return Wait.For(GoToMap());
-    }
-
-    private IEnumerator<Wait> PlayDaily()
-    {
-        yield return Wait.For(GoThrough("Daily"));
-        // If today's puzzle was played already, the button opens the calendar.
-        if (Stage.Scenes.Active != SceneNames.Daily) yield return Wait.For(GoTo(SceneNames.Daily));
-    }
-
-    private IEnumerator<Wait> WinDaily()
-    {
-        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
-        yield return Wait.For(GoTo(SceneNames.Daily));
-        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
-        FindRemainingWords();
-        yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
-        yield return Wait.Seconds(4);
-    }
-
-    private static IEnumerator<Wait> OpenCalendar()
-    {
-        Player.ProcessData.IntoMapShowDailyPanel = true;
-        yield return Wait.For(GoTo(SceneNames.Map));
-    }
-
-    /// <summary>Sets the clock to the next midnight in the player's time zone.</summary>
-    private static void SkipToMidnight() => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1) - Stage.Clock.Now.TimeOfDay);
-
-    /// <summary>Wins the level at once.</summary>
-    private static void FindRemainingWords()
-    {
-        var game = Master!.gamePtr;
-        while (game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish()) game.AnswerCheckQueue(word);
-    }
-
-    /// <summary>Loses a level of the gardens, and minimises the dialog that offers more moves, so that the board is visible.</summary>
-    private IEnumerator<Wait> LoseGarden()
-    {
-        yield return Wait.For(OpenLevel("b3-1"));
-        yield return Wait.For(Expect("the garden", static () => Master?.gamePtr is ButterFlyGame { IsBusy: false } && CanSwipe()));
-        var game = (ButterFlyGame)Master!.gamePtr;
-        while (game.Moves > 1) game.OnRightAnswer();
-        game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.Answer);
-        yield return Wait.For(Expect("the question", static () => CurrentDialog is ButterFlyFailDialog { isAnimPlaying: false }));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TapByName("Minimum"));
-    }
-
-    private IEnumerator<Wait> GiveUpGarden()
-    {
-        yield return Wait.For(LoseGarden());
-        ((ButterFlyGame)Master!.gamePtr).GiveUp();
-        yield return Wait.Seconds(3);
-    }
-
-    /// <summary>Sets the clock to the next occurrence of this date, unless it is today.</summary>
-    private static void SkipToDate(int month, int day)
-    {
-        var now = Stage.Clock.UtcNow;
-        var next = new DateTimeOffset(now.Year, month, day, 12, 0, 0, TimeSpan.Zero);
-        if (now.Date != next.Date) Stage.Clock.SetNow(next < now ? next.AddYears(1) : next);
-    }
-
-    private IEnumerator<Wait> GoToNights()
-    {
-        SkipToDate(10, 24);
-        Player.BigActivitysdata.RefreshStates();
-        yield return Wait.For(WaitForService("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
-        yield return Wait.For(GoTo(SceneNames.HolidayMap));
-    }
-
-    private IEnumerator<Wait> GoToPostcards()
-    {
-        if (!Player.GoldpigData.IsStart)
-        {
-            yield return Wait.For(GoToMap());
-            SkipToDate(Stage.Clock.UtcNow.Month % 12 + 1, 6);
-            Player.GoldpigData.LoadWebConfig();
-            yield return Wait.For(WaitForService("the journey", static () => Player.GoldpigData.IsStart));
-        }
-        yield return Wait.For(GoTo(SceneNames.GoldPigMap));
-    }
-
-    private IEnumerator<Wait> GoToTournament()
-    {
-        yield return Wait.For(GoToMapOn(DayOfWeek.Thursday));
-        yield return Wait.For(WaitForService("a tournament", static () => Player.WeekendRankData.IsDuringRank.Value));
-        yield return Wait.For(TapByName("Tournament"));
-        yield return Wait.Seconds(1);
-        // A player who takes part already gets the table, without this button.
-        if (CurrentDialog?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
-        else yield return Wait.For(GoTo(SceneNames.Tournament));
-        yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
-    }
-
-    private IEnumerator<Wait> GoToIslands(SideGame game)
-    {
-        AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
-        yield return Wait.For(GoThrough("Journey"));
-    }
-
-    private IEnumerator<Wait> PlayEndless()
-    {
-        var blocks = SideGame.Shipped.First(static game => game.Name == "blocks");
-        yield return Wait.For(GoToIslands(blocks));
-        Hub.Play(blocks, new LevelRun(null));
-        yield return Wait.Seconds(2);
     }
 
     private IEnumerator<Wait> AskToPlayOn(SlotFullPageMode mode)
@@ -375,14 +136,14 @@ internal sealed partial class CrawlRobot
         yield return Wait.Seconds(1);
     }
 
-    private IEnumerator<Wait> Show(Func<Dialog> createDialog)
+    private IEnumerator<Wait> ShowDialog(Func<Dialog> createDialog)
     {
         if (GetFrontName() != SceneNames.Map) yield return Wait.For(GoToMap());
         DialogController.Instance!.Open(createDialog());
         yield return Wait.Seconds(1);
     }
 
-    private IEnumerator<Wait> Show(DialogType dialogType)
+    private IEnumerator<Wait> ShowDialog(DialogType dialogType)
     {
         if (DialogsOverALevel.Contains(dialogType)) yield return Wait.For(OpenLevel(Level));
         else if (GetFrontName() != SceneNames.Map) yield return Wait.For(GoToMap());

@@ -3,7 +3,7 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Opens every <see cref="DialogType"/>, and takes a screenshot of each.</summary>
 internal sealed class DialogsRobot : LevelRobot
 {
-    private const float Rest = 0.8f;
+    private const float PauseDuration = 0.8f;
 
     /// <summary>Sample data with a value for each field that a dialog reads.</summary>
     public static DialogData SampleData => new(new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, "Well done!", rewardType: 0, null, location: 0)
@@ -16,17 +16,16 @@ internal sealed class DialogsRobot : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         Guide.InitUserGuide(UserGuid.GuideType.None);
-        foreach (var kind in DialogTemplates.All.Keys.Order())
+        foreach (var dialogType in DialogTemplates.All.Keys.Order())
         {
-            Print($"{kind}");
-            DialogController.Instance!.ShowDialog(kind, DialogShow.STACK, SampleData);
-            yield return Wait.Seconds(Rest);
-            yield return Wait.For(TakeScreenshot($"{kind}"));
+            Print($"{dialogType}");
+            DialogController.Instance!.ShowDialog(dialogType, DialogShow.STACK, SampleData);
+            yield return Wait.For(TakeScreenshot($"{dialogType}", delay: PauseDuration));
             // Closing a dialog can open another one.
-            for (var i = 0; DialogController.Instance.Current is { } open && i < 5; i++)
+            for (var i = 0; CurrentDialog is { } openDialog && i < 5; i++)
             {
-                open.Close();
-                yield return Wait.Seconds(Rest);
+                openDialog.Close();
+                yield return Wait.Seconds(PauseDuration);
             }
         }
     }

@@ -8,22 +8,24 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
-        var seen = new List<Tile>();
+        var seenTiles = new List<Tile>();
         while (run.IsPlaying)
         {
-            var pair = seen.GroupBy(static tile => tile.Face).FirstOrDefault(static group => group.Count() > 1)?.ToArray();
-            var first = pair?[0] ?? board.Tiles.Except(seen).First();
+            var knownPair = seenTiles.GroupBy(static tile => tile.Face).FirstOrDefault(static group => group.Count() > 1)?.ToArray();
+            var first = knownPair?[0] ?? FindUnseenTile();
             yield return Wait.For(TurnOver(first));
-            var second = pair?[1] ?? seen.Find(tile => tile != first && tile.Face == first.Face) ?? board.Tiles.Except(seen).First(tile => tile != first);
+            var second = knownPair?[1] ?? seenTiles.Find(tile => tile != first && tile.Face == first.Face) ?? FindUnseenTile();
             yield return Wait.For(TurnOver(second));
             if (first.Place is not null) yield return Wait.Seconds(1);
-            seen.RemoveAll(static tile => tile.Place is null);
+            seenTiles.RemoveAll(static tile => tile.Place is null);
         }
+
+        Tile FindUnseenTile() => board.Tiles.Except(seenTiles).First();
 
         IEnumerator<Wait> TurnOver(Tile tile)
         {
             yield return Wait.For(TapTile(tile));
-            if (!seen.Contains(tile)) seen.Add(tile);
+            if (!seenTiles.Contains(tile)) seenTiles.Add(tile);
         }
     }
 
@@ -32,19 +34,14 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
     {
         TestLevel.Open("flip-12");
         yield return Wait.For(Expect("the board", static () => Pages?.GetCurrentFullPage() is UITileGameMain2 { isOpened: true }));
-        for (var frame = 0; frame < 12; frame++)
-        {
-            yield return Wait.Seconds(0.3f);
-            yield return Wait.For(TakeScreenshot("opening"));
-        }
-        yield return Wait.For(Expect("a free hand", static () => ActiveRun is not null));
+        yield return Wait.For(Film("opening", frames: 12, pause: 0.3f));
+        yield return Wait.For(Expect("a level that accepts taps", static () => ActiveRun is not null));
         yield return Wait.For(TapTile(Page.Rule.Board.Tiles[3]));
         yield return Wait.For(Film("turn", 6));
         foreach (var prop in Page.Rule.Props)
         {
             yield return Wait.For(Tap(prop));
-            yield return Wait.Seconds(0.8f);
-            yield return Wait.For(TakeScreenshot($"prop-{prop.propIndex}"));
+            yield return Wait.For(TakeScreenshot($"prop-{prop.propIndex}", delay: 0.8f));
             yield return Wait.Seconds(5);
         }
     }

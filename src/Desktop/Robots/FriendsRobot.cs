@@ -38,8 +38,7 @@ internal sealed class FriendsRobot : SocialRobot
         yield return Wait.For(TapByName("Send"));
         yield return Wait.For(Expect("all to be invited", static () => AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count == 0));
         yield return Wait.For(TakeDelayedScreenshot("invited"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(TakeDelayedScreenshot("road"));
         yield return Wait.For(OpenTab("Worlds", "worlds"));
@@ -52,8 +51,7 @@ internal sealed class FriendsRobot : SocialRobot
         yield return Wait.For(Expect("a gift", static () => Social.Gifts.Count > 0));
         yield return Wait.For(TakeDelayedScreenshot("next-day"));
         yield return Wait.For(OpenTab("Worlds", "next-day-worlds"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         yield return Wait.For(OpenTab("Inbox", "next-day-inbox"));
         yield return Wait.For(TapByName("OwnFace"));
         yield return Wait.For(TakeDelayedScreenshot("next-day-friends"));

@@ -7,7 +7,10 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 {
-    private const int MaxVisits = 12, Screenshots = 10, FirstNight = 22;
+    private const int MaxMapVisits = 12;
+
+    /// <summary>The first day in October on which the nights are open.</summary>
+    private const int FirstNight = 22;
 
     private bool hasEntered;
 
@@ -15,31 +18,35 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 
     protected override IEnumerator<Wait> EnterMap()
     {
-        var now = Stage.Clock.UtcNow;
-        if (hasEntered) Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddHours(36));
-        // Skips to the next Halloween if the nights aren't open now.
-        else if (now is not ({ Month: 10, Day: >= FirstNight } or { Month: 11, Day: 1 }))
-            Stage.Clock.SetNow(new DateTimeOffset(now.Year + (now.Month > 10 ? 1 : 0), 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
+        SkipToNight();
         // Reloads the night's state, as the game does after a long pause. The long timeout is for the service, which doesn't speed up.
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Expect("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
-        // Only one dialog opens on an arrival, so others can delay the introduction.
+        // Each visit to the map opens only one dialog by itself, so the introduction may need several visits.
         HalloweenDesDialog? introduction = null;
-        for (var visit = 0; visit < MaxVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
+        for (var visit = 0; visit < MaxMapVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
         {
-            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-            yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && MapWorld.Main?.currentLevel is not null));
-            yield return Wait.Seconds(5);
-            yield return Wait.For(TakeScreenshot("home"));
+            yield return Wait.For(LoadMap());
+            yield return Wait.For(TakeScreenshot("home", delay: 5));
             introduction = ShownDialog as HalloweenDesDialog;
             if (introduction is null) yield return Wait.For(ClosePopups());
         }
         if (!hasEntered && introduction is null) Fail("the nights didn't introduce themselves");
         hasEntered = true;
         // After a win, the game may already have opened the map of the nights.
-        if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
-        yield return Wait.For(Expect("the way there", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
+        if (Stage.Scenes.Active == SceneNames.Map)
+            yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
+        yield return Wait.For(Expect("the map of the nights", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
+    }
+
+    /// <summary>Sets the clock to the next day after the first visit. Before, skips to the next Halloween if the nights aren't open now.</summary>
+    private void SkipToNight()
+    {
+        var now = Stage.Clock.UtcNow;
+        if (hasEntered) Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddHours(36));
+        else if (now is not ({ Month: 10, Day: >= FirstNight } or { Month: 11, Day: 1 }))
+            Stage.Clock.SetNow(new DateTimeOffset(now.Year + (now.Month > 10 ? 1 : 0), 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
     }
 
     protected override IEnumerator<Wait> ChooseLevel()
@@ -56,13 +63,9 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         PrintProgress("four wins");
         yield return Wait.For(TapDialogButton("Play"));
         yield return Wait.For(LoseLevel());
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
+        yield return Wait.For(Expect("the map of the nights", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         yield return Wait.Seconds(1);
-        for (var moment = 0; moment < Screenshots; moment++)
-        {
-            yield return Wait.For(TakeScreenshot("dark"));
-            yield return Wait.Seconds(0.4f);
-        }
+        yield return Wait.For(Film("dark", frames: 10, pause: 0.4f));
         PrintProgress("a loss");
         yield return Wait.For(WinLevels(LocalHalloweenData.BoxLevels[0]));
         yield return Wait.For(TapDialogButton("Close"));
@@ -83,11 +86,10 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         // Leaves the map of the nights once its dialogs are closed.
         yield return Wait.Seconds(2);
         yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
-        yield return Wait.For(Expect("the road", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("rows"));
+        yield return Wait.For(TakeScreenshot("rows", delay: 1));
     }
 
     /// <summary>Tries to play without lives, which opens the offer to buy one.</summary>
@@ -102,12 +104,12 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     /// <summary>Prints the progress of the nights, and that of the gardens, which must not change.</summary>
     private static void PrintProgress(string when)
     {
-        var player = Player.PlayerData;
+        var playerData = Player.PlayerData;
         var gardens = Player.LevelData;
-        var garden = gardens.ButterflyCurrentNeedPlaySubworld;
+        var gardenIndex = gardens.ButterflyCurrentNeedPlaySubworld;
         Print($"{when,-20}{Progress.playedLevel} levels, box {Progress.rewardBoxIndex}, "
-            + $"{player.HalloweenLifeCount} lives, {Player.CurrencyData.CurrentBalance:N0} coins; "
-            + $"gardens: level {garden + 1}-{gardens.GetButterflyUnlockLevel(garden) + 1}, "
-            + $"{player.LifeCount} lives, {player.ButterflyVideoShowTimes} videos");
+            + $"{playerData.HalloweenLifeCount} lives, {Player.CurrencyData.CurrentBalance:N0} coins; "
+            + $"gardens: level {gardenIndex + 1}-{gardens.GetButterflyUnlockLevel(gardenIndex) + 1}, "
+            + $"{playerData.LifeCount} lives, {playerData.ButterflyVideoShowTimes} videos");
     }
 }

@@ -11,9 +11,9 @@ internal sealed class HintsRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        var before = Master;
+        var previousMaster = Master;
         TestLevel.Open($"{Level}");
-        yield return Wait.For(Expect("the hints", () => Master != before && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
+        yield return Wait.For(Expect("the hints", () => Master != previousMaster && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
         // The level may have opened with the offer of bees or with a lesson.
         DialogController.Instance?.CloseCurrentDialog();
@@ -28,11 +28,9 @@ internal sealed class HintsRobot : LevelRobot
         Player.SkillData.AddMultiHintCount(1);
         Player.SkillData.AddHintHalfTime(1, 0);
         Player.SkillData.AddSpecificHintCount(2);
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("free-and-half-price"));
+        yield return Wait.For(TakeScreenshot("free-and-half-price", delay: 0.5f));
         Guide.InitUserGuide(UserGuid.GuideType.HalfHint);
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("half-price-lesson"));
+        yield return Wait.For(TakeScreenshot("half-price-lesson", delay: 0.5f));
         yield return Wait.For(Tap(FindNodeToTap()!));
         yield return Wait.For(UseHint("many letters", Hints.multiHint));
         yield return Wait.For(UseHint("a letter at half price", Hints.normalHint));
@@ -42,9 +40,8 @@ internal sealed class HintsRobot : LevelRobot
 
         Player.CurrencyData.DebitBalance(Player.CurrencyData.CurrentBalance - 3);
         yield return Wait.For(Tap(Hints.multiHint.hintButton));
-        yield return Wait.For(Expect("the shop", static () => DialogController.Instance?.IsDialogShowing(DialogType.Shop) == true));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("too-few-coins"));
+        yield return Wait.For(ExpectDialog("the shop", DialogType.Shop));
+        yield return Wait.For(TakeScreenshot("too-few-coins", delay: 0.7f));
     }
 
     private IEnumerator<Wait> UseHint(string what, HintBase hint)
@@ -52,10 +49,8 @@ internal sealed class HintsRobot : LevelRobot
         var coinsBefore = Player.CurrencyData.CurrentBalance;
         var hiddenBefore = Game.GetUnShowedCells().Count;
         yield return Wait.For(Tap(hint.hintButton));
-        yield return Wait.Seconds(0.35f);
-        yield return Wait.For(TakeScreenshot("flying"));
-        yield return Wait.Seconds(1.2f);
-        yield return Wait.For(TakeScreenshot("landed"));
+        yield return Wait.For(TakeScreenshot("flying", delay: 0.35f));
+        yield return Wait.For(TakeScreenshot("landed", delay: 1.2f));
         Print($"{what}: {hiddenBefore - Game.GetUnShowedCells().Count} shown for {coinsBefore - Player.CurrencyData.CurrentBalance} coins");
     }
 
@@ -64,17 +59,14 @@ internal sealed class HintsRobot : LevelRobot
     {
         var boardPosition = Game.Node.WorldPosition;
         yield return Wait.For(Tap(Hints.specificHint.hintButton));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("picking"));
+        yield return Wait.For(TakeScreenshot("picking", delay: 0.5f));
         yield return Wait.For(Press(Key.Escape));
         if (Hints.specificHint.isActive || Game.Node.Index != 0 || Game.Node.WorldPosition != boardPosition) Fail("the back key didn't end the picking");
 
         yield return Wait.Seconds(1);
-        yield return Wait.For(Tap(Hints.specificHint.hintButton));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(Hints.specificHint.hintButton, pause: 0.5f));
         yield return Wait.For(Tap(Game.GetUnShowedCells()[^1].Node));
-        yield return Wait.Seconds(0.3f);
-        yield return Wait.For(TakeScreenshot("picked"));
+        yield return Wait.For(TakeScreenshot("picked", delay: 0.3f));
         yield return Wait.Seconds(1.2f);
     }
 
@@ -83,14 +75,11 @@ internal sealed class HintsRobot : LevelRobot
         LevelMaster.Instance.CheckTVButton_IgnoreCD();
         var video = LevelMaster.Instance.gameTV!;
         video.VideoGuidShow();
-        yield return Wait.Seconds(0.6f);
-        yield return Wait.For(TakeScreenshot("video-offered"));
+        yield return Wait.For(TakeScreenshot("video-offered", delay: 0.6f));
         yield return Wait.For(Tap(video.Node));
-        yield return Wait.Seconds(2.5f);
-        yield return Wait.For(TakeScreenshot("video"));
-        yield return Wait.For(Expect("the reward", static () => DialogController.Instance?.IsDialogShowing(DialogType.HintRewardDialog) == true));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("video-reward"));
+        yield return Wait.For(TakeScreenshot("video", delay: 2.5f));
+        yield return Wait.For(ExpectDialog("the reward", DialogType.HintRewardDialog));
+        yield return Wait.For(TakeScreenshot("video-reward", delay: 0.7f));
         DialogController.Instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.7f);
     }
@@ -99,14 +88,11 @@ internal sealed class HintsRobot : LevelRobot
     {
         BeeMgr.showBee = Game.ShowBee;
         DialogController.Instance!.ShowDialog(DialogType.BeeDialog);
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("bees-offered"));
-        ((BeeRewardVideoDialog)DialogController.Instance.Current!).OnPlayVideoBtnClick();
+        yield return Wait.For(TakeScreenshot("bees-offered", delay: 0.7f));
+        ((BeeRewardVideoDialog)CurrentDialog!).OnPlayVideoBtnClick();
         yield return Wait.For(Expect("the bees", static () => Game.forbidenCtrlCover.Active));
-        yield return Wait.Seconds(0.9f);
-        yield return Wait.For(TakeScreenshot("bees-come"));
-        yield return Wait.Seconds(1.1f);
-        yield return Wait.For(TakeScreenshot("bees-at-work"));
+        yield return Wait.For(TakeScreenshot("bees-come", delay: 0.9f));
+        yield return Wait.For(TakeScreenshot("bees-at-work", delay: 1.1f));
         yield return Wait.For(Expect("the end of the bees", static () => !Game.forbidenCtrlCover.Active));
         yield return Wait.For(TakeScreenshot("bees-gone"));
     }

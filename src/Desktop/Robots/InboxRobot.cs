@@ -5,7 +5,7 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Receives gifts from three friends and two rewards, and collects one reward, the gifts of one friend, and then all others.</summary>
 internal sealed class InboxRobot : SocialRobot
 {
-    private const int Level = 42, Friends = 3;
+    private const int Level = 42, FriendCount = 3;
 
     private static int Coins => Player.CurrencyData.CurrentBalance;
     private static FriendGifts Gifts => Social.FriendGifts;
@@ -17,17 +17,16 @@ internal sealed class InboxRobot : SocialRobot
         yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("SettingsButton"));
         yield return Wait.For(TakeDelayedScreenshot("settings"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         yield return Wait.For(SignIn(3));
         yield return Wait.For(TakeDelayedScreenshot("empty"));
 
         // The first friend sends two gifts.
-        var senders = Social.FakeFriends.Values.Take(Friends).Select(static friend => friend.id).ToList();
+        var senders = Social.FakeFriends.Values.Take(FriendCount).Select(static friend => friend.id).ToList();
         foreach (var sender in senders.Append(senders[0])) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender);
         Social.giftList.AddRange([new Gift { id = "rank1", RankRewardGifts = "0:200" }, new Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();
-        yield return Wait.For(Expect("the gifts", static () => Gifts.Unclaimed.Count == Friends + 1, 60));
+        yield return Wait.For(Expect("the gifts", static () => Gifts.Unclaimed.Count == FriendCount + 1, 60));
         yield return Wait.For(TakeDelayedScreenshot("full"));
         yield return Wait.For(Collect<InboxRankPanelItem>(200));
         yield return Wait.For(Collect<InBoxItem>(FriendGifts.CoinsPerGift * Stage.World.FindDeep<InBoxItem>()!.Gifts.Count));
@@ -42,12 +41,11 @@ internal sealed class InboxRobot : SocialRobot
     /// <summary>Collects the first card of a kind, and checks that it brings so many coins.</summary>
     private IEnumerator<Wait> Collect<T>(int coins) where T : InboxCard
     {
-        var before = Coins;
+        var coinsBefore = Coins;
         yield return Wait.For(Tap(Stage.World.FindDeep<T>()!.Find("Collect")!));
-        yield return Wait.For(Expect("the coins", () => Coins == before + coins));
+        yield return Wait.For(Expect("the coins", () => Coins == coinsBefore + coins));
         yield return Wait.For(TakeScreenshot($"{typeof(T).Name}"));
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeScreenshot("collected"));
+        yield return Wait.For(TakeScreenshot("collected", delay: 1.5f));
         yield return Wait.For(Expect("the end of what was shown", static () => CurrentDialog is null));
         yield return Wait.Seconds(1);
     }

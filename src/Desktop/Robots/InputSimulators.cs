@@ -3,9 +3,9 @@ namespace Quillet.Desktop.Robots;
 /// <summary>The pointer and the keys that a robot uses, with or without a window.</summary>
 internal interface IInputSimulator
 {
-    void SimulatePointer(Vec2 screen);
-    void SimulateButton(bool down);
-    void SimulateKey(Key key, bool down);
+    void SimulatePointer(Vec2 position);
+    void SimulateButton(bool isDown);
+    void SimulateKey(Key key, bool isDown);
 
     /// <summary>Saves a screenshot of the next frame.</summary>
     void TakeScreenshot(string path);
@@ -13,9 +13,9 @@ internal interface IInputSimulator
 
 internal sealed class WindowInputSimulator(Window window) : IInputSimulator
 {
-    public void SimulatePointer(Vec2 screen) => window.SimulatePointer(screen);
-    public void SimulateButton(bool down) => window.SimulateButton(down);
-    public void SimulateKey(Key key, bool down) => window.SimulateKey(key, down);
+    public void SimulatePointer(Vec2 position) => window.SimulatePointer(position);
+    public void SimulateButton(bool isDown) => window.SimulateButton(isDown);
+    public void SimulateKey(Key key, bool isDown) => window.SimulateKey(key, isDown);
     public void TakeScreenshot(string path) => window.TakeScreenshot(path);
 }
 
@@ -24,21 +24,21 @@ internal sealed class HeadlessInputSimulator : IInputSimulator
 {
     private Vec2 pointer;
 
-    public void SimulatePointer(Vec2 screen)
+    public void SimulatePointer(Vec2 position)
     {
-        pointer = screen;
-        Stage.Input.Move(screen);
+        pointer = position;
+        Stage.Input.Move(position);
     }
 
-    public void SimulateButton(bool down)
+    public void SimulateButton(bool isDown)
     {
-        if (down) Stage.Input.Press(pointer);
+        if (isDown) Stage.Input.Press(pointer);
         else Stage.Input.Release(pointer);
     }
 
-    public void SimulateKey(Key key, bool down)
+    public void SimulateKey(Key key, bool isDown)
     {
-        if (down) Stage.Input.KeyDown(key);
+        if (isDown) Stage.Input.KeyDown(key);
         else Stage.Input.KeyUp(key);
     }
 

@@ -5,7 +5,7 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Records how a click changes the player's coins, props, hearts and lives, frame by frame.</summary>
 internal sealed class InventoryTracker
 {
-    private static readonly (string Name, Func<int> Count)[] items =
+    private static readonly (string Name, Func<int> Count)[] Items =
     [
         ("coins", static () => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance),
         .. Enum.GetValues<PropType>().Select(static kind => ($"{kind}", (Func<int>)(() => Player.SkillData[kind].Count))),
@@ -15,13 +15,13 @@ internal sealed class InventoryTracker
         .. TileProp.All.Select(static prop => (prop.VideoReportName, (Func<int>)(() => prop.Count))),
     ];
 
-    /// <summary>The items that can be used up without bringing another one.</summary>
-    private static readonly HashSet<string> usableItems = [
+    /// <summary>Items that are used for their effect, and don't pay for another item.</summary>
+    private static readonly HashSet<string> ConsumableItems =
+    [
         .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",
-
     ];
 
-    private readonly int[] counts = [.. items.Select(static item => item.Count())];
+    private readonly int[] counts = [.. Items.Select(static item => item.Count())];
     private readonly List<(string Name, int Change)> changes = [];
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -29,17 +29,17 @@ internal sealed class InventoryTracker
     /// <summary>Records what has changed since the last call. Must be called in each frame.</summary>
     public void Update()
     {
-        for (var i = 0; i < items.Length; i++)
+        for (var i = 0; i < Items.Length; i++)
         {
-            var count = items[i].Count();
-            if (count != counts[i]) changes.Add((items[i].Name, count - counts[i]));
+            var count = Items[i].Count();
+            if (count != counts[i]) changes.Add((Items[i].Name, count - counts[i]));
             counts[i] = count;
         }
     }
 
     /// <summary>Returns the changes that happened several times by the same amount, as they do when one click is handled twice.</summary>
-    public IEnumerable<string> GetRepeatedChanges() => changes.GroupBy(static change => change).Where(static same => same.Count() > 1)
-        .Select(static same => $"{Math.Abs(same.Key.Change)} {same.Key.Name} {(same.Key.Change < 0 ? "went" : "came")} {same.Count()} times");
+    public IEnumerable<string> GetRepeatedChanges() => changes.GroupBy(static change => change).Where(static group => group.Count() > 1)
+        .Select(static group => $"{Math.Abs(group.Key.Change)} {group.Key.Name} {(group.Key.Change < 0 ? "went" : "came")} {group.Count()} times");
 
     /// <summary>
     /// Returns what the player has paid without getting anything. Items that can be used up don't count: some props of the puzzle games only
@@ -47,7 +47,7 @@ internal sealed class InventoryTracker
     /// </summary>
     public IEnumerable<string> GetWastedPayments() => changes.Exists(static change => change.Change > 0)
         ? []
-        : changes.Where(static change => !usableItems.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
+        : changes.Where(static change => !ConsumableItems.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
 
     public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
 

@@ -7,30 +7,22 @@ namespace Quillet.Desktop.Robots;
 internal sealed class JarRobot : LevelRobot
 {
     /// <summary>The level after which the jar is introduced.</summary>
-    private const int FirstLevel = 13;
+    private const int IntroductionLevel = 13;
 
     protected override bool SkipsDrawing => true;
 
     private static PiggyBankData Jar => Player.PiggyBankData;
-    private static Dialog? Current => DialogController.Instance?.Current;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        yield return Wait.For(OpenLevel(FirstLevel));
+        yield return Wait.For(OpenLevel(IntroductionLevel));
         yield return Wait.For(Win(takesScreenshots: false));
-        yield return Wait.For(Expect("the jar", static () => Current is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the jar", static () => CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
         yield return Wait.For(TakeDelayedScreenshot("first"));
         yield return Wait.For(Press(Key.Escape));
 
-        var wins = 0;
-        while (!Jar.IsFull)
-        {
-            yield return Wait.For(Win(takesScreenshots: wins is 0 or 12 || Jar.CurrencyBalance > Jar.Capacity - 30));
-            wins++;
-        }
-        Print($"full after {wins} wins");
-
+        yield return Wait.For(FillJar());
         yield return Wait.For(OpenOnMap("full"));
         yield return Wait.For(Claim());
         foreach (var (coins, name) in new[] { (Jar.MinCoinsToBuy / 3, "little"), (Jar.MinCoinsToBuy, "well-filled"), (Jar.Capacity, "full") })
@@ -40,36 +32,53 @@ internal sealed class JarRobot : LevelRobot
             yield return Wait.For(TakeDelayedScreenshot(name));
             yield return Wait.For(Press(Key.Escape));
         }
-        yield return Wait.For(OpenOnMap("waits"));
-        yield return Wait.For(Tap(FindButton("Video")));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("video"));
-        yield return Wait.For(Tap(FindButton("Watch")));
-        yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
-        yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing && Current is PiggyBankDialog { isAnimPlaying: false }));
-        yield return Wait.For(TakeDelayedScreenshot("earned"));
-        yield return Wait.For(Claim());
-
-        Jar.CurrencyBalance = Jar.MinCoinsToBuy;
-        yield return Wait.For(OpenOnMap("to-buy"));
-        yield return Wait.For(Tap(FindButton("Buy")));
-        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
-        yield return Wait.For(Expect("thanks", static () => Current is ShopSuccessDialog { isAnimPlaying: false }));
-        yield return Wait.For(TakeDelayedScreenshot("bought"));
+        yield return Wait.For(ClaimForVideo());
+        yield return Wait.For(BuyCoins());
         Print($"{Player.CurrencyData.CurrentBalance} coins in the end");
         if (Jar is not { CurrencyBalance: 0, FreeClaimTimes: 2, PurchaseCount: 1 }) Fail("the jar wasn't emptied three times");
     }
 
-    private static Node FindButton(string name) => Current!.Node.FindDeep(name)!;
-
-    private IEnumerator<Wait> TakeDelayedScreenshot(string name)
+    private IEnumerator<Wait> FillJar()
     {
-        yield return Wait.Seconds(0.6f);
-        yield return Wait.For(TakeScreenshot(name));
+        var wins = 0;
+        while (!Jar.IsFull)
+        {
+            yield return Wait.For(Win(takesScreenshots: wins is 0 or 12 || Jar.CurrencyBalance > Jar.Capacity - 30));
+            wins++;
+        }
+        Print($"full after {wins} wins");
     }
 
+    private IEnumerator<Wait> ClaimForVideo()
+    {
+        yield return Wait.For(OpenOnMap("waits"));
+        yield return Wait.For(Tap(FindButton("Video")));
+        yield return Wait.For(TakeScreenshot("video", delay: 0.7f));
+        yield return Wait.For(Tap(FindButton("Watch")));
+        yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
+        yield return Wait.For(Expect("the end of the video", static () =>
+            !TestAdLibrary.IsShowing && CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(TakeDelayedScreenshot("earned"));
+        yield return Wait.For(Claim());
+    }
+
+    private IEnumerator<Wait> BuyCoins()
+    {
+        Jar.CurrencyBalance = Jar.MinCoinsToBuy;
+        yield return Wait.For(OpenOnMap("to-buy"));
+        yield return Wait.For(Tap(FindButton("Buy")));
+        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+        yield return Wait.For(Expect("the dialog after the purchase", static () => CurrentDialog is ShopSuccessDialog { isAnimPlaying: false }));
+        yield return Wait.For(TakeDelayedScreenshot("bought"));
+    }
+
+    private static Node FindButton(string name) => CurrentDialog!.Node.FindDeep(name)!;
+
+    private IEnumerator<Wait> TakeDelayedScreenshot(string name) => TakeScreenshot(name, delay: 0.6f);
+
+    /// <summary>Empties the open jar, and checks that the player gets its coins.</summary>
     private IEnumerator<Wait> Claim()
     {
         var expectedCoins = Player.CurrencyData.CurrentBalance + Jar.CurrencyBalance;
@@ -84,13 +93,13 @@ internal sealed class JarRobot : LevelRobot
     /// <summary>Loads the map, takes a screenshot of the jar's button, and opens the jar.</summary>
     private IEnumerator<Wait> OpenOnMap(string name)
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.Seconds(4);
-        while (Current is not PiggyBankDialog)
+        while (CurrentDialog is not PiggyBankDialog)
         {
             // The daily gift or a lesson may open first.
-            if (Current is { } other) other.CloseButton();
-            else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } lesson) yield return Wait.For(Tap(lesson));
+            if (CurrentDialog is { } other) other.CloseButton();
+            else if (MapGuide is { } lesson) yield return Wait.For(Tap(lesson));
             else if (Stage.World.FindDeep("Jar") is { } jarButton && Picking.FindFrontMost(GetScreenPosition(jarButton)) == jarButton)
             {
                 yield return Wait.For(TakeScreenshot($"door-{name}"));
@@ -98,9 +107,11 @@ internal sealed class JarRobot : LevelRobot
             }
             yield return Wait.Seconds(1.5f);
         }
-        yield return Wait.For(Expect("the jar", static () => Current is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the jar", static () => CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
     }
 
+    /// <summary>Wins the newest level, and prints how the jar has changed.</summary>
+    /// <param name="takesScreenshots">Whether to film how the win's coins are added to the jar.</param>
     private IEnumerator<Wait> Win(bool takesScreenshots)
     {
         yield return Wait.For(EnterNewestLevel());
@@ -114,15 +125,15 @@ internal sealed class JarRobot : LevelRobot
             yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer), framesBetween: 2));
             yield return Wait.Seconds(0.3f);
         }
-        yield return Wait.For(Expect("the win", static () => CanTapNext || Current is PiggyBankAccountDialog));
-        while (takesScreenshots && Current is PiggyBankAccountDialog)
+        yield return Wait.For(Expect("the win", static () => CanTapNext || CurrentDialog is PiggyBankAccountDialog));
+        while (takesScreenshots && CurrentDialog is PiggyBankAccountDialog)
         {
             yield return Wait.For(TakeScreenshot($"settled-{level}"));
             yield return Wait.Seconds(0.25f);
         }
-        yield return Wait.For(Expect("the end of the settlement", static () => CanTapNext || Current is PiggyBankDialog { isAnimPlaying: false }));
-        Print($"level {level}: {coinsBefore} + {Jar.CurrencyBalance - coinsBefore}, {Jar.CurrentState}{(Current is null ? "" : ", offered")}");
-        if (Current is not null) yield return Wait.For(TakeDelayedScreenshot("offered"));
-        yield return Wait.For(FinishLevel(last: false));
+        yield return Wait.For(Expect("the end of the settlement", static () => CanTapNext || CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
+        Print($"level {level}: {coinsBefore} + {Jar.CurrencyBalance - coinsBefore}, {Jar.CurrentState}{(CurrentDialog is null ? "" : ", offered")}");
+        if (CurrentDialog is not null) yield return Wait.For(TakeDelayedScreenshot("offered"));
+        yield return Wait.For(FinishLevel(isLast: false));
     }
 }

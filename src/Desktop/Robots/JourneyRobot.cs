@@ -18,12 +18,12 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private const int WinsBeforeContinued = 3, WinsBeforeGivenUp = 7;
 
     /// <summary>The names of the screenshots that need no repetition.</summary>
-    private readonly HashSet<string> seen = [];
+    private readonly HashSet<string> takenScreenshots = [];
 
-    private int targetWins, won, lost;
+    private int targetWins, wonLevels, lostLevels;
 
     /// <summary>How many of each prop the player should have, and had when the last page or level was left.</summary>
-    private Dictionary<int, int> expected = [], lastCounts = [];
+    private Dictionary<int, int> expectedProps = [], lastProps = [];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.IsLocked ? page : null;
@@ -45,12 +45,12 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         // The lesson about the journey's button is part of the test.
         Hub.CanGuideClickEntrance = true;
         Player.CurrencyData.CreditBalance(1000);
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(TakeScreenshot("door"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
         yield return Wait.For(Expect("the islands", static () => Page is not null));
-        expected = PropCounts;
-        while (won < targetWins || Page is not UITileGameStart || Hub.CheckPointGifts().Count > 0)
+        expectedProps = PropCounts;
+        while (wonLevels < targetWins || Page is not UITileGameStart || Hub.CheckPointGifts().Count > 0)
         {
             yield return Wait.For(Expect("a page", static () => Page is not null && !TestAdLibrary.IsShowing));
             yield return Wait.Seconds(0.3f);
@@ -58,48 +58,58 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         }
         yield return Wait.Seconds(1);
         foreach (var (id, count) in PropCounts)
-            if (count != expected[id]) Fail($"{count} of {id} where {expected[id]} were owed");
-        Print($"{won} levels won, {lost} lost; level {Hub.CurLevel}, "
+            if (count != expectedProps[id]) Fail($"the player has {count} of the prop {id} instead of {expectedProps[id]}");
+        Print($"{wonLevels} levels won, {lostLevels} lost; level {Hub.CurLevel}, "
             + $"{HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the word map", static () => Stage.Scenes.Active == SceneNames.Map));
-        yield return Wait.Seconds(2);
-        yield return Wait.For(TakeScreenshot("back"));
+        yield return Wait.For(TakeScreenshot("back", delay: 2));
     }
 
-    /// <summary>Does what leads on from a page: ends its level, or taps a button.</summary>
+    /// <summary>Continues from a page: ends the level that it shows, or taps a button.</summary>
     private IEnumerator<Wait> LeavePage(PageBase page)
     {
         var name = page.pageConfig.Name;
         if (page is LevelPage) yield return Wait.For(EndLevel());
-        // Only a guide of this page counts. One of a level that was lost at once may still exist below.
+        // Ignores the guide of another page: one of a level that was lost at once may still exist below this page.
         else if (PageManager.Instance!.Guide is { } guide && guide.Parent == page.Node)
         {
             yield return Wait.For(TakeScreenshot($"guide-{name}"));
-            if (page is UITileGameStart) lastCounts = PropCounts;
+            if (page is UITileGameStart) lastProps = PropCounts;
             yield return Wait.For(Tap(guide.Children.OfType<Button>().Last()));
         }
-        else if (page is UITileGameStart)
-        {
-            // A gift may open by itself.
-            yield return Wait.Seconds(0.8f);
-            if (Page != page || won > 0 && Hub.CheckPointGifts().Count > 0) yield break;
-            if (seen.Add($"{name}{won}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
-            lastCounts = PropCounts;
-            if (won < targetWins) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
-        }
+        else if (page is UITileGameStart islands) yield return Wait.For(StartNextLevel(islands));
         else
         {
-            if (seen.Add(name)) yield return Wait.For(TakeScreenshot(name));
-            var playsOn = page is UITileSlotFull && won == WinsBeforeContinued;
-            if (playsOn) expected[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
-            var buttonName = "Claim";
-            if (page is UITileSlotFull) buttonName = playsOn ? "RightBtn" : "LeftBtn";
-            yield return Wait.For(Tap(page.Node.FindDeep(buttonName)!));
-            if (playsOn) lastCounts = PropCounts;
+            if (takenScreenshots.Add(name)) yield return Wait.For(TakeScreenshot(name));
+            if (page is UITileSlotFull) yield return Wait.For(AnswerOffer(page));
+            else yield return Wait.For(Tap(page.Node.FindDeep("Claim")!));
             if (page is UITileGameSuccess) yield return Wait.For(FilmFlight());
         }
         yield return Wait.Seconds(0.4f);
+    }
+
+    private IEnumerator<Wait> StartNextLevel(UITileGameStart islands)
+    {
+        // A gift may open by itself.
+        yield return Wait.Seconds(0.8f);
+        if (Page != islands || wonLevels > 0 && Hub.CheckPointGifts().Count > 0) yield break;
+        if (takenScreenshots.Add($"islands-{wonLevels}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
+        lastProps = PropCounts;
+        if (wonLevels < targetWins) yield return Wait.For(Tap(islands.Node.FindDeep("Play")!));
+    }
+
+    /// <summary>Pays to continue the first lost level, and gives up the second one.</summary>
+    private IEnumerator<Wait> AnswerOffer(PageBase page)
+    {
+        if (wonLevels != WinsBeforeContinued)
+        {
+            yield return Wait.For(Tap(page.Node.FindDeep("LeftBtn")!));
+            yield break;
+        }
+        expectedProps[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
+        yield return Wait.For(Tap(page.Node.FindDeep("RightBtn")!));
+        lastProps = PropCounts;
     }
 
     /// <summary>Wins or loses the current level without playing it.</summary>
@@ -107,18 +117,19 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         var run = Hub.CurrentRun!;
         // The lessons of the level may have given the player props.
-        foreach (var (id, count) in PropCounts) expected[id] += count - lastCounts.GetValueOrDefault(id, count);
-        lastCounts = PropCounts;
-        if (lost == 0 && won == WinsBeforeContinued || lost == 1 && won == WinsBeforeGivenUp)
+        foreach (var (id, count) in PropCounts) expectedProps[id] += count - lastProps.GetValueOrDefault(id, count);
+        lastProps = PropCounts;
+        var shouldLose = lostLevels == 0 && wonLevels == WinsBeforeContinued || lostLevels == 1 && wonLevels == WinsBeforeGivenUp;
+        if (shouldLose)
         {
-            lost++;
+            lostLevels++;
             run.Lose(SlotFullPageMode.Failed, 3, static () => { });
         }
         else
         {
-            won++;
-            AddExpected(run.LevelConfig!.LevelReward);
-            if (run.LevelConfig.Checkpoint == 1) AddExpected(run.LevelConfig.CheckpointReward);
+            wonLevels++;
+            AddExpectedProps(run.LevelConfig!.LevelReward);
+            if (run.LevelConfig.Checkpoint == 1) AddExpectedProps(run.LevelConfig.CheckpointReward);
             run.Win();
         }
         yield return Wait.Seconds(0.5f);
@@ -148,29 +159,25 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     }
 
     /// <summary>Adds rewards to what the player should have.</summary>
-    private void AddExpected(string rewards)
+    private void AddExpectedProps(string rewards)
     {
         foreach (var (id, count) in CommonMethod.TryParseStringToRewardItemDataList(rewards))
-            if (expected.ContainsKey(id)) expected[id] += count;
+            if (expectedProps.ContainsKey(id)) expectedProps[id] += count;
     }
 
     /// <summary>Films the first time that rewards fly to the map.</summary>
     private IEnumerator<Wait> FilmFlight()
     {
-        if (!seen.Add("flight")) yield break;
+        if (!takenScreenshots.Add("flight")) yield break;
         yield return Wait.Until(static () => PageManager.Instance?.Current is UITileGameStart);
         yield return Wait.Seconds(0.9f);
-        for (var moment = 0; moment < 10; moment++)
-        {
-            yield return Wait.Seconds(0.07f);
-            yield return Wait.For(TakeScreenshot("flight"));
-        }
+        yield return Wait.For(Film("flight"));
     }
 
-    private IEnumerator<Wait> ToMap()
+    private IEnumerator<Wait> GoToMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainClosed));
         yield return Wait.Seconds(3);
     }
 }

@@ -10,8 +10,7 @@ internal sealed class LandscapesRobot : LevelRobot
         foreach (var effect in Player.ListBackgroundEffectData!.ListEffect)
         {
             EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, effect.LevelId);
-            yield return Wait.Seconds(1.6f);
-            yield return Wait.For(TakeScreenshot(effect.LevelId));
+            yield return Wait.For(TakeScreenshot(effect.LevelId, delay: 1.6f));
         }
     }
 }

@@ -11,7 +11,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ListsRobot : SocialRobot
 {
-    private const int Level = 72, Players = 1000, Friends = 100;
+    private const int Level = 72, PlayerCount = 1000, FriendCount = 100;
 
     private int checkedRows;
 
@@ -26,16 +26,15 @@ internal sealed class ListsRobot : SocialRobot
         Player.ScoreData.All_PlayerScore += 1500;
         yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(7));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         RegisterPlayers();
         FBGraph.GetFriends();
-        yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == Friends));
+        yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == FriendCount));
 
         yield return Wait.For(OpenTab("Ranking", "world"));
         var ranked = Array.Empty<(string, int)>();
         Player.RankData.RequestRanking(list => ranked = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.GetPoints(row)))]);
-        yield return Wait.For(Expect("the list", () => ranked.Length > 0 && Table.List.Count > 0));
+        yield return Wait.For(Expect("the ranking", () => ranked.Length > 0 && Table.List.Count > 0));
         yield return Wait.For(DragThrough(ranked));
 
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
@@ -48,20 +47,22 @@ internal sealed class ListsRobot : SocialRobot
     /// <summary>Registers the players, and makes some of them friends. The service treats them like real players.</summary>
     private static void RegisterPlayers()
     {
-        for (var i = 0; i < Players; i++)
+        for (var i = 0; i < PlayerCount; i++)
         {
             var secret = ServiceConnection.LocalService!.Players.RegisterComputer().Secret;
-            if (i < Friends)
-            {
-                var profile = SendRequest<Profile>(secret, FriendPaths.SignIn,
-                    new SignInRequest($"Friend {i}", Service.PlayerAppearance.GetPictureName(i), Level + i));
-                var score = JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + i * 37}" });
-                SendRequest<EmptyResponse>(secret, FriendPaths.WriteRecord, new WriteRecordRequest($"{FireBaseConfig.UserInfo}/{profile.Id}", score));
-                SendRequest<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.FriendCode));
-            }
+            if (i < FriendCount) AddFriend(secret, i);
             var upload = JsonConvert.SerializeObject(new ScoreUpload { tempName = $"Player {i}", lastScore = "0", score = $"{5 + i * 3}" });
             SendRequest<EmptyResponse>(secret, RankingPaths.Upload, $"row={WebUtility.UrlEncode(upload)}");
         }
+    }
+
+    private static void AddFriend(string secret, int number)
+    {
+        var profile = SendRequest<Profile>(secret, FriendPaths.SignIn,
+            new SignInRequest($"Friend {number}", Service.PlayerAppearance.GetPictureName(number), Level + number));
+        var score = JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + number * 37}" });
+        SendRequest<EmptyResponse>(secret, FriendPaths.WriteRecord, new WriteRecordRequest($"{FireBaseConfig.UserInfo}/{profile.Id}", score));
+        SendRequest<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.FriendCode));
     }
 
     private static T SendRequest<T>(string secret, string path, object request)
@@ -71,24 +72,25 @@ internal sealed class ListsRobot : SocialRobot
         return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(response.Bytes))!;
     }
 
+    /// <summary>Drags the list to its end and back, and checks its rows on the way.</summary>
     private IEnumerator<Wait> DragThrough((string Name, int Points)[] players)
     {
         var list = Table.List;
         if (list.Count != players.Length) Fail($"{list.Count} rows stand for {players.Length} players");
         checkedRows = 0;
-        while (list.ScrollProgress < 0.9999f) yield return Wait.For(DragOnce(up: true, players));
+        while (list.ScrollProgress < 0.9999f) yield return Wait.For(DragOnce(isUpwards: true, players));
         yield return Wait.For(TakeDelayedScreenshot("end"));
-        while (list.ScrollProgress > 0.0001f) yield return Wait.For(DragOnce(up: false, players));
+        while (list.ScrollProgress > 0.0001f) yield return Wait.For(DragOnce(isUpwards: false, players));
         yield return Wait.For(TakeDelayedScreenshot("start"));
         Print($"{players.Length} players, {checkedRows} rows looked at, own place {Table.PlayerIndex + 1}");
     }
 
-    private IEnumerator<Wait> DragOnce(bool up, (string Name, int Points)[] players)
+    private IEnumerator<Wait> DragOnce(bool isUpwards, (string Name, int Points)[] players)
     {
         var middle = Table.List.Rect.Center;
-        var low = Picking.LocalToScreen(Table.List, middle - (0, 150));
-        var high = Picking.LocalToScreen(Table.List, middle + (0, 250));
-        yield return Wait.For(Swipe(up ? [low, high] : [high, low], framesBetween: 3));
+        var lowerPoint = Picking.LocalToScreen(Table.List, middle - (0, 150));
+        var upperPoint = Picking.LocalToScreen(Table.List, middle + (0, 250));
+        yield return Wait.For(Swipe(isUpwards ? [lowerPoint, upperPoint] : [upperPoint, lowerPoint], framesBetween: 3));
         for (var moment = 0; moment < 4; moment++)
         {
             yield return Wait.Seconds(0.15f);
@@ -103,26 +105,30 @@ internal sealed class ListsRobot : SocialRobot
             if (Table.List.FindItem(i) is not { } row) continue;
             checkedRows++;
             var buttons = GetActiveNodes<Button>(row).Select(static button => button.Name).ToArray();
-            var isSelf = i == Table.PlayerIndex;
-            var expected = (isSelf ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
-            var shown = (Text(row, "Name"), Text(row, "Score"), Text(row, "Place"), row.FindDeep("Medal") is not null);
+            var isPlayer = i == Table.PlayerIndex;
+            var expected = (isPlayer ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
+            var shown = (GetText(row, "Name"), GetText(row, "Score"), GetText(row, "Place"), row.FindDeep("Medal") is not null);
             if (shown != expected) Fail($"row {i + 1} shows {shown}, not {expected}");
-            if (isSelf != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
+            if (isPlayer != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
         }
-        var ownRow = Table.List.FindItem(Table.PlayerIndex);
-        var visibleArea = Table.List.Rect;
-        var isOwnRowVisible = ownRow is not null && Table.List.ToLocal(ownRow.WorldPosition).Y is var y
-            && y - RankRow.RowHeight / 2 >= visibleArea.Y && y + RankRow.RowHeight / 2 <= visibleArea.Max.Y;
-        if (isOwnRowVisible == Table.Find("Self")!.Active) Fail("the own row is pinned where it is seen, or isn't where it can't be");
+        if (IsOwnRowVisible() == Table.Find("Self")!.Active) Fail("the player's row must be pinned if, and only if, it isn't visible in the list");
     }
 
+    private static bool IsOwnRowVisible()
+    {
+        if (Table.List.FindItem(Table.PlayerIndex) is not { } row) return false;
+        var visibleArea = Table.List.Rect;
+        var y = Table.List.ToLocal(row.WorldPosition).Y;
+        return y - RankRow.RowHeight / 2 >= visibleArea.Y && y + RankRow.RowHeight / 2 <= visibleArea.Max.Y;
+    }
+
+    /// <summary>Sends a gift to the first friend and scrolls away. The buttons of the reused rows must not change by the service's answer.</summary>
     private IEnumerator<Wait> SendGiftAndScroll()
     {
-        var friend = Text(Table.List.FindItem(0)!, "Name");
+        var friend = GetText(Table.List.FindItem(0)!, "Name");
         yield return Wait.For(Tap(Table.List.FindItem(0)!.FindDeep("Send")!));
         Table.List.ScrollProgress = 1;
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("gift-sent-from-above"));
+        yield return Wait.For(TakeScreenshot("gift-sent-from-above", delay: 1));
         if (GetActiveNodes<Button>(Table).Any(static button => button.Name == "Sent")) Fail("somebody else seems to have the gift");
         Table.List.ScrollProgress = 0;
         yield return Wait.Frame;
@@ -130,10 +136,10 @@ internal sealed class ListsRobot : SocialRobot
         if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindItem(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
         yield return Wait.For(Tap(sentButtons[0]));
-        yield return Wait.For(Expect("its message", static () => Toast.Instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("second-gift"));
+        yield return Wait.For(Expect("the message about the next gift", static () =>
+            Toast.Instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
+        yield return Wait.For(TakeScreenshot("second-gift", delay: 0.5f));
     }
 
-    private static string Text(Node row, string label) => ((Label)row.FindDeep(label)!).Text;
+    private static string GetText(Node row, string label) => ((Label)row.FindDeep(label)!).Text;
 }

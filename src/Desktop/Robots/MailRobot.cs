@@ -9,7 +9,7 @@ internal sealed class MailRobot : SocialRobot
     private const string Address = "willa.winter@example.org";
 
     /// <summary>The real seconds after each step.</summary>
-    private const float Pause = 6;
+    private const float PauseDuration = 6;
 
     private static EmailGatherManager Mail => AppFacade.Instance.GetEmailGatherManager;
 
@@ -17,7 +17,7 @@ internal sealed class MailRobot : SocialRobot
     {
         yield return Wait.For(EnterNewestLevel());
         if (ServiceConnection.IsLocal) Fail("nobody is asked for an address without a --service URL");
-        // Opens these levels first, because their lessons would delay the question.
+        // Opens these levels first. Otherwise their lessons would delay the dialog that asks for the address.
         for (var level = 12; level < 15; level++) yield return Wait.For(OpenLevel(level));
         yield return Wait.For(OpenLevelWithQuestion(15));
         yield return Wait.For(TypeAddress());
@@ -38,15 +38,14 @@ internal sealed class MailRobot : SocialRobot
         yield return Wait.For(EndStep("confirmed"));
         var removed = false;
         Mail.RemoveUserEmail(isSuccess => removed = isSuccess);
-        yield return Wait.For(Expect("its end", () => removed));
+        yield return Wait.For(Expect("the removal of the address", () => removed));
         yield return Wait.For(EndStep("removed"));
     }
 
     private IEnumerator<Wait> OpenLevelWithQuestion(int level)
     {
         TestLevel.Open($"{level}");
-        yield return Wait.Seconds(8);
-        yield return Wait.For(TakeScreenshot($"level-{level}"));
+        yield return Wait.For(TakeScreenshot($"level-{level}", delay: 8));
         yield return Wait.For(Expect($"the question at level {level}", static () => CurrentDialog is MailGiftDialog { isAnimPlaying: false }, 5));
     }
 
@@ -56,10 +55,10 @@ internal sealed class MailRobot : SocialRobot
         yield return Wait.Seconds(0.5f);
     }
 
-    private IEnumerator<Wait> EndStep(string what)
+    private IEnumerator<Wait> EndStep(string step)
     {
-        yield return Wait.For(TakeScreenshot(what));
-        Print(what);
-        yield return Wait.RealSeconds(Pause);
+        yield return Wait.For(TakeScreenshot(step));
+        Print(step);
+        yield return Wait.RealSeconds(PauseDuration);
     }
 }

@@ -25,8 +25,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
             Player.LevelData.UnlockedMapLevel = Level - 1;
             yield return Wait.For(GoToMap());
             yield return Wait.For(SignIn(code == "" ? 0 : 4));
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(1);
+            yield return Wait.For(Press(Key.Escape, pause: 1));
         }
         else yield return Wait.For(GoToMap());
         if (Friend is not null)
@@ -53,14 +52,10 @@ internal sealed class MeetRobot(string code) : SocialRobot
 
     private IEnumerator<Wait> AddFriend()
     {
-        yield return Wait.For(TapByName("Inbox"));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TapByName("OwnFace"));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TapByName("Invite"));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TapByName("Codes"));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(TapByName("Inbox", pause: 1));
+        yield return Wait.For(TapByName("OwnFace", pause: 1));
+        yield return Wait.For(TapByName("Invite", pause: 1));
+        yield return Wait.For(TapByName("Codes", pause: 1));
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = code;
         yield return Wait.For(TakeDelayedScreenshot("code"));
         yield return Wait.For(TapByName("Meet"));
@@ -72,9 +67,9 @@ internal sealed class MeetRobot(string code) : SocialRobot
         yield return Wait.For(GoToMap());
         yield return Wait.For(TakeDelayedScreenshot("won"));
         yield return Wait.Seconds(60);
-        var sent = false;
-        AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, (isSuccess, _) => sent = isSuccess);
-        yield return Wait.For(Expect("the gift to be taken", () => sent));
+        var isSent = false;
+        AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, (isSuccess, _) => isSent = isSuccess);
+        yield return Wait.For(Expect("the gift to be taken", () => isSent));
     }
 
     /// <summary>Reloads the map until the condition is met, because the game updates the friends on each arrival.</summary>

@@ -8,7 +8,10 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 {
-    private const int FirstLevels = 5, AdsLevel = 10;
+    /// <summary>The number of levels at the beginning that have a lesson.</summary>
+    private const int LessonLevels = 5;
+
+    private const int AdLessonLevel = 10;
 
     /// <summary>In seconds.</summary>
     private const float ScreenshotInterval = 20;
@@ -19,30 +22,44 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        if (HasTimeLimit) Stage.Persistent.StartCoroutine(Film());
-        else yield return Wait.For(EnterNewestLevel());
-        for (var level = 1; HasTimeLimit; level++)
+        if (HasTimeLimit)
         {
-            // A finished sub-world leads to the map, and the robot also goes there after every fifth level.
-            yield return Wait.For(EnterNewestLevel());
-            yield return Wait.For(PlayLevel(last: false));
-            if (level % FirstLevels == 0) yield return Wait.For(VisitMap());
+            Stage.Persistent.StartCoroutine(FilmUntilEnd());
+            yield return Wait.For(PlayEndlessly());
         }
-        for (var level = 1; level <= FirstLevels; level++) yield return Wait.For(PlayLevel(last: level == FirstLevels));
+        yield return Wait.For(EnterNewestLevel());
+        for (var level = 1; level <= LessonLevels; level++) yield return Wait.For(PlayLevel(isLast: level == LessonLevels));
         // The lesson about ads only opens once the player has seen an ad between levels.
         Player.AdData.HasSeenInterstitial = true;
-        foreach (var level in (int[])[AdsLevel, FindFirstCoinLevel(), Pan.MultiHintUnlockLevel])
+        foreach (var level in (int[])[AdLessonLevel, FindFirstCoinLevel(), Pan.MultiHintUnlockLevel])
         {
             TestLevel.Open($"{level}");
             yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && HasLevelAppeared()));
-            yield return Wait.For(PlayLevel(last: true));
+            yield return Wait.For(PlayLevel(isLast: true));
         }
-        var seen = Player.GuideData;
-        PrefData<bool>[] lessons = [seen.ShuffleAndHint, seen.SpecificHint, seen.Bonus, seen.ChallengeWord, seen.MultiHint, seen.RemoveAds];
-        if (Array.FindIndex(lessons, static lesson => !lesson.Value) is >= 0 and var index) Fail($"lesson {index + 1} of {lessons.Length} was never given");
+        CheckLessons(Player.GuideData);
     }
 
-    private IEnumerator<Wait> Film()
+    private void CheckLessons(GuideData guides)
+    {
+        PrefData<bool>[] lessons = [guides.ShuffleAndHint, guides.SpecificHint, guides.Bonus, guides.ChallengeWord, guides.MultiHint, guides.RemoveAds];
+        var missing = Array.FindIndex(lessons, static lesson => !lesson.Value);
+        if (missing >= 0) Fail($"lesson {missing + 1} of {lessons.Length} was never given");
+    }
+
+    /// <summary>Plays until the game closes. A finished sub-world leads to the map, and the robot also goes there after every fifth level.</summary>
+    private IEnumerator<Wait> PlayEndlessly()
+    {
+        for (var level = 1; ; level++)
+        {
+            yield return Wait.For(EnterNewestLevel());
+            yield return Wait.For(PlayLevel(isLast: false));
+            if (level % LessonLevels == 0) yield return Wait.For(VisitMap());
+        }
+    }
+
+    /// <summary>Takes a screenshot at regular intervals, and closes the game when the time is up.</summary>
+    private IEnumerator<Wait> FilmUntilEnd()
     {
         for (var time = ScreenshotInterval; time <= duration; time += ScreenshotInterval)
         {
@@ -58,12 +75,11 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         // Escape first closes what lies over the level, and then opens the settings with the button to the map.
         do
         {
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(1);
+            yield return Wait.For(Press(Key.Escape, pause: 1));
         }
         while (Stage.Persistent.FindDeep("BottomButton") is null);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep("BottomButton")!));
-        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null && !IsCurtainClosed));
         yield return Wait.Seconds(6);
     }
 
@@ -77,7 +93,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
     }
 
-    private IEnumerator<Wait> PlayLevel(bool last)
+    private IEnumerator<Wait> PlayLevel(bool isLast)
     {
         yield return Wait.For(Expect("a level", HasLevelAppeared));
         var game = Master!.gamePtr;
@@ -89,11 +105,11 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
             yield return Wait.For(FollowLessons());
             yield return Wait.For(Expect("a free wheel", () => CanSwipe() || FindNodeToTap() is not null || game.IsGameFinish()));
             if (FindNodeToTap() is not null) continue;
-            var word = NeedsBonusWord ? FindBonusWord(game) ?? game.FindAnUnSolvedAnswer() : game.FindAnUnSolvedAnswer();
+            var word = (NeedsBonusWord ? FindBonusWord(game) : null) ?? game.FindAnUnSolvedAnswer();
             if (word != "") yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word)));
         }
         if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
-        yield return Wait.For(FinishLevel(last));
+        yield return Wait.For(FinishLevel(isLast));
         if (!HasTimeLimit || !TestAdLibrary.IsShowing) yield break;
         Print("  an ad");
         yield return Wait.For(TakeScreenshot("ad"));
@@ -110,24 +126,29 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
             Print($"  {GetLessonName()}");
             // As long as a player needs to read it.
             if (HasTimeLimit) yield return Wait.Seconds(2.5f);
-            yield return Wait.For(Tap(guidedNode));
-            yield return Wait.Seconds(1.5f);
+            yield return Wait.For(Tap(guidedNode, pause: 1.5f));
         }
         if (Guide.GuideTypeStatus == UserGuid.GuideType.None) yield break;
         Print($"  {GetLessonName()}");
-        yield return Wait.For(Expect("the hand", static () => Guide.Node.FindDeep("Hand") is { Alpha: > 0.99f }));
+        yield return Wait.For(Expect("the hand that shows the word", static () => Guide.Node.FindDeep("Hand") is { Alpha: > 0.99f }));
         if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetLessonName()));
     }
 
     /// <summary>Whether to swipe a bonus word, which starts the lesson about them.</summary>
-    private static bool NeedsBonusWord => Player.LevelData.CurrentAbsLevel >= FirstLevels && !Player.PlayerData.Unlocked_ExtraWord;
+    private static bool NeedsBonusWord => Player.LevelData.CurrentAbsLevel >= LessonLevels && !Player.PlayerData.Unlocked_ExtraWord;
 
+    /// <summary>Returns a bonus word of three different letters, or null.</summary>
     private static string? FindBonusWord(BaseGame game)
     {
         var letters = game.Wheel.panLettersList.ConvertAll(static letter => letter.Letter);
-        var words = from one in letters from two in letters from three in letters where one != two && two != three && three != one select one + two + three;
+        var words =
+            from first in letters
+            from second in letters
+            from third in letters
+            where first != second && second != third && third != first
+            select first + second + third;
         return words.FirstOrDefault(word => Player.BonusData.IsExitInBonusWords(word) && !game.wordList.Exists(answer => answer.Answer == word));
     }
 
-    private static string GetLessonName() => DialogController.Instance?.Current is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
+    private static string GetLessonName() => CurrentDialog is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
 }

@@ -6,12 +6,19 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class OffersRobot : LevelRobot
 {
-    private static Dialog? Shown => DialogController.Instance?.Current;
-
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
+        yield return Wait.For(BuyGiftPack());
+        yield return Wait.For(BuySalePack());
+        yield return Wait.For(SeeGiftPackage());
+        yield return Wait.For(SeeLimitedSale());
+    }
+
+    /// <summary>Wins the level after which the gift pack opens, and buys it.</summary>
+    private IEnumerator<Wait> BuyGiftPack()
+    {
         yield return Wait.For(SkipToDay(DayOfWeek.Tuesday));
         var firstLevel = DataManager.Offer!.FPL;
         yield return Wait.For(OpenLevel(firstLevel - 1));
@@ -20,39 +27,43 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(WaitForDialog<PromoteDialog>("pack"));
         yield return Wait.For(Buy());
         yield return Wait.For(Expect("the next level", HasLevelAppeared));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("level"));
+        yield return Wait.For(TakeScreenshot("level", delay: 1));
+    }
 
+    /// <summary>Opens the sale from a level and from the map, buys one of its packs, and checks that it is marked as bought.</summary>
+    private IEnumerator<Wait> BuySalePack()
+    {
         yield return Wait.For(SkipToDay(DayOfWeek.Friday));
         Player.ShopData.PromotePopupTimesPerDay = 0;
         PromoteController.Instance.OnLevelFinishedLoading(Stage.Scenes.Active);
         yield return Wait.For(WaitForDialog<SaleActivityPopDialog>("sale"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Press(Key.Escape, pause: 0.5f));
 
-        for (var visit = 0; visit < 2; visit++)
+        yield return Wait.For(OpenSaleOnMap());
+        foreach (var pack in new[] { "Grand", "Little", "Lovely" })
         {
-            yield return Wait.For(ReloadMap());
-            yield return Wait.For(ClosePopups());
-            yield return Wait.For(TakeScreenshot("map"));
-            yield return Wait.For(Tap(Stage.World.FindDeep("Sale")!));
-            yield return Wait.For(WaitForDialog<SaleActivityDetailDialog>("packs"));
-            if (visit > 0) break;
-            foreach (var pack in new[] { "Grand", "Little", "Lovely" })
-            {
-                yield return Wait.For(Tap(Shown!.Node.FindDeep(pack)!));
-                yield return Wait.Seconds(0.8f);
-                yield return Wait.For(TakeScreenshot(pack));
-            }
-            yield return Wait.For(Buy());
+            yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep(pack)!));
+            yield return Wait.For(TakeScreenshot(pack, delay: 0.8f));
         }
+        yield return Wait.For(Buy());
+        yield return Wait.For(OpenSaleOnMap());
         if (!Player.SaleActivityData.IsPackPurchased(1)) Fail("what was bought isn't marked");
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Press(Key.Escape, pause: 0.5f));
         SceneComponents.Find<MapSidebar>()!.ClickButton(MapTab.Events);
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("events"));
+        yield return Wait.For(TakeScreenshot("events", delay: 1));
+    }
 
+    private IEnumerator<Wait> OpenSaleOnMap()
+    {
+        yield return Wait.For(ReloadMap());
+        yield return Wait.For(ClosePopups());
+        yield return Wait.For(TakeScreenshot("map"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Sale")!));
+        yield return Wait.For(WaitForDialog<SaleActivityDetailDialog>("packs"));
+    }
+
+    private IEnumerator<Wait> SeeGiftPackage()
+    {
         // The configuration only offers these packages on the last days of a month.
         var store = Player.BusinessData.ConfigData.IapStore!;
         foreach (var item in store.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities))
@@ -63,23 +74,23 @@ internal sealed class OffersRobot : LevelRobot
         Player.ShopData.PromotePopupTimesPerDay = 0;
         yield return Wait.For(ReloadMap());
         yield return Wait.For(WaitForDialog<GiftPackageActivity>("gift-days"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Press(Key.Escape, pause: 0.5f));
+    }
 
+    private IEnumerator<Wait> SeeLimitedSale()
+    {
         // Nothing in the game starts a limited sale.
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleStart);
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeScreenshot("doors"));
+        yield return Wait.For(TakeScreenshot("doors", delay: 1.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("LimitSale")!));
         yield return Wait.For(WaitForDialog<LimitSaleDialog>("limited"));
     }
 
     private IEnumerator<Wait> ReloadMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
+        yield return Wait.For(LoadMap());
         yield return Wait.Seconds(4);
     }
 
@@ -94,23 +105,21 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> WaitForDialog<T>(string name)
     {
-        yield return Wait.For(Expect(name, static () => Shown is T && !Shown.isAnimPlaying));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot(name));
+        yield return Wait.For(Expect(name, static () => CurrentDialog is T && !CurrentDialog.isAnimPlaying));
+        yield return Wait.For(TakeScreenshot(name, delay: 0.5f));
     }
 
+    /// <summary>Buys what the current dialog offers, and collects it.</summary>
     private IEnumerator<Wait> Buy()
     {
         var coins = Player.CurrencyData.CurrentBalance;
-        yield return Wait.For(Tap(Shown!.Node.FindDeep("Buy")!));
-        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Buy")!));
+        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.6f);
-        yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("bought"));
+        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+        yield return Wait.For(TakeScreenshot("bought", delay: 0.7f));
         yield return Wait.For(WaitForDialog<ShopSuccessDialog>("thanks"));
         Print($"bought {Player.CurrencyData.CurrentBalance - coins} coins");
-        yield return Wait.For(Tap(Shown!.Node.FindDeep("Collect")!));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!, pause: 1));
     }
 }

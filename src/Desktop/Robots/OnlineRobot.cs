@@ -20,22 +20,20 @@ internal sealed class OnlineRobot : SocialRobot
         Player.LevelData.UnlockedMapLevel = Level - 1;
         yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(2));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         // The tournament is only introduced on the second arrival.
         yield return Wait.For(GoToMap());
         if (Tournament.IsDuringRank.Value)
         {
-            yield return Wait.For(TapByName("Tournament"));
-            yield return Wait.Seconds(1);
+            yield return Wait.For(TapByName("Tournament", pause: 1));
             yield return Wait.For(TapByName("Play"));
-            yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
+            yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
             yield return Wait.Seconds(1.5f);
         }
         else yield return Wait.For(OpenLevel(Level));
         yield return Wait.For(Win());
         if (Tournament.IsDuringRank.Value) yield return Wait.For(Expect("the table", static () => Tournament.RankList.Value is { Count: > 0 }));
-        yield return Wait.For(Expect("the save", static () => !AppFacade.Instance.GetDataSyncManager.HasPendingRequests));
+        yield return Wait.For(Expect("the upload of the saved game", static () => !AppFacade.Instance.GetDataSyncManager.HasPendingRequests));
         Print($"level {Player.LevelData.CurrentAbsUnlockLevel}, {Tournament.Star.Value} stars");
         yield return Wait.For(TakeDelayedScreenshot("end"));
     }

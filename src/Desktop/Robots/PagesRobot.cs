@@ -5,8 +5,8 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Takes screenshots of all pages of the puzzle games: the start, the shop, the first level and the loss of each, and then the others.</summary>
 internal sealed class PagesRobot : LevelRobot
 {
-    private const float Pause = 1;
-    private const string Question = "UITileSlotFull";
+    private const float PauseDuration = 1;
+    private const string PlayOnPage = "UITileSlotFull";
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageManager Pages => PageManager.Instance!;
@@ -16,41 +16,47 @@ internal sealed class PagesRobot : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         Hub.EnterScene();
         yield return Wait.For(Expect("the start page", static () => PageManager.Instance?.Current is { isOpened: true }));
-        foreach (var game in SideGame.All)
-        {
-            AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
-            Hub.OpenGameStartPage(new());
-            yield return Wait.For(TakeDelayedScreenshot($"start-{game.Name}"));
-            Pages.OpenUI("UITilePropShop");
-            yield return Wait.For(TakeDelayedScreenshot($"shop-{game.Name}"));
-            Pages.CloseCurrentPage();
-            yield return Wait.Seconds(Pause);
-            Hub.EnterLevel(1, checkHeart: false);
-            yield return Wait.Seconds(2);
-            yield return Wait.For(TakeDelayedScreenshot($"level-{game.Name}"));
-            Pages.Guide?.Destroy();
-            Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, lossSummary: CreateLossSummary(game.PlayMode));
-            yield return Wait.Seconds(Pause);
-            Hub.CurrentRun.Leave();
-            yield return Wait.For(TakeDelayedScreenshot($"lost-{game.Name}"));
-        }
+        foreach (var game in SideGame.All) yield return Wait.For(ShowGame(game));
         foreach (var mode in Enum.GetValues<SlotFullPageMode>())
         {
-            Pages.OpenUI(Question, new UITileSlotFullParam(Hub.CurrentRun!, mode, 3, 0, 60));
+            Pages.OpenUI(PlayOnPage, new UITileSlotFullParam(Hub.CurrentRun!, mode, 3, 0, 60));
             yield return Wait.For(TakeDelayedScreenshot($"{mode}"));
             Pages.CloseCurrentPage();
-            yield return Wait.Seconds(Pause);
+            yield return Wait.Seconds(PauseDuration);
         }
-        foreach (var page in AppFacade.Instance.ConfigManager.Pages.Values.Where(static page => page.Name != Question && !IsLevelPage(page)))
+        foreach (var page in AppFacade.Instance.ConfigManager.Pages.Values.Where(static page => page.Name != PlayOnPage && !IsLevelPage(page)))
+            yield return Wait.For(ShowPage(page));
+    }
+
+    /// <summary>Shows a game's start page, its shop, its first level, and the page after the level is lost.</summary>
+    private IEnumerator<Wait> ShowGame(SideGame game)
+    {
+        AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
+        Hub.OpenGameStartPage(new());
+        yield return Wait.For(TakeDelayedScreenshot($"start-{game.Name}"));
+        Pages.OpenUI("UITilePropShop");
+        yield return Wait.For(TakeDelayedScreenshot($"shop-{game.Name}"));
+        Pages.CloseCurrentPage();
+        yield return Wait.Seconds(PauseDuration);
+        Hub.EnterLevel(1, checkHeart: false);
+        yield return Wait.Seconds(2);
+        yield return Wait.For(TakeDelayedScreenshot($"level-{game.Name}"));
+        Pages.Guide?.Destroy();
+        Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, lossSummary: CreateLossSummary(game.PlayMode));
+        yield return Wait.Seconds(PauseDuration);
+        Hub.CurrentRun.Leave();
+        yield return Wait.For(TakeDelayedScreenshot($"lost-{game.Name}"));
+    }
+
+    private IEnumerator<Wait> ShowPage(UISystemConfig_Data page)
+    {
+        Pages.OpenUI(page.Name, CreateSampleParameter(page.Name));
+        yield return Wait.For(TakeDelayedScreenshot(page.Name));
+        // Closing a page can open another one, such as the offer of a video in place of a pack.
+        for (var i = 0; !page.CloseOtherPage && Pages.ActivePageCount() > 1 && i < 5; i++)
         {
-            Pages.OpenUI(page.Name, CreateSampleParameter(page.Name));
-            yield return Wait.For(TakeDelayedScreenshot(page.Name));
-            // Closing a page can open another one, such as the offer of a video in place of a pack.
-            for (var i = 0; !page.CloseOtherPage && Pages.ActivePageCount() > 1 && i < 5; i++)
-            {
-                Pages.CloseCurrentPage();
-                yield return Wait.Seconds(Pause);
-            }
+            Pages.CloseCurrentPage();
+            yield return Wait.Seconds(PauseDuration);
         }
     }
 
@@ -63,7 +69,7 @@ internal sealed class PagesRobot : LevelRobot
     };
 
     /// <summary>Whether the page shows a level. These pages are tested with a level, not by themselves.</summary>
-    public static bool IsLevelPage(UISystemConfig_Data page) => PageFactory.FindType(page)?.IsSubclassOf(typeof(LevelPage)) == true;
+    private static bool IsLevelPage(UISystemConfig_Data page) => PageFactory.FindType(page)?.IsSubclassOf(typeof(LevelPage)) == true;
 
     /// <summary>Returns a sample of the parameter with which the page is opened, or null if it takes none.</summary>
     public static object? CreateSampleParameter(string page) => page switch
@@ -79,7 +85,6 @@ internal sealed class PagesRobot : LevelRobot
     private IEnumerator<Wait> TakeDelayedScreenshot(string name)
     {
         Print(name);
-        yield return Wait.Seconds(Pause);
-        yield return Wait.For(TakeScreenshot(name));
+        yield return Wait.For(TakeScreenshot(name, delay: PauseDuration));
     }
 }

@@ -17,12 +17,12 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         }
         while (run.IsPlaying && game.CanContinue)
         {
-            var pair = game.FreeTiles.GroupBy(static tile => tile.Face).Where(static group => group.Count() > 1)
-                .MaxBy(group => group.Sum(game.CountTilesOpenedBy))!.Take(2).ToArray();
+            // Prefers the faces whose tiles cover the most others.
+            var pair = GetPairs(game).MaxBy(group => group.Sum(game.CountTilesOpenedBy))!.Take(2).ToArray();
             foreach (var tile in pair) yield return Wait.For(TapTile(tile));
             if (pair[0].Place is not null)
             {
-                // The main robot calls this method again.
+                // The robot that uses this one as a helper calls this method again.
                 if (IsHelper) yield break;
                 Fail($"a pair of level {run.Level} doesn't go");
             }
@@ -30,7 +30,7 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
             if (board.Tiles.Count == board.Layout.Places.Count / 4 * 2) yield return Wait.For(TakeScreenshot("middle"));
         }
         if (game.IsWon || !run.IsPlaying) yield break;
-        yield return Wait.For(Expect("the question", () => !run.IsPlaying));
+        yield return Wait.For(Expect("the offer to continue", () => !run.IsPlaying));
         if (!IsHelper) Print($"majiang {run.Level}: stuck with {board.Tiles.Count} tiles");
     }
 
@@ -40,14 +40,15 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         yield return Wait.For(OpenLevelWithoutGuide(21));
         yield return Wait.For(TakeScreenshot("pairs"));
         var game = (MajiangGame)Page.Rule.Board;
-        foreach (var tile in game.FreeTiles.GroupBy(static tile => tile.Face).First(static group => group.Count() > 1).Take(2).ToArray())
-            yield return Wait.For(TapTile(tile));
+        foreach (var tile in GetPairs(game).First().Take(2).ToArray()) yield return Wait.For(TapTile(tile));
         yield return Wait.For(Film("meet", 10));
         yield return Wait.For(Tap(Page.Rule.Props[2]));
-        yield return Wait.Seconds(0.3f);
-        yield return Wait.For(TakeScreenshot("hint"));
+        yield return Wait.For(TakeScreenshot("hint", delay: 0.3f));
         yield return Wait.For(Tap(Page.Rule.Props[0]));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("flashlight"));
+        yield return Wait.For(TakeScreenshot("flashlight", delay: 1));
     }
+
+    /// <summary>Returns the free tiles by their faces, without those that have no partner.</summary>
+    private static IEnumerable<IGrouping<int, Tile>> GetPairs(MajiangGame game) =>
+        game.FreeTiles.GroupBy(static tile => tile.Face).Where(static group => group.Count() > 1);
 }

@@ -12,21 +12,20 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>Used in place of a number of levels: only takes screenshots of all lands of the map.</summary>
     public const string LandsOnly = "lands";
 
-    private const int Level = 60, Frames = 10;
+    private const int Level = 60, FrameCount = 10;
 
-    /// <summary>The real seconds that the map may take.</summary>
+    /// <summary>How many real seconds the animations and dialogs of the map may take.</summary>
     private const int MapTimeout = 90;
 
     /// <summary>With more levels, only screenshots are drawn.</summary>
     private const int MaxDrawnLevels = 20;
 
-    private readonly HashSet<string> seen = [];
+    private readonly HashSet<string> takenScreenshots = [];
 
     protected override bool SkipsDrawing => int.TryParse(levels, out var count) && count > MaxDrawnLevels;
 
     private static GoldPigData Postcards => Player.GoldpigData;
     public static GoldPigMapController? Map => Stage.World.FindDeep<GoldPigMapController>();
-    private static bool IsCurtainClosed => StaticUI.Instance.halloweenMapLoading.Inloading;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -47,7 +46,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         else
         {
             // The player has been there before. Enters the map directly, without the dialogs on the map of the word game.
-            yield return Wait.For(Expect("the journey", static () => Postcards.IsStart && Stage.Scenes.Active != SceneNames.Init && !IsCurtainClosed));
+            yield return Wait.For(Expect("the start of the postcards", static () =>
+                Postcards.IsStart && Stage.Scenes.Active != SceneNames.Init && !IsCurtainClosed));
             GoldPigMode.EnterMap();
         }
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 10;
@@ -56,24 +56,34 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             yield return Wait.For(EnterLevelFromMap());
             yield return Wait.For(WinLevel());
-            yield return Wait.For(LeaveLevel(last: Postcards.UnlockedLevel >= count));
+            yield return Wait.For(LeaveLevel(isLast: Postcards.UnlockedLevel >= count));
         }
-        // The last level can bring a box too, so wait until the map has opened it.
-        for (var deadline = TimeoutClock + MapTimeout; Map is not { mainMask.Active: false };)
+        yield return Wait.For(OpenLastBox());
+        yield return Wait.For(TakeScreenshot("end", delay: 2));
+        PrintResult(coinsBefore);
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
+    }
+
+    /// <summary>Waits until the map has come to rest. The last level can have won a box too, which the map opens first.</summary>
+    private IEnumerator<Wait> OpenLastBox()
+    {
+        var deadline = TimeoutClock + MapTimeout;
+        while (Map is not { mainMask.Active: false })
         {
             if (TimeoutClock > deadline) Fail("the map came to no rest");
             yield return Wait.Seconds(0.2f);
             if (Map is { mainMask.Active: true }) yield return Wait.For(ContinueOnMap());
         }
-        yield return Wait.Seconds(2);
-        yield return Wait.For(TakeScreenshot("end"));
+    }
+
+    private static void PrintResult(int coinsBefore)
+    {
         var boxes = Enumerable.Range(0, Postcards.MapUnlockedLevel)
             .Select(static level => Postcards.Config.GetLevel(level)?.Gift).OfType<GoldPigGift>().ToList();
         var coins = Player.CurrencyData.CurrentBalance - coinsBefore;
-        var inBoxes = boxes.Sum(static box => box.Coins);
-        Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
+        var coinsInBoxes = boxes.Sum(static box => box.Coins);
+        Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {coinsInBoxes} coins; {coins} coins since it began");
     }
 
     /// <summary>Sets the clock to a day on which the postcards are open.</summary>
@@ -82,18 +92,17 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         var now = Stage.Clock.UtcNow;
         Stage.Clock.SetNow(new DateTimeOffset(now.Year, now.Month, 6, 12, 0, 0, TimeSpan.Zero).AddMonths(now.Day > 5 ? 1 : 0));
         Postcards.LoadWebConfig();
-        yield return Wait.For(Expect("the journey", static () => Postcards.IsStart));
+        yield return Wait.For(Expect("the start of the postcards", static () => Postcards.IsStart));
     }
 
     /// <summary>Enters through the list of events, to which a guide leads.</summary>
     private IEnumerator<Wait> EnterFromMap()
     {
         Postcards.EnterGuideShown.Value = false;
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the guide to the journey",
-            static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
-        yield return Wait.Seconds(2.5f);
-        yield return Wait.For(TakeScreenshot("row"));
+        SceneLoader.LoadScene(SceneNames.Map);
+        yield return Wait.For(Expect("the guide to the postcards",
+            static () => Stage.World.FindDeep("PostcardsRow") is not null && MapGuide is not null));
+        yield return Wait.For(TakeScreenshot("row", delay: 2.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.OpenButton));
     }
 
@@ -103,11 +112,10 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             Postcards.SetProgress(level);
             Postcards.MarkGuidesShown();
-            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.GoldPigMap);
+            SceneLoader.LoadScene(SceneNames.GoldPigMap);
             yield return Wait.Seconds(0.5f);
             yield return Wait.For(Expect("the map", static () => Map is { mainMask.Active: false }));
-            yield return Wait.Seconds(1.2f);
-            yield return Wait.For(TakeScreenshot($"map-{level + 1}"));
+            yield return Wait.For(TakeScreenshot($"map-{level + 1}", delay: 1.2f));
         }
     }
 
@@ -127,17 +135,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>Makes one step on the map: answers a dialog or a guide, or else taps the next level.</summary>
     public IEnumerator<Wait> ContinueOnMap()
     {
-        if (DialogController.Instance?.Current is { isAnimPlaying: false } dialog)
-        {
-            yield return Wait.For(TakeScreenshotOnce(dialog.GetType().Name));
-            if (dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button)
-                yield return Wait.For(Tap(button));
-            yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
-            if (dialog is GoldPigMailDialog && DialogController.Instance?.Current is null) yield return Wait.For(Film("film-way", 1.8f));
-            // The plane flies on once the last dialog is closed.
-            if (dialog is not GoldPigGiftBoxDialog || DialogController.Instance?.Current is not null) yield break;
-            yield return Wait.For(Film(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
-        }
+        if (CurrentDialog is { isAnimPlaying: false } dialog) yield return Wait.For(AnswerDialog(dialog));
         else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } guide)
         {
             yield return Wait.Seconds(0.7f);
@@ -148,9 +146,21 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             yield return Wait.Seconds(1);
             yield return Wait.For(TakeScreenshotOnce($"map-{Postcards.UnlockedLevel + 1}"));
-            yield return Wait.For(Tap(map.GetScreenPosition(level.WorldPosition)));
-            yield return Wait.Seconds(0.5f);
+            yield return Wait.For(Tap(map.GetScreenPosition(level.WorldPosition), pause: 0.5f));
         }
+    }
+
+    private IEnumerator<Wait> AnswerDialog(Dialog dialog)
+    {
+        yield return Wait.For(TakeScreenshotOnce(dialog.GetType().Name));
+        if (dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button)
+            yield return Wait.For(Tap(button));
+        yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
+        if (CurrentDialog is not null) yield break;
+        if (dialog is GoldPigMailDialog) yield return Wait.For(FilmOnce("film-way", 1.8f));
+        // The plane flies on once the last dialog is closed.
+        if (dialog is GoldPigGiftBoxDialog)
+            yield return Wait.For(FilmOnce(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
     }
 
     private IEnumerator<Wait> WinLevel()
@@ -172,41 +182,44 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             pigs += caughtPigs;
             if (caughtPigs > 0)
             {
-                yield return Wait.For(Film("film-catch", 1.6f));
+                yield return Wait.For(FilmOnce("film-catch", 1.6f));
                 yield return Wait.Seconds(0.9f);
                 yield return Wait.For(TakeScreenshotOnce("catch"));
             }
-            if (Player.CurrencyData.CurrentBalance == coins || seen.Contains("full-bar")) continue;
-            yield return Wait.For(Expect("the gift", static () => DialogController.Instance?.Current is GoldPigGiftDialog));
+            if (Player.CurrencyData.CurrentBalance == coins || takenScreenshots.Contains("full-bar")) continue;
+            yield return Wait.For(Expect("the gift for a full bar", static () => CurrentDialog is GoldPigGiftDialog));
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeScreenshotOnce("full-bar"));
         }
         Print($"{title}: {pigs} pigs, bar {Postcards.CurCount}/{Postcards.TargetCount}, {Player.CurrencyData.CurrentBalance - coins} coins");
     }
 
-    private IEnumerator<Wait> LeaveLevel(bool last)
+    private IEnumerator<Wait> LeaveLevel(bool isLast)
     {
         if (Stage.Scenes.Active != SceneNames.GoldPig) yield break;
         yield return Wait.For(Expect("the win", static () => CanTapNext && NextButton!.Scale.X > 0.9f, 60));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeScreenshotOnce("won"));
-        yield return Wait.For(Tap(last ? Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")! : NextButton!));
-        yield return Wait.For(Expect("the way on", static () => !CanTapNext));
+        yield return Wait.For(Tap(isLast ? Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")! : NextButton!));
+        yield return Wait.For(Expect("the next scene", static () => !CanTapNext));
     }
 
     /// <summary>Takes a screenshot, unless there is one with this name.</summary>
-    private IEnumerator<Wait> TakeScreenshotOnce(string name) => seen.Add(name) ? TakeScreenshot(name) : DoNothing();
+    private IEnumerator<Wait> TakeScreenshotOnce(string name) => takenScreenshots.Add(name) ? TakeScreenshot(name) : DoNothing();
 
     /// <summary>Films an animation, unless that was done before.</summary>
-    private IEnumerator<Wait> Film(string name, float seconds)
+    private IEnumerator<Wait> FilmOnce(string name, float seconds)
     {
-        if (!seen.Add(name)) yield break;
-        for (var i = 0; i < Frames; i++)
+        if (!takenScreenshots.Add(name)) yield break;
+        for (var i = 0; i < FrameCount; i++)
         {
             yield return Wait.For(TakeScreenshot($"{name}-{i}"));
-            yield return Wait.Seconds(seconds / Frames);
+            yield return Wait.Seconds(seconds / FrameCount);
         }
     }
 
-    private static IEnumerator<Wait> DoNothing() { yield break; }
+    private static IEnumerator<Wait> DoNothing()
+    {
+        yield break;
+    }
 }

@@ -5,8 +5,8 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Takes the screenshots for the picture at the top of the README. "tools/make poster" starts this robot and joins them.</summary>
 internal sealed class PosterRobot : LevelRobot
 {
-    private const int Level = 128, FoundWords = 4, Coins = 1250, Hints = 3;
-    private static readonly string[] otherLevels = ["b4-3", "tiles-12", "3d-6", "blocks-8"];
+    private const int Level = 128, FoundWordCount = 4, Coins = 1250, HintCount = 3;
+    private static readonly string[] OtherLevels = ["b4-3", "tiles-12", "3d-6", "blocks-8"];
 
     protected override IEnumerator<Wait> Play()
     {
@@ -14,37 +14,36 @@ internal sealed class PosterRobot : LevelRobot
         SkipMapGuides();
         Player.SkillData.UnlockMultiHint();
         Player.CurrencyData.SetBalance(Coins);
-        foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Hints;
+        foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = HintCount;
         yield return Wait.For(OpenLevel(Level));
         // The map has already shown this level, so it doesn't animate the way there.
         Player.LevelData.UnlockedMapLevel = Level;
-        foreach (var word in Master!.gamePtr.GetUnFinishWord().Take(FoundWords).ToArray()) yield return Wait.For(SwipeWord(word));
+        foreach (var word in Master!.gamePtr.GetUnFinishWord().Take(FoundWordCount).ToArray()) yield return Wait.For(SwipeWord(word));
         // Waits until the praise for the last word has faded.
         yield return Wait.Seconds(3);
         var next = Master.gamePtr.GetUnFinishWord().MaxBy(static word => word.Answer.Length)!;
-        yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr.Wheel, next.Answer), filmed: "word"));
+        yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr.Wheel, next.Answer), screenshotName: "word"));
 
-        yield return Wait.For(GoToTheMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(ClosePopups());
         yield return Wait.For(TakeScreenshot("map"));
 
-        foreach (var level in otherLevels)
+        foreach (var level in OtherLevels)
         {
-            yield return Wait.For(GoToTheMap());
+            yield return Wait.For(GoToMap());
             TestLevel.Open(level);
             yield return Wait.Seconds(6);
             DialogController.Instance?.CloseCurrentDialog();
             PageManager.Instance?.Guide?.Destroy();
-            yield return Wait.Seconds(2);
-            yield return Wait.For(TakeScreenshot(level));
+            yield return Wait.For(TakeScreenshot(level, delay: 2));
         }
     }
 
-    private IEnumerator<Wait> GoToTheMap()
+    private IEnumerator<Wait> GoToMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () =>
-            Stage.Scenes.Active == SceneNames.Map && MapWorld.Main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+            Stage.Scenes.Active == SceneNames.Map && MapWorld.Main?.currentLevel is not null && !IsCurtainClosed));
         yield return Wait.Seconds(3);
     }
 }

@@ -19,17 +19,21 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private const int RequiredLevel = 25;
 
     /// <summary>The names of the buttons that lead on, by preference.</summary>
-    private static readonly string[] ContinueButtons = ["RightBtn", "LeftBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
+    private static readonly string[] ContinueButtonNames = ["RightBtn", "LeftBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
 
     /// <summary>The level that can be played now, or null while something covers it.</summary>
-    internal static LevelRun? ActiveRun =>
-        Hub.CurrentRun is { IsPlaying: true } run && (IsGuideWaitingForMove || Pages?.GetCurrentFullPage()?.IsInForeground == true)
-        && !Stage.Input.IsLocked && !IsCurtainShown
-            ? run
-            : null;
+    internal static LevelRun? ActiveRun
+    {
+        get
+        {
+            if (Stage.Input.IsLocked || IsCurtainShown) return null;
+            var isUncovered = IsGuideWaitingForMove || Pages?.GetCurrentFullPage()?.IsInForeground == true;
+            return isUncovered && Hub.CurrentRun is { IsPlaying: true } run ? run : null;
+        }
+    }
 
     /// <summary>Whether a guide waits for a move in the level below it.</summary>
     private static bool IsGuideWaitingForMove => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { IgnoresPointer: true };
@@ -52,8 +56,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         yield return Wait.For(Expect("a scene", static () => FindPrivacyButton() is not null || Stage.Scenes.Active is not ("" or SceneNames.Init)));
         if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(EnterFromMap());
         if (LevelCount == 1) Stage.Persistent.StartCoroutine(Film("film", frames: 999, pause: 1));
-        var won = 0;
-        while (won < LevelCount)
+        var wonLevels = 0;
+        while (wonLevels < LevelCount)
         {
             yield return Wait.For(Expect("a level or a page", static () => ActiveRun is not null || FindContinueButton() is not null, PageTimeout));
             if (FindContinueButton() is { } next)
@@ -61,10 +65,10 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
                 yield return Wait.For(TakeScreenshot(Pages!.GetCurrentUIName()));
                 if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess")
                 {
-                    won++;
-                    Print($"{GameName} {won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                    wonLevels++;
+                    Print($"{GameName} {wonLevels}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
                 }
-                if (won < LevelCount) yield return Wait.For(Tap(next));
+                if (wonLevels < LevelCount) yield return Wait.For(Tap(next));
                 yield return Wait.Seconds(0.4f);
             }
             else yield return Wait.For(PlayLevel(ActiveRun!));
@@ -75,12 +79,10 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private IEnumerator<Wait> EnterFromMap()
     {
         yield return Wait.For(EnterNewestLevel());
-        var player = Player.LevelData;
-        if (player.CurrentAbsUnlockLevel < RequiredLevel)
-            (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(RequiredLevel);
+        if (Player.LevelData.CurrentAbsUnlockLevel < RequiredLevel) SetNewestLevel(RequiredLevel);
         SkipMapGuides();
-        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(one => one.Name == GameName)!.PlayMode);
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(game => game.Name == GameName)!.PlayMode);
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainShown));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(TakeScreenshot("door"));
@@ -92,8 +94,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     {
         if (Stage.Input.IsLocked || IsCurtainShown || Pages?.Current is not { isOpened: true } page) return null;
         if (Pages.Guide is { } guide) return IsGuideWaitingForMove ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
-        return page is LevelPage
-            ? null
-            : ContinueButtons.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not (null or Button { Interactable: false }));
+        if (page is LevelPage) return null;
+        return ContinueButtonNames.Select(name => page.Node.FindDeep(name))
+            .FirstOrDefault(static button => button is not (null or Button { Interactable: false }));
     }
 }

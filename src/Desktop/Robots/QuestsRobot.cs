@@ -19,36 +19,27 @@ internal sealed class QuestsRobot : LevelRobot
             yield return Wait.For(TakeScreenshot($"win-{i}"));
             Print(DescribeQuests());
             if (Quests.HasDailyFinished()) break;
-            yield return Wait.For(FinishLevel(last: false));
+            yield return Wait.For(FinishLevel(isLast: false));
         }
         yield return Wait.For(GoToMap("doors"));
-        yield return Wait.For(Open("Quests"));
+        yield return Wait.For(OpenPanel("Quests"));
         var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.For(Tap(Stage.World.FindDeep<QuestRow>()!.Button));
         Print($"claimed: {DescribeQuests()}, {Player.CurrencyData.CurrentBalance - coins} coins");
-        for (var moment = 0; moment < 3; moment++)
-        {
-            yield return Wait.Seconds(0.5f);
-            yield return Wait.For(TakeScreenshot("reward"));
-        }
+        yield return Wait.For(Film("reward", frames: 3, pause: 0.5f));
         yield return Wait.For(Tap(FindNodeToTap()!));
-        for (var moment = 0; moment < 5; moment++)
-        {
-            yield return Wait.Seconds(0.3f);
-            yield return Wait.For(TakeScreenshot("coins"));
-        }
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("next"));
+        yield return Wait.For(Film("coins", frames: 5, pause: 0.3f));
+        yield return Wait.For(TakeScreenshot("next", delay: 1));
         yield return Wait.For(Press(Key.Escape));
 
-        var levels = Player.LevelData;
-        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
+        SetNewestLevel(DailyPuzzle.UnlockLevel);
         Quests.RefreshItem();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         yield return Wait.Seconds(1);
-        yield return Wait.For(Open("Events"));
+        yield return Wait.For(OpenPanel("Events"));
     }
 
+    /// <summary>Swipes all words of the level.</summary>
     private IEnumerator<Wait> Solve()
     {
         var game = Master!.gamePtr;
@@ -62,19 +53,17 @@ internal sealed class QuestsRobot : LevelRobot
         }
     }
 
-    private IEnumerator<Wait> GoToMap(string name)
+    private IEnumerator<Wait> GoToMap(string screenshotName)
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
+        yield return Wait.For(LoadMap());
         yield return Wait.For(ClosePopups());
-        yield return Wait.For(TakeScreenshot(name));
+        yield return Wait.For(TakeScreenshot(screenshotName));
     }
 
-    private IEnumerator<Wait> Open(string buttonName)
+    private IEnumerator<Wait> OpenPanel(string buttonName)
     {
         yield return Wait.For(Tap(Stage.World.FindDeep(buttonName)!));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot(buttonName));
+        yield return Wait.For(TakeScreenshot(buttonName, delay: 1));
     }
 
     private static string DescribeQuests() => string.Join(", ",

@@ -8,57 +8,57 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class RandomRobot(string seconds) : LevelRobot
 {
-    /// <summary>If random input has changed nothing for so many seconds, the game is stuck.</summary>
-    private const float MaxStandstill = 240;
+    /// <summary>The game is stuck if random input has changed nothing for this many seconds.</summary>
+    private const float MaxIdleDuration = 240;
 
     /// <summary>The coins that the player gets when few are left.</summary>
-    private const int Refill = 300;
+    private const int RefillCoins = 300;
 
     private readonly List<Button> buttons = [];
-    private int levels;
+    private int openedLevels;
 
     /// <summary>What <see cref="FailIfStuck"/> has seen last, and since when that is unchanged.</summary>
     private (int Level, int HiddenLetters, int FoundWords, string? FrontName) lastState;
 
-    private double lastChange;
+    private double lastChangeTime;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
         // The game may continue with a win or a gift from before.
-        while (!HasLevelAppeared()) yield return Wait.For(CanTapNext ? Tap(NextButton!) : Idle());
-        yield return Wait.For(Expect("the coins of before", static () => Player.CurrencyData.PendingBalance == 0));
-        var money = Player.CurrencyData;
+        while (!HasLevelAppeared()) yield return Wait.For(CanTapNext ? Tap(NextButton!) : DoNothing());
+        yield return Wait.For(Expect("the coins that are still pending", static () => Player.CurrencyData.PendingBalance == 0));
+        var currency = Player.CurrencyData;
         var statistics = Player.PropStatisticsData;
-        var start = money.CurrentBalance;
+        var startCoins = currency.CurrentBalance;
         var earnedBefore = statistics.Reward.coin;
         var paidBefore = statistics.Consume.coin;
 
         var end = Stage.Clock.RealTime + (float.TryParse(seconds, CultureInfo.InvariantCulture, out var time) ? time : 60);
         while (Stage.Clock.RealTime < end)
         {
-            yield return Wait.For(DoSomething());
-            if (money.CurrentBalance < 50)
+            yield return Wait.For(MakeRandomInput());
+            if (currency.CurrentBalance < 50)
             {
-                money.CreditBalance(Refill);
-                start += Refill;
+                currency.CreditBalance(RefillCoins);
+                startCoins += RefillCoins;
             }
             FailIfStuck();
         }
-        yield return Wait.For(Expect("the last coins", () => money.PendingBalance == 0));
+        yield return Wait.For(Expect("the coins that are still pending", () => currency.PendingBalance == 0));
         // The statistics count earned and spent coins independently of the balance.
         var earned = statistics.Reward.coin - earnedBefore;
         var paid = statistics.Consume.coin - paidBefore;
-        if (money.CurrentBalance != start + earned - paid)
-            Fail($"{start} coins, {earned} earned and {paid} paid make {start + earned - paid}, not {money.CurrentBalance}");
-        Print($"{levels} levels, {earned} coins earned, {paid} paid, {money.CurrentBalance} left");
+        if (currency.CurrentBalance != startCoins + earned - paid)
+            Fail($"{startCoins} coins, {earned} earned and {paid} paid make {startCoins + earned - paid}, not {currency.CurrentBalance}");
+        Print($"{openedLevels} levels, {earned} coins earned, {paid} paid, {currency.CurrentBalance} left");
         yield return Wait.For(TakeScreenshot("end"));
     }
 
-    private IEnumerator<Wait> DoSomething() => Stage.Random.Between(0, 100) switch
+    private IEnumerator<Wait> MakeRandomInput() => Stage.Random.Between(0, 100) switch
     {
-        < 30 => CanSwipe() ? Swipe(GetSwipePath(Master!.gamePtr.Wheel, Master.gamePtr.FindAnUnSolvedAnswer())) : Idle(),
-        < 45 => CanSwipe() ? Swipe(PickLetters()) : Idle(),
+        < 30 => CanSwipe() ? Swipe(GetSwipePath(Master!.gamePtr.Wheel, Master.gamePtr.FindAnUnSolvedAnswer())) : DoNothing(),
+        < 45 => CanSwipe() ? Swipe(PickLetters()) : DoNothing(),
         < 75 => Tap(PickButton()),
         < 85 => Tap(PickPosition()),
         < 93 => Swipe([PickPosition(), PickPosition(), PickPosition()]),
@@ -66,7 +66,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         _ => Press(Key.Enter),
     };
 
-    private static IEnumerator<Wait> Idle()
+    private static IEnumerator<Wait> DoNothing()
     {
         yield return Wait.Seconds(0.3f);
     }
@@ -101,15 +101,15 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     {
         var game = Master?.gamePtr;
         // A change of the dialog or scene also shows that the game isn't stuck.
-        var frontName = DialogController.Instance?.Current is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
+        var frontName = CurrentDialog is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
         var state = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, frontName);
-        if (state.CurrentAbsLevel != lastState.Level) levels++;
+        if (state.CurrentAbsLevel != lastState.Level) openedLevels++;
         if (state != lastState)
         {
             lastState = state;
-            lastChange = TimeoutClock;
+            lastChangeTime = TimeoutClock;
         }
-        else if (TimeoutClock - lastChange > MaxStandstill)
-            Fail($"level {lastState.Level} has stood still; in front: {DialogController.Instance?.Current?.dialogType}, {Stage.Input.HoveredNode?.Path}");
+        else if (TimeoutClock - lastChangeTime > MaxIdleDuration)
+            Fail($"level {lastState.Level} has stood still; in front: {CurrentDialog?.dialogType}, {Stage.Input.HoveredNode?.Path}");
     }
 }

@@ -3,11 +3,11 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Uses everything in the ranking's panel, and returns after the end of the week to collect the reward.</summary>
 internal sealed class RankingRobot : SocialRobot
 {
-    private const int Level = 72, Points = 480, Days = 8;
+    private const int Level = 72, Points = 480, LastDay = 8;
 
     private int day;
 
-    public override bool PlaysNextDay => day < Days;
+    public override bool PlaysNextDay => day < LastDay;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -15,34 +15,41 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
         // Otherwise the daily gift would open on the map.
         SkipMapGuides();
-        if (day is > 1 and < Days) yield break;
+        if (day is > 1 and < LastDay) yield break;
         yield return Wait.For(GoToMap());
         yield return Wait.For(day == 1 ? TestRanking() : CollectReward());
     }
 
     private IEnumerator<Wait> TestRanking()
     {
+        yield return Wait.For(UseTabsSignedOut());
+        yield return Wait.For(SignIn(7));
+        yield return Wait.For(Press(Key.Escape, pause: 1));
+        yield return Wait.For(UseTabsSignedIn());
+        yield return Wait.For(PassFriends());
+        yield return Wait.For(TestTitle());
+    }
+
+    private IEnumerator<Wait> UseTabsSignedOut()
+    {
         Player.ScoreData.All_PlayerScore += Points;
         yield return Wait.For(TapByName("Ranking"));
-        yield return Wait.For(Expect("the list", static () => Text("Self", "Score") is not null));
+        yield return Wait.For(Expect("the ranking", static () => FindText("Self", "Score") is not null));
         yield return Wait.For(TakeDelayedScreenshot("world"));
-        if (Text("Self", "Score") != $"{Points}") Fail($"the list knows {Text("Self", "Score")} points");
+        if (FindText("Self", "Score") != $"{Points}") Fail($"the list knows {FindText("Self", "Score")} points");
         yield return Wait.For(TapByName("LastWeek"));
         yield return Wait.For(TakeDelayedScreenshot("last-week"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         yield return Wait.For(TapByName("Rewards"));
         yield return Wait.For(TakeDelayedScreenshot("rewards"));
-        yield return Wait.For(TapByName("Close"));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(TapByName("Close", pause: 1));
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
         yield return Wait.For(TakeDelayedScreenshot("friends-alone"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
+    }
 
-        yield return Wait.For(SignIn(7));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+    private IEnumerator<Wait> UseTabsSignedIn()
+    {
         yield return Wait.For(OpenTab("Ranking", "world-signed-in"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
         yield return Wait.For(TakeDelayedScreenshot("friends"));
@@ -53,14 +60,9 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TakeDelayedScreenshot("your-place"));
         yield return Wait.For(TapByName("Share"));
         yield return Wait.For(TakeDelayedScreenshot("shared"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TapByName("Close"));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(PassFriends());
-        yield return Wait.For(TestTitle());
+        yield return Wait.For(Press(Key.Escape, pause: 1));
+        yield return Wait.For(Press(Key.Escape, pause: 1));
+        yield return Wait.For(TapByName("Close", pause: 1));
     }
 
     /// <summary>
@@ -69,15 +71,15 @@ internal sealed class RankingRobot : SocialRobot
     /// </summary>
     private IEnumerator<Wait> PassFriends()
     {
-        var level = Level + 1;
-        foreach (var count in new[] { 1, 2, 5, 1 })
+        int[] friendsToPass = [1, 2, 5, 1];
+        foreach (var (i, count) in friendsToPass.Index())
         {
-            yield return Wait.For(OpenLevel(level++));
-            Player.ScoreData.PlayerScore += PointsToPass(count);
+            yield return Wait.For(OpenLevel(Level + 1 + i));
+            Player.ScoreData.PlayerScore += GetPointsToPass(count);
             yield return Wait.For(Win());
-            if (level == Level + 5) break;
+            if (i == friendsToPass.Length - 1) break;
             yield return Wait.For(WatchPassing());
-            if (level == Level + 2) yield return Wait.For(Share(NextButton!.Parent!, "ShareFriends", "Share"));
+            if (i == 0) yield return Wait.For(Share(NextButton!.Parent!, "ShareFriends", "Share"));
         }
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Expect("the next level", static () => !CanTapNext));
@@ -87,18 +89,14 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapByName("Daily"));
         yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
         yield return Wait.For(PrepareToSwipe());
-        Player.ScoreData.PlayerScore += PointsToPass(1);
-        for (var game = Master!.gamePtr; game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish();)
-        {
-            game.AnswerCheckQueue(word);
-            yield return Wait.Seconds(0.2f);
-        }
+        Player.ScoreData.PlayerScore += GetPointsToPass(1);
+        yield return Wait.For(SubmitAllWords());
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
         yield return Wait.For(WatchPassing());
     }
 
     /// <summary>Returns how many points the player needs to pass so many friends.</summary>
-    private static int PointsToPass(int friends)
+    private static int GetPointsToPass(int friends)
     {
         var scoresAhead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore())
             .FindAll(static score => score > Player.ScoreData.All_PlayerScore);
@@ -124,29 +122,22 @@ internal sealed class RankingRobot : SocialRobot
             yield return Wait.For(TakeDelayedScreenshot("share"));
             yield return Wait.For(TapByName("Share"));
             yield return Wait.For(TakeDelayedScreenshot("shared"));
-            yield return Wait.For(TapByName("Close"));
-            yield return Wait.Seconds(1);
-            yield return Wait.For(TapByName("Close"));
-            yield return Wait.Seconds(1);
+            yield return Wait.For(TapByName("Close", pause: 1));
+            yield return Wait.For(TapByName("Close", pause: 1));
         }
     }
 
     /// <summary>Opens the trophy on the title, and the help about points.</summary>
     private IEnumerator<Wait> TestTitle()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
-        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        SceneLoader.LoadSceneAsync(SceneNames.Login);
+        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && !IsCurtainClosed));
         yield return Wait.For(TakeDelayedScreenshot("title"));
         yield return Wait.For(Share(Stage.World, "Trophy"));
-        yield return Wait.For(TapByName("Trophy"));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(TapByName("Trophy", pause: 1));
         yield return Wait.For(TapByName("Help"));
         yield return Wait.For(TakeDelayedScreenshot("help"));
-        for (var open = 0; open < 2; open++)
-        {
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(1);
-        }
+        for (var open = 0; open < 2; open++) yield return Wait.For(Press(Key.Escape, pause: 1));
         if (CurrentDialog is not null) Fail("the key doesn't close what the trophy has opened");
     }
 
@@ -158,5 +149,5 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapByName("InboxRankPanelItem"));
     }
 
-    private static string? Text(string row, string label) => (Stage.World.FindDeep(row)?.FindDeep(label) as Label)?.Text;
+    private static string? FindText(string row, string label) => (Stage.World.FindDeep(row)?.FindDeep(label) as Label)?.Text;
 }

@@ -9,27 +9,27 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class RivalRobot(string levels) : SocialRobot
 {
-    private const int Level = 72;
+    private const int FirstLevel = 72;
 
-    private readonly int count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 5;
+    private readonly int levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 5;
 
     protected override bool SkipsDrawing => true;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < levelCount; i++)
         {
-            yield return Wait.For(OpenLevel(Level + i));
+            yield return Wait.For(OpenLevel(FirstLevel + i));
             yield return Wait.For(Win());
         }
         SkipMapGuides();
         yield return Wait.For(GoToMap());
         yield return Wait.For(OpenTab("Ranking", "world"));
-        ScoreRankDataList? list = null;
-        Player.RankData.RequestRanking(answer => list = answer);
-        yield return Wait.For(Expect("the list", () => list is not null));
+        ScoreRankDataList? ranking = null;
+        Player.RankData.RequestRanking(answer => ranking = answer);
+        yield return Wait.For(Expect("the ranking", () => ranking is not null));
         Print($"{Player.RankData.TempName} has {Player.ScoreData.All_PlayerScore} points: "
-            + string.Join(", ", list!.gloInfoList!.Where(static row => !row!.isComputer).Select(static row => $"{row!.Name} {row.score}")));
+            + string.Join(", ", ranking!.gloInfoList!.Where(static row => !row!.isComputer).Select(static row => $"{row!.Name} {row.score}")));
     }
 }

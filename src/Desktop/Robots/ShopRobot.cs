@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ShopRobot : LevelRobot
 {
-    private static StoreDialog? Shop => DialogController.Instance?.Current as StoreDialog;
+    private static StoreDialog? Shop => CurrentDialog as StoreDialog;
     private static Scroller List => Shop!.Node.FindDeep<Scroller>()!;
 
     protected override IEnumerator<Wait> Play()
@@ -21,8 +21,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(OpenShop());
         yield return Wait.For(TakeScreenshot("shop"));
         yield return Wait.For(Tap(Shop!.Node.FindDeep("More")!));
-        yield return Wait.Seconds(0.3f);
-        yield return Wait.For(TakeScreenshot("more"));
+        yield return Wait.For(TakeScreenshot("more", delay: 0.3f));
         List.ScrollProgress = 1;
         yield return Wait.Frame;
         yield return Wait.For(TakeScreenshot("end"));
@@ -62,18 +61,16 @@ internal sealed class ShopRobot : LevelRobot
         var buyButton = FindBuyButton("quillet.noads");
         var business = Player.BusinessData;
         yield return Wait.For(Tap(buyButton));
-        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
-        var catalogue = business.ConfigData.IapStore;
+        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
+        var oldStore = business.ConfigData.IapStore;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
-        yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != catalogue));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("till"));
-        if (!buyButton.ActiveInHierarchy || List.Offset.Y == 0) Fail("the shop changed below the till");
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.3f);
+        yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != oldStore));
+        yield return Wait.For(TakeScreenshot("till", delay: 0.7f));
+        if (!buyButton.ActiveInHierarchy || List.Offset.Y == 0) Fail("the shop was rebuilt below the purchase dialog");
+        yield return Wait.For(Press(Key.Escape, pause: 0.3f));
         if (Player.CurrencyData.CurrentBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
-        if (buyButton.ActiveInHierarchy) Fail("the shop wasn't built anew");
-        if (List.Offset.Y == 0) Fail("the shop's list lost its place");
+        if (buyButton.ActiveInHierarchy) Fail("the shop wasn't rebuilt");
+        if (List.Offset.Y == 0) Fail("the shop lost its scroll offset");
         yield return Wait.For(TakeScreenshot("rebuilt"));
     }
 
@@ -90,37 +87,32 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(BuyInShop("quillet.coins.1"));
         var hiddenLetters = level.gamePtr.GetUnShowedCells().Count;
         yield return Wait.For(Tap(hint.hintButton));
-        yield return Wait.Seconds(2);
-        yield return Wait.For(TakeScreenshot("hint"));
+        yield return Wait.For(TakeScreenshot("hint", delay: 2));
         if (Master != level || level.gamePtr.GetUnShowedCells().Count != hiddenLetters - 1) Fail("the hint wasn't given");
     }
 
     /// <summary>Buys a product in the open shop, and returns to the level.</summary>
-    private IEnumerator<Wait> BuyInShop(string product)
+    private IEnumerator<Wait> BuyInShop(string productId)
     {
         // The short list may not contain the product, because a daily gift has taken its place.
-        if (Shop!.Node.FindDeep(product) is null) yield return Wait.For(Tap(Shop.Node.FindDeep("More")!));
-        List.ScrollTo(FindBuyButton(product));
+        if (Shop!.Node.FindDeep(productId) is null) yield return Wait.For(Tap(Shop.Node.FindDeep("More")!));
+        List.ScrollTo(FindBuyButton(productId));
         yield return Wait.Frame;
-        yield return Wait.For(Tap(FindBuyButton(product)));
-        yield return Wait.Seconds(0.7f);
-        if (DialogController.Instance?.Current is SubscriptionDialog premium)
+        yield return Wait.For(Tap(FindBuyButton(productId), pause: 0.7f));
+        if (CurrentDialog is SubscriptionDialog subscription)
         {
             yield return Wait.For(TakeScreenshot("premium"));
-            yield return Wait.For(Tap(premium.Node.FindDeep("Buy")!));
+            yield return Wait.For(Tap(subscription.Node.FindDeep("Buy")!));
         }
-        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
+        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot("bought"));
-        yield return Wait.For(Expect("thanks", static () => DialogController.Instance?.Current is ShopSuccessDialog));
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot("thanks"));
-        yield return Wait.For(Tap(DialogController.Instance!.Current!.Node.FindDeep("Collect")!));
-        yield return Wait.Seconds(1);
-        Print($"{product}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
+        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+        yield return Wait.For(TakeScreenshot("bought", delay: 0.8f));
+        yield return Wait.For(Expect("the dialog after the purchase", static () => CurrentDialog is ShopSuccessDialog));
+        yield return Wait.For(TakeScreenshot("thanks", delay: 0.8f));
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!, pause: 1));
+        Print($"{productId}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
     }
 
-    private static Node FindBuyButton(string product) => Shop!.Node.FindDeep(product)!.FindDeep("Buy")!;
+    private static Node FindBuyButton(string productId) => Shop!.Node.FindDeep(productId)!.FindDeep("Buy")!;
 }

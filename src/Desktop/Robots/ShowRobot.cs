@@ -2,21 +2,20 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>Shows one example, or all of them in turn, for <c>--show</c>.</summary>
 /// <param name="staysOpen">Whether the last example stays open until the player closes the window.</param>
-internal sealed class ShowRobot(string name, bool staysOpen) : Robot
+internal sealed class ShowRobot(string selectedName, bool staysOpen) : Robot
 {
     protected override IEnumerator<Wait> Play()
     {
         var canvas = Stage.World.Add(new Canvas("Examples"));
         foreach (var (exampleName, create) in Examples.All)
         {
-            if (name != "all" && name != exampleName) continue;
+            if (selectedName != "all" && selectedName != exampleName) continue;
             canvas.DestroyChildren();
             yield return Wait.Frame;
             canvas.Add(create());
             Print(exampleName);
             // Long enough for the animations that show an example.
-            yield return Wait.Seconds(1.5f);
-            yield return Wait.For(TakeScreenshot(exampleName));
+            yield return Wait.For(TakeScreenshot(exampleName, delay: 1.5f));
         }
         if (staysOpen) yield return Wait.Until(static () => Stage.IsQuitting);
     }

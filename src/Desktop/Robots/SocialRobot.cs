@@ -4,52 +4,50 @@ namespace Quillet.Desktop.Robots;
 internal abstract class SocialRobot : LevelRobot
 {
     protected static FireBaseData Social => Player.FireBaseData;
-    protected static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
+    /// <summary>Loads the map, and closes what opens there by itself.</summary>
     protected IEnumerator<Wait> GoToMap()
     {
         var oldSidebar = Stage.World.FindDeep<MapSidebar>();
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map",
-            () => Stage.World.FindDeep<MapSidebar>() is { } sidebar && sidebar != oldSidebar && !StaticUI.Instance.halloweenMapLoading.Inloading));
+            () => Stage.World.FindDeep<MapSidebar>() is { } sidebar && sidebar != oldSidebar && !IsCurtainClosed));
         yield return Wait.For(ClosePopups());
     }
 
     /// <summary>Signs in through the inbox on the map, with screenshots.</summary>
-    /// <param name="face">The number of the player's picture.</param>
-    protected IEnumerator<Wait> SignIn(int face)
+    /// <param name="pictureNumber">The number of the player's picture.</param>
+    protected IEnumerator<Wait> SignIn(int pictureNumber)
     {
         yield return Wait.For(OpenTab("Inbox", "inbox-alone"));
         yield return Wait.For(TapByName("SignIn"));
         yield return Wait.For(TakeDelayedScreenshot("sign-in"));
-        yield return Wait.For(TapByName($"Face{face}"));
+        yield return Wait.For(TapByName($"Face{pictureNumber}"));
         yield return Wait.For(TakeDelayedScreenshot("face"));
         yield return Wait.For(TapByName("SignIn"));
-        yield return Wait.For(Expect("the coins", static () => CurrentDialog is FBLoginGiftDialog));
+        yield return Wait.For(Expect("the gift for signing in", static () => CurrentDialog is FBLoginGiftDialog));
         yield return Wait.For(TakeDelayedScreenshot("coins"));
         yield return Wait.For(TapByName("Collect"));
-        yield return Wait.For(Expect("their end", static () => CurrentDialog is null));
-        yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0 && Social.FriendCode != ""));
+        yield return Wait.For(Expect("the end of the gift", static () => CurrentDialog is null));
+        yield return Wait.For(Expect("the friends played by the computer", static () => Social.FakeFriends.Count > 0 && Social.FriendCode != ""));
     }
 
-    protected IEnumerator<Wait> OpenTab(string tab, string picture)
+    protected IEnumerator<Wait> OpenTab(string tab, string screenshotName)
     {
         yield return Wait.For(TapByName(tab));
-        yield return Wait.For(TakeDelayedScreenshot(picture));
+        yield return Wait.For(TakeDelayedScreenshot(screenshotName));
     }
 
     /// <summary>Waits for a node with this name, in the current dialog or else in the scene, and taps it.</summary>
-    protected IEnumerator<Wait> TapByName(string name)
+    /// <param name="pause">The seconds to wait afterwards.</param>
+    protected IEnumerator<Wait> TapByName(string name, float pause = 0)
     {
         yield return Wait.For(Expect(name, () => FindNode() is not null));
-        yield return Wait.For(Tap(FindNode()!));
+        yield return Wait.For(Tap(FindNode()!, pause));
 
         Node? FindNode() => (CurrentDialog?.Node ?? Stage.World).FindDeep(name);
     }
 
-    protected IEnumerator<Wait> TakeDelayedScreenshot(string what)
-    {
-        yield return Wait.Seconds(1.2f);
-        yield return Wait.For(TakeScreenshot(what));
-    }
+    /// <summary>Takes a screenshot after the time in which a panel or dialog appears.</summary>
+    protected IEnumerator<Wait> TakeDelayedScreenshot(string screenshotName) => TakeScreenshot(screenshotName, delay: 1.2f);
 }

@@ -10,13 +10,13 @@ internal sealed class SolveRobot(string levels) : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
-        for (var i = 0; i < count; i++)
+        var levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
+        for (var i = 0; i < levelCount; i++)
         {
             yield return Wait.For(EnterNewestLevel());
             yield return Wait.For(PrepareToSwipe());
             if (!CanTapNext) yield return Wait.For(Solve(Master!.gamePtr));
-            yield return Wait.For(FinishLevel(last: i == count - 1));
+            yield return Wait.For(FinishLevel(isLast: i == levelCount - 1));
         }
     }
 
@@ -38,11 +38,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
             yield return Wait.Frame;
             Console.Write($" {word.Answer}");
             swipedWords++;
-            if (swipedWords == (wordCount + 1) / 2)
-            {
-                yield return Wait.Seconds(0.7f);
-                yield return Wait.For(TakeScreenshot($"level-{levelNumber}-middle"));
-            }
+            if (swipedWords == (wordCount + 1) / 2) yield return Wait.For(TakeScreenshot($"level-{levelNumber}-middle", delay: 0.7f));
         }
         var megabytes = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
         Print($" ({wordCount} words, {Stage.Clock.Time - start:0.0} s, {megabytes:0.0} of {Environment.WorkingSet / 1e6:0} MB)");

@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed class SoundLog : IDisposable
 {
     private readonly StreamWriter file;
-    private string scene = "", music = "", loop = "";
+    private string lastScene = "", lastMusic = "", lastLoop = "";
 
     public SoundLog(string path)
     {
@@ -17,9 +17,9 @@ internal sealed class SoundLog : IDisposable
     /// <summary>Logs changes of the scene, the music and the looping sound. Called in each frame.</summary>
     public void Update()
     {
-        WriteIfChanged("scene", ref scene, Stage.Scenes.Active);
-        WriteIfChanged("music", ref music, Describe(Stage.Audio.Music));
-        WriteIfChanged("loop", ref loop, Describe(Stage.Audio.LoopingEffect));
+        WriteIfChanged("scene", ref lastScene, Stage.Scenes.Active);
+        WriteIfChanged("music", ref lastMusic, Describe(Stage.Audio.Music));
+        WriteIfChanged("loop", ref lastLoop, Describe(Stage.Audio.LoopingEffect));
     }
 
     public void Dispose()

@@ -16,7 +16,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
             yield return Wait.For(TapTile(tile));
             if (tile.Place is not null)
             {
-                // The main robot calls this method again.
+                // The robot that uses this one as a helper calls this method again.
                 if (IsHelper) yield break;
                 Fail($"tile {place} of level {run.Level} doesn't move");
             }
@@ -39,11 +39,9 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         yield return Wait.For(Film("landed", 8));
         yield return Wait.For(FillTray(game, NormalGame.SlotCount - 2));
         yield return Wait.For(Tap(Page.Rule.Props[0]));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("recall"));
+        yield return Wait.For(TakeScreenshot("recall", delay: 1));
         yield return Wait.For(Tap(Page.Rule.Props[1]));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("magnet-mode"));
+        yield return Wait.For(TakeScreenshot("magnet-mode", delay: 0.5f));
         yield return Wait.For(TapTile(game.FreeTiles.First()));
         yield return Wait.For(Film("magnet", 6));
         yield return Wait.Seconds(0.5f);
@@ -51,67 +49,15 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         yield return Wait.For(Film("shuffle", 8));
         yield return Wait.Seconds(1);
         yield return Wait.For(FillTray(game, NormalGame.SlotCount));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("full"));
-        yield return Wait.Seconds(2);
-        yield return Wait.For(TakeScreenshot("question"));
+        yield return Wait.For(TakeScreenshot("full", delay: 0.7f));
+        yield return Wait.For(TakeScreenshot("question", delay: 2));
         Hub.CurrentRun!.TryPlayOn(TileGamePropId.Quillet_Coin, 100);
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeScreenshot("gone-on"));
+        yield return Wait.For(TakeScreenshot("gone-on", delay: 1.5f));
     }
 
     /// <summary>Puts different tiles into the tray, so that none of them match.</summary>
     private IEnumerator<Wait> FillTray(NormalGame game, int count)
     {
         while (game.Tray.Count < count) yield return Wait.For(TapTile(game.FreeTiles.First(tile => game.CountInTray(tile.Face) == 0)));
-    }
-}
-
-/// <summary>A robot for the games that share the page with tiles: tiles, pairs and memory.</summary>
-internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(game, levels)
-{
-    protected static UITileGameMain2 Page => (UITileGameMain2)Pages!.GetCurrentFullPage()!;
-
-    /// <summary>Plays until the level is won or lost, or until something covers it.</summary>
-    protected abstract IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board);
-
-    /// <summary>Films the page's animations. Called instead of playing if the number of levels is 0.</summary>
-    protected abstract IEnumerator<Wait> FilmPage();
-
-    protected override IEnumerator<Wait> Play() => LevelCount == 0 ? FilmWithoutGuides() : base.Play();
-
-    /// <summary>Leaves the current level, and opens another one. The guides have to be switched off before.</summary>
-    protected IEnumerator<Wait> OpenLevelWithoutGuide(int level)
-    {
-        if (ActiveRun is { } run)
-        {
-            run.Leave();
-            yield return Wait.Seconds(1);
-        }
-        TestLevel.Open($"{GameName}-{level}");
-        yield return Wait.For(Expect("the level", () => ActiveRun?.Level == level));
-        yield return Wait.Seconds(0.3f);
-    }
-
-    private IEnumerator<Wait> FilmWithoutGuides()
-    {
-        yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
-        Hub.CanGuideRules = Hub.CanGuideProps = Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
-        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
-        foreach (var prop in TileProp.All) prop.Count = 2;
-        yield return Wait.For(FilmPage());
-    }
-
-    internal override IEnumerator<Wait> PlayLevel(LevelRun run)
-    {
-        yield return Wait.For(TakeScreenshot($"level-{run.Level}"));
-        yield return Wait.For(PlayBoard(run, Page.Rule.Board));
-        if (!IsHelper) yield return Wait.For(Expect("the win", () => !run.IsPlaying));
-    }
-
-    protected IEnumerator<Wait> TapTile(Tile tile)
-    {
-        yield return Wait.For(Expect("a free hand", static () => ActiveRun is not null));
-        yield return Wait.For(Tap(Page.Blocks[tile]));
     }
 }

@@ -11,7 +11,7 @@ internal sealed class ToolsRobot : SocialRobot
     private const int MaxPrintedChanges = 4, MaxValueLength = 40;
 
     /// <summary>Arguments for the commands, by the description of the command's parameter.</summary>
-    private static readonly Dictionary<string, string> sampleArguments = new()
+    private static readonly Dictionary<string, string> SampleArguments = new()
     {
         ["amount"] = "500", ["count"] = "2", ["hours"] = "1", ["price"] = "90", ["index"] = "1", ["level"] = "3", ["day"] = "4",
         ["days"] = "2", ["name"] = "test", ["id"] = "tester",
@@ -30,28 +30,39 @@ internal sealed class ToolsRobot : SocialRobot
         if (PlatformUtil.GetAppIsRelease(true))
         {
             Print("This is a release.");
-            if (toolsButton is { ActiveInHierarchy: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog)) Fail("a player can open the tools");
+            if (toolsButton is { ActiveInHierarchy: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog))
+                Fail("a player can open the tools");
             else Print("No way leads to the tools.");
             yield break;
         }
         yield return Wait.For(Tap(toolsButton!));
         yield return Wait.For(TakeDelayedScreenshot("facts"));
+        yield return Wait.For(RunAllCommands());
+        yield return Wait.For(TapByName("Facts"));
+        yield return Wait.For(UseAllOptions());
+        yield return Wait.Seconds(5);
+        Fail("the game didn't end");
+    }
+
+    private IEnumerator<Wait> RunAllCommands()
+    {
         yield return Wait.For(TapByName("Commands"));
         yield return Wait.For(TakeDelayedScreenshot("commands"));
         CurrentDialog!.Node.FindDeep<Scroller>()!.ScrollProgress = 1;
         yield return Wait.For(TakeDelayedScreenshot("last-commands"));
         foreach (var command in ConsoleCommands.Groups.SelectMany(static group => group.Commands)) yield return Wait.For(RunCommand(command));
-        yield return Wait.For(TapByName("Facts"));
+    }
+
+    /// <summary>Uses the options one after the other. The last one quits the game.</summary>
+    private IEnumerator<Wait> UseAllOptions()
+    {
         yield return Wait.For(TapByName("Options"));
         yield return Wait.For(TakeDelayedScreenshot("options"));
         var lines = CurrentDialog!.Node.FindDeep<Scroller>()!;
         lines.ScrollProgress = 1;
         yield return Wait.For(TakeDelayedScreenshot("last-options"));
-        // The option that quits the game comes last.
-        foreach (var option in Option.All.SelectMany(static category => category).OrderBy(static option => option.Name == nameof(SROptions.ClearCache)))
-            yield return Wait.For(UseOption(option, lines));
-        yield return Wait.Seconds(5);
-        Fail("the game didn't end");
+        var options = Option.All.SelectMany(static category => category).OrderBy(static option => option.Name == nameof(SROptions.ClearCache));
+        foreach (var option in options) yield return Wait.For(UseOption(option, lines));
     }
 
     private IEnumerator<Wait> RunCommand(ConsoleCommand command)
@@ -61,14 +72,14 @@ internal sealed class ToolsRobot : SocialRobot
             DialogController.Instance!.ShowDialog(DialogType.ConsoleDialog);
             yield return Wait.Seconds(0.8f);
         }
-        var line = command.Parameter == "" ? command.Name : $"{command.Name},{sampleArguments[command.Parameter]}";
+        var line = command.Parameter == "" ? command.Name : $"{command.Name},{SampleArguments[command.Parameter]}";
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = line;
-        var before = Snapshot();
-        yield return Wait.For(TapByName("Run"));
-        yield return Wait.Seconds(0.5f);
+        var before = ReadStore();
+        yield return Wait.For(TapByName("Run", pause: 0.5f));
         PrintChanges(line, before);
         if (command.Name == "Unlocklevel") yield return Wait.For(TakeDelayedScreenshot("unlocked"));
-        if (command.ClosesConsole == (CurrentDialog is ConsoleDialog)) Fail($"{command.Name} leaves the console {(command.ClosesConsole ? "open" : "closed")}");
+        var isConsoleOpen = CurrentDialog is ConsoleDialog;
+        if (command.ClosesConsole == isConsoleOpen) Fail($"{command.Name} leaves the console {(isConsoleOpen ? "open" : "closed")}");
     }
 
     private IEnumerator<Wait> UseOption(Option option, Scroller lines)
@@ -81,7 +92,7 @@ internal sealed class ToolsRobot : SocialRobot
             Print($"{option.Name}: {option.Value}");
             yield break;
         }
-        var before = Snapshot();
+        var before = ReadStore();
         var valueBefore = option.IsAction ? "" : $"{option.Value}";
         var button = line.FindDeep("Do") ?? line.FindDeep("Switch") ?? line.FindDeep("+") ?? line.FindDeep("→");
         if (button is not null) yield return Wait.For(Tap(button));
@@ -96,24 +107,24 @@ internal sealed class ToolsRobot : SocialRobot
         if (CurrentDialog is not OptionsDialog)
         {
             yield return Wait.For(TakeDelayedScreenshot(option.Name));
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(0.8f);
+            yield return Wait.For(Press(Key.Escape, pause: 0.8f));
         }
     }
 
     /// <summary>Returns all keys of the store with their values as text.</summary>
-    private static Dictionary<string, string> Snapshot() =>
+    private static Dictionary<string, string> ReadStore() =>
         Stage.Store.Keys.ToDictionary(static key => key,
             static key => Stage.Store.GetText(key) is { Length: > 0 } text ? text : Stage.Store.GetInt(key).ToString(CultureInfo.InvariantCulture));
 
     private static void PrintChanges(string what, Dictionary<string, string> before)
     {
-        var now = Snapshot();
+        var now = ReadStore();
         var changes = now.Where(entry => before.GetValueOrDefault(entry.Key) != entry.Value)
             .Select(entry => $"{entry.Key} {Shorten(before.GetValueOrDefault(entry.Key, "none"))} -> {Shorten(entry.Value)}")
             .Concat(before.Keys.Except(now.Keys).Select(static key => $"{key} is gone")).ToArray();
-        Print($"{what}{string.Concat(changes.Take(MaxPrintedChanges).Select(static change => $"\n      {change}"))}"
-            + $"{(changes.Length > MaxPrintedChanges ? $"\n      and {changes.Length - MaxPrintedChanges} more" : "")}");
+        Print(what);
+        foreach (var change in changes.Take(MaxPrintedChanges)) Print($"      {change}");
+        if (changes.Length > MaxPrintedChanges) Print($"      and {changes.Length - MaxPrintedChanges} more");
     }
 
     private static string Shorten(string value) => value.Length > MaxValueLength ? value[..MaxValueLength] + "…" : value;

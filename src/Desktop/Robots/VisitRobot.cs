@@ -11,8 +11,8 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
     /// <summary>In seconds.</summary>
     private const float ScreenshotInterval = 4;
 
-    /// <summary>A dialog that opens more seconds after the last input has opened by itself.</summary>
-    private const float InputWindow = 1.5f;
+    /// <summary>If a dialog opens later than this many seconds after the last input, it has opened by itself.</summary>
+    private const float MaxInputDelay = 1.5f;
 
     private double lastInputTime;
 
@@ -28,10 +28,8 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
         {
             if (Stage.World.FindDeep(tab.Name) is not { ActiveInHierarchy: true } tabButton) continue;
             yield return Wait.For(Tap(tabButton));
-            yield return Wait.Seconds(2);
-            yield return Wait.For(TakeScreenshot(tab.Name));
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(1.5f);
+            yield return Wait.For(TakeScreenshot(tab.Name, delay: 2));
+            yield return Wait.For(Press(Key.Escape, pause: 1.5f));
         }
     }
 
@@ -54,16 +52,16 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
             if (Stage.Input.WasAnythingPressed) lastInputTime = Stage.Clock.Time;
             if (scene != Stage.Scenes.Active) ExpectPopupsAgain();
             scene = Stage.Scenes.Active;
-            if (DialogController.Instance?.Current is var current && current == lastDialog) continue;
-            lastDialog = current;
-            if (current is not null) Stage.Persistent.StartCoroutine(PrintDialog(current.GetType().Name, Stage.Clock.Time));
+            if (CurrentDialog == lastDialog) continue;
+            lastDialog = CurrentDialog;
+            if (lastDialog is not null) Stage.Persistent.StartCoroutine(PrintDialog(lastDialog.GetType().Name, Stage.Clock.Time));
         }
     }
 
     private IEnumerator<Wait> PrintDialog(string dialog, double time)
     {
-        Print($"{(int)time / 60}m{(int)time % 60:00} {Stage.Scenes.Active} {dialog}{(time - lastInputTime > InputWindow ? " by itself" : "")}");
-        yield return Wait.Seconds(1.2f);
-        yield return Wait.For(TakeScreenshot(dialog));
+        var opensByItself = time - lastInputTime > MaxInputDelay;
+        Print($"{(int)time / 60}m{(int)time % 60:00} {Stage.Scenes.Active} {dialog}{(opensByItself ? " by itself" : "")}");
+        yield return Wait.For(TakeScreenshot(dialog, delay: 1.2f));
     }
 }

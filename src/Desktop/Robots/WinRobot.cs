@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class WinRobot : LevelRobot
 {
-    private const int Level = 12, BonusWords = 3;
+    private const int Level = 12, BonusWordCount = 3;
 
     private static NewWinDialog WinDialog => Stage.World.FindDeep<NewWinDialog>(includeInactive: true)!;
     private static ExtraWordComponent BonusWordList => Master!.gamePtr.ExtraWordController!;
@@ -14,61 +14,51 @@ internal sealed class WinRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        var before = Master;
+        var previousMaster = Master;
         TestLevel.Open($"{Level}");
-        yield return Wait.For(Expect("the last level", () => Master != before && HasLevelAppeared()));
+        yield return Wait.For(Expect("the last level", () => Master != previousMaster && HasLevelAppeared()));
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(FindBonusWords());
         yield return Wait.For(Solve());
 
         var coins = Player.CurrencyData.CurrentBalance;
-        yield return Wait.For(Expect("the party", static () => WinDialog.Node.ActiveInHierarchy));
-        for (var moment = 1; moment <= 6; moment++)
-        {
-            yield return Wait.Seconds(0.35f);
-            yield return Wait.For(TakeScreenshot($"party-{moment}"));
-        }
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("won"));
+        yield return Wait.For(Expect("the win dialog", static () => WinDialog.Node.ActiveInHierarchy));
+        for (var moment = 1; moment <= 6; moment++) yield return Wait.For(TakeScreenshot($"party-{moment}", delay: 0.35f));
+        yield return Wait.For(TakeScreenshot("won", delay: 1));
         yield return Wait.For(Tap(NextButton!));
-        yield return Wait.Seconds(0.4f);
-        yield return Wait.For(TakeScreenshot("gift"));
+        yield return Wait.For(TakeScreenshot("gift", delay: 0.4f));
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
         var wonCoins = Player.CurrencyData.CurrentBalance - coins;
         Print($"won {wonCoins} coins");
-        if (wonCoins != BonusWords + Const.SUBLEVEL_REWARD) Fail("that is not what the win should bring");
+        if (wonCoins != BonusWordCount + Const.SUBLEVEL_REWARD) Fail($"the win should bring {BonusWordCount + Const.SUBLEVEL_REWARD} coins");
     }
 
     private IEnumerator<Wait> FindBonusWords()
     {
-        var pan = Master!.gamePtr.Wheel;
-        foreach (var word in GetBonusWords(4).Take(BonusWords).ToArray())
+        var wheel = Master!.gamePtr.Wheel;
+        foreach (var word in GetBonusWords(4).Take(BonusWordCount).ToArray())
         {
             yield return Wait.For(PrepareToSwipe());
-            yield return Wait.For(Swipe(GetSwipePath(pan, word)));
-            yield return Wait.Seconds(0.35f);
-            yield return Wait.For(TakeScreenshot($"bonus-{word}"));
+            yield return Wait.For(Swipe(GetSwipePath(wheel, word)));
+            yield return Wait.For(TakeScreenshot($"bonus-{word}", delay: 0.35f));
             yield return Wait.Seconds(1);
         }
         yield return Wait.For(PrepareToSwipe());
-        yield return Wait.For(Swipe(GetSwipePath(pan, BonusWordList.ExtraWords[0])));
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot("known-already"));
+        yield return Wait.For(Swipe(GetSwipePath(wheel, BonusWordList.ExtraWords[0])));
+        yield return Wait.For(TakeScreenshot("known-already", delay: 0.8f));
         yield return Wait.For(Tap(BonusWordList.extraWordCanvasObj));
         yield return Wait.For(TakeScreenshotAndClose("bonus-words"));
-        foreach (var kind in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
+        foreach (var dialogType in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
         {
-            DialogController.Instance!.ShowDialog(kind);
-            yield return Wait.For(TakeScreenshotAndClose($"{kind}"));
+            DialogController.Instance!.ShowDialog(dialogType);
+            yield return Wait.For(TakeScreenshotAndClose($"{dialogType}"));
         }
     }
 
     private IEnumerator<Wait> TakeScreenshotAndClose(string name)
     {
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot(name));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(TakeScreenshot(name, delay: 0.8f));
+        yield return Wait.For(Press(Key.Escape, pause: 0.5f));
     }
 
     private IEnumerator<Wait> Solve()
@@ -79,8 +69,7 @@ internal sealed class WinRobot : LevelRobot
             if (word.hasFind) continue;
             yield return Wait.For(PrepareToSwipe());
             yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
-            yield return Wait.Seconds(0.45f);
-            yield return Wait.For(TakeScreenshot($"found-{word.Answer}"));
+            yield return Wait.For(TakeScreenshot($"found-{word.Answer}", delay: 0.45f));
         }
     }
 }

@@ -200,7 +200,6 @@ public sealed class PlayScene
         hints.specificHint._chooseALetter,
         hints.specificHint.SpecialHintCloseButton,
         flyLayer,
-
     ]);
 
     private ObjectPool CreatePools() => new()

@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>Holds the switches for test builds and for the testers' console.</summary>
 public sealed class ConsoleManager : Component
 {
-    private static readonly PerStage<ConsoleManager?> instance = new();
+    private static readonly PerStage<ConsoleManager?> InstancePerStage = new();
 
     /// <summary>Null until the first scene has been created.</summary>
-    public static ConsoleManager? Instance => instance.Value.OrNull();
+    public static ConsoleManager? Instance => InstancePerStage.Value.OrNull();
 
     /// <summary>Whether test servers are used, and messages for testers are shown.</summary>
     public bool UseTestURL { get; set; }
@@ -14,6 +14,7 @@ public sealed class ConsoleManager : Component
     /// <summary>Whether cells show their letters. For testers.</summary>
     public bool ShowAssistAnswer { get; set; }
 
+    /// <summary>Whether this is a release build. True until <see cref="Init"/> has found out.</summary>
     public bool AppIsRelease { get; set; } = true;
 
     /// <summary>Whether activities on the map count progress.</summary>
@@ -23,8 +24,9 @@ public sealed class ConsoleManager : Component
     {
         AppIsRelease = PlatformUtil.GetAppIsRelease(false);
         UseTestURL = !AppIsRelease;
-        KeelLog.Log.Info(AppIsRelease ? "This is a release build" : "This is a test build, which uses test servers");
+        // "Release servers?"
+        KeelLog.Log.Info("正式服务器？：" + AppIsRelease);
     }
 
-    protected override void OnCreate() => instance.Value = this;
+    protected override void OnCreate() => InstancePerStage.Value = this;
 }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <summary>Opens any level, for those who create or test levels.</summary>
 public static class TestLevel
 {
-    private static readonly PerStage<bool> hasChanged = new();
+    private static readonly PerStage<bool> HasChanged = new();
 
     private static LevelData Level => Data.LevelData;
 
@@ -35,18 +35,18 @@ public static class TestLevel
         Level.UnlockedMapLevel = Level.CurrentAbsUnlockLevel;
         Level.IsDynamicLevel = false;
         if (Data.ProcessData.ActivityData is { } activities) Data.CurrentActivityData.ChangeActivityData(activities);
-        hasChanged.Value = true;
+        HasChanged.Value = true;
     }
 
     /// <summary>Opens the map again if <see cref="Unlock"/> was called, so that it shows the new level. Called when the testers' pages are closed.</summary>
     public static void ReloadMapIfChanged()
     {
-        if (hasChanged.Value && Stage.Scenes.Active == SceneNames.Map)
+        if (HasChanged.Value && Stage.Scenes.Active == SceneNames.Map)
         {
             StaticUI.Instance.ShowSetting(false, true);
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         }
-        hasChanged.Value = false;
+        HasChanged.Value = false;
     }
 
     /// <summary>Makes a level the current one. If the player hasn't reached it yet, it also becomes the newest one, without any progress.</summary>

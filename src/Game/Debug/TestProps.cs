@@ -15,9 +15,9 @@ public static class TestProps
         var counts = new Dictionary<int, int>();
         foreach (var entry in text.Split(','))
         {
-            if (entry.Split(':') is not [var id, var number] || !TryParseCount(id, out var prop) || !TryParseCount(number, out var count)) return null;
-            if (prop != TileGamePropId.TILE_HEART_ID && TileProp.Find(prop) is null) return null;
-            counts[prop] = count;
+            if (entry.Split(':') is not [var id, var number] || !TryParseCount(id, out var propId) || !TryParseCount(number, out var count)) return null;
+            if (propId != TileGamePropId.TILE_HEART_ID && TileProp.Find(propId) is null) return null;
+            counts[propId] = count;
         }
         return counts;
     }

@@ -35,7 +35,6 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
         },
         new(Events, "Events", null, EventPanel.Create),
         new(Daily, "Daily", null, DailySelectController.Create),
-
     ];
 
     /// <summary>Whether the tab's button is visible now.</summary>

@@ -69,7 +69,7 @@ public sealed partial class SettingPanel
     private static float HiddenX => ShownX - Width - 80;
 
     private static ConfigRateDialog? RateConfig => Data.BusinessData?.ConfigData?.ConfigRateDialog;
-    private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.Rate : DialogType.OldRateDialog;
+    private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.RateDialog : DialogType.OldRateDialog;
 
     protected override void OnCreate() => Node.Add(panel);
 

@@ -18,7 +18,6 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     [
         PrizeKind.Coins, PrizeKind.SpecificHints, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHints,
         null, PrizeKind.MultiHalfPrice, PrizeKind.NormalHints, PrizeKind.NormalHalfPrice,
-
     ];
 
     /// <summary>Functions that create the small picture of each prize, by its id. <see cref="WheelSpinId"/> has a picture of the wheel.</summary>

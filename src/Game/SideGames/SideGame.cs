@@ -18,7 +18,6 @@ public abstract class SideGame : Puzzle
         new PairsGame(),
         new BowlGame(),
         new Blocks.BlocksGame(),
-
     ];
 
     private static readonly PerStage<List<SideGame>> GamesOfStage = new(static () => [.. Shipped]);

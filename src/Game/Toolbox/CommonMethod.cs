@@ -57,7 +57,6 @@ public static partial class CommonMethod
         .. Directory.EnumerateFiles(path, searchPattern, SearchOption.AllDirectories)
             .Where(file => !file.StartsWith('.') && !file.Contains(".meta") && filters?.Exists(file.Contains) != true)
             .Select(static file => file.Replace('\\', '/')),
-
     ];
 
     public static void Shuffle<T>(List<T> list) => PluginExtension.Shuffle(list);

@@ -38,7 +38,6 @@ public static partial class XUtils
     [
         .. (text ?? "").Split(separator).Where(static item => !string.IsNullOrWhiteSpace(item))
             .Select(static item => (T)Convert.ChangeType(item.ToUpperInvariant(), typeof(T), CultureInfo.InvariantCulture)),
-
     ];
 
     public static string JoinList<T>(IEnumerable<T> values, char separator) => string.Join(separator, values);

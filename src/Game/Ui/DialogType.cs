@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The types of dialogs. Their numeric values are fixed, so new types belong at the end.</summary>
 public enum DialogType
 {
-    None = -1, Pause, Shop, HowtoPlay, ExtraWord, Win, Rate, Email, Gift, ShopSuccess, RewardVideoDialog, NoAdsOnSaleDialog, DailyRewardDialog,
+    None = -1, Pause, Shop, HowtoPlay, ExtraWord, Win, RateDialog, EmailDialog, Gift, ShopSuccess, RewardVideoDialog, NoAdsOnSaleDialog, DailyRewardDialog,
     DailyRewardCoinDialog, DailyRewardCostLessDialog, SettingDialog, FBLoginGift, InviteFriends, Friends, FBSignIn,
     PromptForPublishDialog, Inbox, PromotionIphoneX, DailyWinDialog, StoneDialog, ShopSuccessDialog, AnswerDialog, BackDialog,
     ShareScoreDialog, ShareRankDialog, FBLoginFail, PromotionNormal, PromotionNoAds, PromotionHalfHint, PromotionFreeHint, LimitSale,

@@ -25,7 +25,6 @@ internal static class TileEndpoints
     [
         "tile_level_config.txt", "tile_open_config.txt", "tile_3d_level_map.txt", "tile_game_level_asset.txt",
         "block_journey_level.txt", "block_pool.txt", "block_generate_logic.txt", "block_level.txt",
-
     ];
 
     public static void AddTo(GameService service)

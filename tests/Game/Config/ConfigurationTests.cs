@@ -154,15 +154,15 @@ public class ConfigurationTests : GameTest
             DefaultCampaign = "Organic",
             listChannelAdsData = [new() { id = "7", channelKey = "organic" }, new() { id = "8", channelKey = "facebook" }],
         };
-        Assert.Equal("8", ads.GetChannelAdsByChannelId("Facebook_Ads_Q3")?.id);
-        Assert.Equal("7", ads.GetChannelAdsByChannelId("elsewhere")?.id);
-        Assert.Equal("facebook", ads.GetChannelAdsById(8)?.channelKey);
+        Assert.Equal("8", ads.FindByCampaign("Facebook_Ads_Q3")?.id);
+        Assert.Equal("7", ads.FindByCampaign("elsewhere")?.id);
+        Assert.Equal("facebook", ads.FindById(8)?.channelKey);
 
         var shops = new IapStoreList
         {
             defaultStoreId = "5", listStore = [new() { id = "1", iapCampaign = "Facebook" }, new() { id = "2", iapCampaign = "search" }],
         };
-        Assert.Equal(["1", "2", "2"], new[] { "ads_facebook_2", "", "elsewhere" }.Select(campaign => shops.GetIapStoreByCampaign(campaign)?.id));
-        Assert.Null(new IapStoreList().GetIapStoreByCampaign("facebook"));
+        Assert.Equal(["1", "2", "2"], new[] { "ads_facebook_2", "", "elsewhere" }.Select(campaign => shops.FindByCampaign(campaign)?.id));
+        Assert.Null(new IapStoreList().FindByCampaign("facebook"));
     }
 }

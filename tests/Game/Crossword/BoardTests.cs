@@ -190,15 +190,15 @@ public class BoardTests : GameTest
     public void FlyingWordContractsAndCallsBackOnce()
     {
         var calls = "";
-        var word = FlyText.Make();
+        var word = FlyText.Create();
         Stage.World.Children[0].Add(word.Node);
         word.SetWord("PINE", 200);
         PlayFrame();
-        Assert.True(word.textlist[0].X < word.textlist[3].X);
+        Assert.True(word.Letters[0].X < word.Letters[3].X);
         word.DoGoCenter(() => calls += "act ", () => calls += "complete");
         PlayFor(1.3f);
         Assert.Equal("act complete", calls);
-        Assert.All(word.textlist, static letter => Assert.Equal((0f, 0f), (letter.X, letter.Alpha)));
+        Assert.All(word.Letters, static letter => Assert.Equal((0f, 0f), (letter.X, letter.Alpha)));
     }
 
     private static Rect GetRectInCanvas(Node canvas, Node node)

@@ -324,7 +324,7 @@ public class HintTests : GameTest
     public void BeesAreNotOfferedAfterAnotherDialog()
     {
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
-        DialogController.Instance!.ShowDialog(DialogType.Rate);
+        DialogController.Instance!.ShowDialog(DialogType.RateDialog);
         OpenLevel(separateWords, newest: 30, current: 30);
         DialogController.Instance.CloseCurrentDialog();
         PlayFor(2);

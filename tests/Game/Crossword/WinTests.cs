@@ -121,8 +121,8 @@ public class WinTests : GameTest
         OpenLevel(smallLevel);
         FindWords("TIE");
         var landed = 0;
-        BonusWords.TextFly("TIE", () => landed++);
-        BonusWords.ShowComboNum("PINE");
+        BonusWords.ShowWordFlight("TIE", () => landed++);
+        BonusWords.ShowPointsFlight("PINE");
         Stage.World.FindDeep<Compliment>()!.FlyPointsToScore(4);
         PlayFor(4);
         Assert.Equal((1, 1 + 2 + 3), (landed, Player.ScoreData.PlayerScore));

@@ -32,8 +32,8 @@ public class PlayerFactsTests : DataTest
         PlayerInfoUtils.SetPassLevelDay();
         PlayerInfoUtils.usehint_All = 7;
         PlayerInfoUtils.RetryTimes = 4;
-        Prefs.SetInviteComplete(6);
-        Prefs.setPassGuide(2);
+        Prefs.SetInvitationCompleted(6);
+        Prefs.SetTutorialCompleted(2);
         Assert.Equal("""
             FirstPlayInstall: not
             KZRActiveTime: noon

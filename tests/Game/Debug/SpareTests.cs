@@ -15,18 +15,18 @@ public class SpareTests : GameTest
     {
         var cell = new GuideCell
         {
-            letter = "A", letterText = new(), star = new Node(), AnswerImage = new Node(), TextPreviewTrans = new Node(),
+            Letter = "A", letterText = new(), Coin = new Node(), AnswerImage = new Node(), TextPreviewTrans = new Node(),
             rubyBalance = Stage.World.Add(new Node()), flyMidTrans = Stage.World.Add(new Node()),
         };
         Stage.World.Add(new Node { Components = [cell] });
         var before = Player.CurrencyData.CurrentBalance;
-        cell.isCoin = true;
-        cell.SetShown();
-        cell.SetShown();
+        cell.HasCoin = true;
+        cell.OnFound();
+        cell.OnFound();
         PlayUntil(() => Player.CurrencyData.CurrentBalance == before + 1);
-        cell.isCoin = true;
-        cell.SetHintShown();
-        cell.SetShown();
+        cell.HasCoin = true;
+        cell.OnShownByHint();
+        cell.OnFound();
         PlayFor(1);
         Assert.Equal((before + 1, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
     }
@@ -59,18 +59,18 @@ public class SpareTests : GameTest
         Stage.World.Add(new Node { Components = [callback] });
         PlayFrame();
         events.onWordRewardedVideoAdRewarded(reward);
-        Assert.Equal(25, callback.ssp!.rewardAmount);
+        Assert.Equal(25, callback.LastPlacement!.RewardAmount);
         IronSourceRewardVideoCallback.StartListening("first", rewards.Add, 1);
         IronSourceRewardVideoCallback.StartListening("second", name => rewards.Add("2 " + name), 5);
         events.onWordRewardedVideoAdRewarded("{}");
         events.onWordRewardedVideoAdRewarded(reward);
         events.onWordRewardedVideoAdRewarded(reward);
         Assert.Equal(["2 second", "2 second"], rewards);
-        PlayUntil(static () => !IronSourceRewardVideoCallback.IsExitEvent("first"));
-        Assert.True(IronSourceRewardVideoCallback.IsExitEvent("second"));
+        PlayUntil(static () => !IronSourceRewardVideoCallback.IsActiveEvent("first"));
+        Assert.True(IronSourceRewardVideoCallback.IsActiveEvent("second"));
 
         var errors = new List<int>();
-        IronSourceEvents.onRewardedVideoAdShowFailedEvent += error => errors.Add(error.getCode());
+        IronSourceEvents.onRewardedVideoAdShowFailedEvent += error => errors.Add(error.Code);
         events.onRewardedVideoAdShowFailed("");
         events.onRewardedVideoAdShowFailed("""{"error_code":"509"}""");
         Assert.Equal([-1], errors);
@@ -98,7 +98,7 @@ public class SpareTests : GameTest
     public void WinAnimationResetsTheLevelScore()
     {
         Player.ScoreData.PlayerScore = 12;
-        LevelMaster.Instance.gamePtr.scorePack!.TriggerWinAni();
+        LevelMaster.Instance.gamePtr.scorePack!.PlayWinAnimation();
         PlayFor(3);
         Assert.Equal(12, Player.ScoreData.PlayerScore);
         PlayFor(1);
@@ -110,16 +110,16 @@ public class SpareTests : GameTest
     {
         var fader = new ScreenFader();
         var flowers = new LoadingScript();
-        var button = new ButtonPlay { useScreenFader = true, gotoScene = SceneNames.Login };
+        var button = new ButtonPlay { UsesScreenFader = true, SceneName = SceneNames.Login };
         Stage.Persistent.Add(new Canvas { DrawOrder = 80, Components = [fader, flowers, button] });
         button.OnButtonClick();
         Assert.True(fader.Node.Find("Dark")!.Active);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         PlayUntil(() => !fader.Node.Find("Dark")!.Active);
-        flowers.StartAni(SceneNames.Map);
-        Assert.True(flowers.GetRayCastEnable());
+        flowers.LoadScene(SceneNames.Map);
+        Assert.True(flowers.IsVisible);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
-        PlayUntil(() => !flowers.GetRayCastEnable());
+        PlayUntil(() => !flowers.IsVisible);
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public class SpareTests : GameTest
         var location = new ButterflyLocation();
         Stage.Persistent.Add(new Canvas { DrawOrder = 900, Components = [transition] });
         Stage.World.Children[^1].Add(new Node { Components = [location] });
-        transition.PlayLoadingStart(SceneNames.Login);
+        transition.LoadScene(SceneNames.Login);
         Assert.Equal((false, true), (location.Node.Active, transition.Node.FindDeep<ButterFly>() is not null));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         PlayUntil(() => transition.Node.FindDeep<ButterFly>() is null);
@@ -188,10 +188,10 @@ public class SpareTests : GameTest
         var timedOut = new List<string>();
         var used = new TimeOutCallback<string>(1, "used", timedOut.Add);
         var unused = new TimeOutCallback<string>(1, "unused", timedOut.Add);
-        Assert.Equal(("used", null), (used.Callback, used.Callback));
+        Assert.Equal(("used", null), (used.TakeCallback(), used.TakeCallback()));
         PlayFor(1.1f);
         Assert.Equal(["unused"], timedOut);
-        Assert.Null(unused.Callback);
+        Assert.Null(unused.TakeCallback());
     }
 
     [Fact]

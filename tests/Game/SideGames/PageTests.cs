@@ -121,10 +121,10 @@ public class PageTests : SideGameTest
     public void PopupsAreShownOneAfterTheOtherByPriority()
     {
         OpenPage(FullPage);
-        Pages.AddOpenTask(SecondPopup, priority: 2);
-        Pages.AddOpenTask(Popup, priority: 0);
-        Pages.AddOpenTask(PopupWithoutReturn, priority: 1);
-        Pages.AddOpenTask(Popup, "a second one");
+        Pages.EnqueuePopup(SecondPopup, priority: 2);
+        Pages.EnqueuePopup(Popup, priority: 0);
+        Pages.EnqueuePopup(PopupWithoutReturn, priority: 1);
+        Pages.EnqueuePopup(Popup, "a second one");
         foreach (var name in new[] { Popup, PopupWithoutReturn, SecondPopup })
         {
             WaitForPages();
@@ -133,13 +133,13 @@ public class PageTests : SideGameTest
             Pages.Current.Close();
         }
         var other = OpenPage(OtherFullPage);
-        Pages.AddOpenTask(Popup, wantOpenInFullPage: FullPage);
+        Pages.EnqueuePopup(Popup, fullPageName: FullPage);
         WaitForPages();
         Assert.Equal([OtherFullPage], ShownPages);
         other.Close();
         WaitForPages();
         Assert.Equal([FullPage, Popup], ShownPages);
-        Pages.AddOpenTask(OtherFullPage);
+        Pages.EnqueuePopup(OtherFullPage);
         Assert.Contains("Should Add level 2 UI", Assert.Single(Errors));
         Errors.Clear();
     }

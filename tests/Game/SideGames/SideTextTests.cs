@@ -66,10 +66,10 @@ public class SideTextTests : StageTest
     {
         FileUtils.CreateFile(FileUtils.TextPathName, "../../outside", [1]);
         Assert.False(File.Exists(Path.Combine(DataFolder, "outside")));
-        CommUtil.SaveCacheText("card", "text"u8.ToArray());
-        Assert.Equal("text", CommUtil.LoadCacheCard("card"));
-        CommUtil.SaveCacheText("picture", "no picture"u8.ToArray());
+        CommUtil.CacheText("card", "text"u8.ToArray());
+        Assert.Equal("text", CommUtil.LoadCachedText("card"));
+        CommUtil.CacheText("picture", "no picture"u8.ToArray());
         Assert.Null(FileUtils.LoadTexture(FileUtils.TextPathName, "picture"));
-        Assert.False(CommUtil.HasCacheText("picture"));
+        Assert.False(CommUtil.IsTextCached("picture"));
     }
 }

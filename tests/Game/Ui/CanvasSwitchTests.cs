@@ -43,7 +43,7 @@ public class CanvasSwitchTests : GameTest
         controller.ShowCanvas(MyCanvasType.Daily, atOnce: false);
         var home = canvases[0];
         var daily = canvases[2];
-        Assert.Equal((false, true, Vec2.Zero), (home.isShowing, daily.isShowing, sharedCanvas.ButtonSetting.Scale));
+        Assert.Equal((false, true, Vec2.Zero), (home.IsShown, daily.IsShown, sharedCanvas.ButtonSetting.Scale));
         PlayFor(0.1f);
         Assert.False(home.Node.Interactable || daily.Node.Interactable);
         Assert.InRange(home.Node.Alpha, 0.01f, 0.99f);
@@ -82,14 +82,14 @@ public class CanvasSwitchTests : GameTest
         Assert.Equal("should_show", UPlayerPrefs.GetString(PrefKeys.DailyReward_ShowState));
 
         // The key first closes an open panel, and calls its handler once, even if it was added twice.
-        var sceneController = FirstSceneController.instance!;
+        var sceneController = FirstSceneController.Instance!;
         var closed = 0;
         void Close() => closed++;
-        sceneController.HidePanelAction += Close;
-        sceneController.HidePanelAction += Close;
+        sceneController.BackKeyPressed += Close;
+        sceneController.BackKeyPressed += Close;
         PressBackKey();
         Assert.Equal((1, false), (closed, Stage.IsQuitting));
-        sceneController.HidePanelAction -= Close;
+        sceneController.BackKeyPressed -= Close;
         PressBackKey();
         Assert.True(Stage.IsQuitting);
     }
@@ -97,17 +97,17 @@ public class CanvasSwitchTests : GameTest
     [Fact]
     public void SideElementsMoveWithTheirPanel()
     {
-        var coin = new BaseElementUI { movedruTime = 0.1f };
-        var second = new BaseElementUI { movedruTime = 0.1f };
+        var coin = new BaseElementUI { MoveDuration = 0.1f };
+        var second = new BaseElementUI { MoveDuration = 0.1f };
         var scene = Stage.World.Children[0];
         scene.Add(new Node { Components = [coin] });
         scene.Add(new Node { Components = [second] });
         var manager = scene.AddComponent(new BaseUIManager
         {
-            Uis =
+            Elements =
             [
-                new(UiElementEnum.Coin, coin, new ElementAnim { type = PanelType.Pig }),
-                new(UiElementEnum.Coin, second, new ElementAnim { type = PanelType.Pig }),
+                new(UiElementEnum.Coin, coin, new ElementAnim { Panel = PanelType.Pig }),
+                new(UiElementEnum.Coin, second, new ElementAnim { Panel = PanelType.Pig }),
             ],
         });
         PlayFor(0.1f);

@@ -16,7 +16,7 @@ public abstract class DialogTest : StageTest
             [DialogType.Shop] = static () => new PlainDialog(),
             [DialogType.Gift] = static () => new PlainDialog(),
             [DialogType.Inbox] = static () => new PlainDialog(),
-            [DialogType.Rate] = static () => new Question(),
+            [DialogType.RateDialog] = static () => new Question(),
         };
     }
 

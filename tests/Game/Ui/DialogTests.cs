@@ -34,7 +34,7 @@ public class DialogTests : DialogTest
     [Fact]
     public void NewDialogIgnoresEarlyClicks()
     {
-        var question = (Question)Open(DialogType.Rate);
+        var question = (Question)Open(DialogType.RateDialog);
         PlayFor(0.2f);
         Tap(question.Pay);
         Assert.Equal(0, question.Paid);
@@ -65,7 +65,7 @@ public class DialogTests : DialogTest
     [Fact]
     public void PaymentButtonWorksOnceEachTimeTheDialogIsShown()
     {
-        var question = (Question)Open(DialogType.Rate);
+        var question = (Question)Open(DialogType.RateDialog);
         PlayFor(1);
         for (var i = 0; i < 3; i++) Tap(question.Pay);
         Assert.Equal(1, question.Paid);
@@ -81,9 +81,9 @@ public class DialogTests : DialogTest
     [Fact]
     public void AnswerCountsOnceAndCanOpenAnotherDialog()
     {
-        var question = (Question)Open(DialogType.Rate);
+        var question = (Question)Open(DialogType.RateDialog);
         var answers = 0;
-        question.onYesClick = () =>
+        question.YesClicked = () =>
         {
             answers++;
             Open(DialogType.Shop);

@@ -20,13 +20,13 @@ public class ScreenFitTests : StageTest
     [InlineData(1242, 2688, ScreenType.SomeiOSDevice, 30, 30)]
     public void LayoutDependsOnTheScreenAndTheBanner(int width, int height, ScreenType type, float offset, float offsetWithBanner)
     {
-        static ScreenFit MoveUp(float distance) => new(new ScreenFitChild(ScreenFitValue.localposition, (0, distance)));
+        static ScreenFit MoveUp(float distance) => new(new ScreenFitChild(ScreenFitValue.Position, (0, distance)));
         Stage.Screen.Resize((width, height));
         var fit = Add(new Node { Y = 5 }, new UIFit
         {
             pad = MoveUp(10), padBanner = MoveUp(10), fullscreen = MoveUp(20), fullscreenBanner = MoveUp(50),
             someiOSDevice = MoveUp(30), someiOSDeviceBanner = MoveUp(30),
-            normalBanner = new(new(ScreenFitValue.localposition, (0, 40)), new(ScreenFitValue.scale, (2, 2))), m_HasBannerConfig = true,
+            normalBanner = new(new(ScreenFitValue.Position, (0, 40)), new(ScreenFitValue.Scale, (2, 2))), m_HasBannerConfig = true,
         });
         Assert.Equal((type, 5 + offset), (UIFit.GetScreenType(), fit.Node.Y));
         EventDispatcher.TriggerEvent(GlobalEvents.BannerAppeared);
@@ -42,9 +42,9 @@ public class ScreenFitTests : StageTest
     {
         Stage.Screen.Resize((1080, height));
         Assert.Equal(top, Add(new Node(), new IPhoneXAdapter()).Node.Y);
-        Assert.Equal(bottom, Add(new Node(), new IPhoneXAdapter { bottom = true }).Node.Y);
+        Assert.Equal(bottom, Add(new Node(), new IPhoneXAdapter { IsAtBottom = true }).Node.Y);
         var row = new Row();
-        Add(row, new IPhoneXAdapter { bottom = true });
+        Add(row, new IPhoneXAdapter { IsAtBottom = true });
         Assert.Equal((0f, bottom), (row.Y, row.Padding.Bottom));
     }
 
@@ -55,10 +55,10 @@ public class ScreenFitTests : StageTest
         Node hint = new(), top = new(), settingsButton = new(), mapButtons = new();
         var guide = Stage.World.Add(new Node { Size = (100, 200), Y = -50 });
         var cover = Stage.World.Add(new Node());
-        Add(new Node(), new IphoneXScaler { hint = hint, uptrans = [top] });
-        Add(new Node(), new LoginSceneAdapt { settingButtonTransform = settingsButton });
-        Add(new Node(), new MapSceneAdapt { MapButtonList = mapButtons });
-        Add(new Node(), new PlaySceneAdapt { adjustUI = cover, userGuid = guide });
+        Add(new Node(), new IphoneXScaler { Hint = hint, TopNodes = [top] });
+        Add(new Node(), new LoginSceneAdapt { SettingsButton = settingsButton });
+        Add(new Node(), new MapSceneAdapt { MapButtons = mapButtons });
+        Add(new Node(), new PlaySceneAdapt { Content = cover, Tutorial = guide });
         Assert.Equal((120f, -50f, -50f, -50f), (hint.Y, top.Y, settingsButton.Y, mapButtons.Y));
         // The upper edge was 50 above the anchor, and has moved down to it. The lower edge stays 150 below.
         Assert.Equal((150f, -75f), (guide.Height, guide.Y));

@@ -54,7 +54,7 @@ public class ScrollingTests : StageTest
         var changedItems = new List<int>();
         var list = canvas.Add(new UIWarpContent
         {
-            Size = (800, 1000), Arrangement = ScrollDirection.Vertical, maxPerLine = 4, cellWidth = 120, cellWidthSpace = 10,
+            Size = (800, 1000), Direction = ScrollDirection.Vertical, ItemsPerLine = 4, cellWidth = 120, cellWidthSpace = 10,
             goItemPrefab = static () => new Label(),
             onInitializeItem = (item, index) => ((Label)item).Text = data[index], onItemChange = (_, index) => changedItems.Add(index),
         });
@@ -69,11 +69,11 @@ public class ScrollingTests : StageTest
         data.RemoveAt(0);
         list.DelItem(0);
         list.DelItem(99);
-        Assert.Equal((23, "new"), (list.dataCount, GetText(2)));
-        list.FindItem(2)!.Get<UIWarpContentItem>()!.ReInit();
+        Assert.Equal((23, "new"), (list.Count, GetText(2)));
+        list.FindItem(2)!.Get<UIWarpContentItem>()!.NotifyDataChanged();
         Assert.Equal([2], changedItems);
         list.Init(0);
-        Assert.Equal(23, list.dataCount);
+        Assert.Equal(23, list.Count);
 
         string GetText(int index) => ((Label)list.FindItem(index)!).Text;
     }

@@ -5,13 +5,13 @@ using Quillet.Game.SideGames;
 namespace Quillet.Tools.Puzzles.Bowl;
 
 /// <summary>A level of the bowl: the things that lie in it, and the time limit.</summary>
-internal sealed class BowlBoard(BowlModels toys, int layout, Tile3dLevelData map, int seconds) : PuzzleBoard
+internal sealed class BowlBoard(BowlModels models, int layout, Tile3dLevelData map, int seconds) : PuzzleBoard
 {
     /// <summary>In seconds, to play without a time limit.</summary>
     private const int Unlimited = 3600;
 
     /// <summary>Ends games that make no progress.</summary>
-    private const int MaxLooks = 1000;
+    private const int MaxTurns = 1000;
 
     public Tile3dLevelData Map => map;
     public int Seconds { get; set; } = seconds;
@@ -24,7 +24,7 @@ internal sealed class BowlBoard(BowlModels toys, int layout, Tile3dLevelData map
         row.Time1 = Seconds;
     }
 
-    public override IEnumerable<string> FindErrors(int level) => map.FindError(toys.Has) is { } fault ? [fault] : [];
+    public override IEnumerable<string> FindErrors(int level) => map.FindError(models.Has) is { } error ? [error] : [];
 
     public override string Describe() =>
         $"{map.cardsLayout.Count,2} kinds, {map.cardsLayout.Sum(static kind => kind.posInfos.Count),2} things, "
@@ -45,23 +45,23 @@ internal sealed class BowlBoard(BowlModels toys, int layout, Tile3dLevelData map
 
     /// <summary>Simulates a player who needs one to two seconds for each thing, until the level is won or lost.</summary>
     /// <param name="limit">In seconds.</param>
-    /// <param name="overlooks">See <see cref="CarefulPlayer"/>.</param>
-    public (bool Won, float Seconds) Play(Random chance, int limit, double overlooks = 0.3)
+    /// <param name="overlookChance">See <see cref="CarefulPlayer"/>.</param>
+    public (bool Won, float Seconds) Play(Random chance, int limit, double overlookChance = 0.3)
     {
-        using var game = toys.NewGame(chance);
-        var player = new CarefulPlayer(chance, overlooks);
+        using var game = models.CreateGame(chance);
+        var player = new CarefulPlayer(chance, overlookChance);
         game.Init(layout, map, limit);
         Wait(2);
-        for (var looks = 0; game.gameState == GameState.Ongoing && looks < MaxLooks; looks++)
+        for (var turn = 0; game.gameState == GameState.Ongoing && turn < MaxTurns; turn++)
         {
             Wait(1 + chance.NextSingle());
-            if (game.gameState == GameState.Ongoing && player.Choose(game) is { } seen) game.TryTake(seen.Tile);
+            if (game.gameState == GameState.Ongoing && player.Choose(game) is { } choice) game.TryTake(choice.Tile);
         }
         return (game.gameState == GameState.Success, limit - game.RemainTime);
 
         void Wait(float seconds)
         {
-            for (var left = seconds; left > 0; left -= PhysicsWorld.TickDuration) game.Update(PhysicsWorld.TickDuration);
+            for (var secondsLeft = seconds; secondsLeft > 0; secondsLeft -= PhysicsWorld.TickDuration) game.Update(PhysicsWorld.TickDuration);
         }
     }
 }

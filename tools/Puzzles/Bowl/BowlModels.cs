@@ -15,5 +15,5 @@ internal sealed class BowlModels(string root)
 
     public bool Has(string kind) => models.ContainsKey(kind);
 
-    public Tile3dController NewGame(Random chance) => new(new BowlPhysics(bowl, walls), models.GetValueOrDefault, chance);
+    public Tile3dController CreateGame(Random chance) => new(new BowlPhysics(bowl, walls), models.GetValueOrDefault, chance);
 }

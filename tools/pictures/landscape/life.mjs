@@ -5,7 +5,7 @@ import { Painting, height, n, width } from './painting.mjs';
 
 const clouds = 5, grain = 10;
 
-/** What all landscapes share: a disc for the sun, a moon, the light around them, clouds, and glints on water. */
+/** Saves the pictures that all landscapes share: a disc for the sun, a moon, a halo, glints on water, stars, leaves and clouds. */
 export async function sharedPictures() {
   const part = (name, box, shapes, scale = 1) => save(render(shapes, box, scale), content(`bgeffect/${name}.png`));
   const craters = [[-0.35, -0.3, 0.24], [0.3, 0.1, 0.3], [-0.2, 0.45, 0.17], [0.25, -0.5, 0.12], [-0.62, 0.12, 0.1]];
@@ -24,7 +24,7 @@ export async function sharedPictures() {
   }
 }
 
-/** Where in the picture land hides the sky, and where water is to be seen. */
+/** Finds the water in a picture, and the height of the skyline at each x. */
 async function survey(map) {
   const columns = width / grain, { data } = await render(map.toSvg(), [0, 0, width, height], 1 / grain).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
   const isWater = (x, y) => { const i = (y * columns + x) * 4; return data[i] > 190 && data[i + 1] < 80 && data[i + 2] > 190 && data[i + 3] > 250; };
@@ -35,11 +35,11 @@ async function survey(map) {
   return { water, skyline };
 }
 
-/** Writes down what moves in a picture. */
+/** Writes the list of everything that moves in a picture. */
 export async function life(name, living, map) {
   const { light, live, mirrored } = living, { water, skyline } = await survey(map), flip = x => n(mirrored ? width - x : x);
   const { sun } = light, x = flip(sun.x);
-  // They must stay above the land, since they are drawn over the picture.
+  // The sun and the moon must stay above the land, since they are drawn over the picture.
   const top = Math.min(...[-1, -0.5, 0, 0.5, 1].map(side => skyline((x + side * sun.r) / grain) + (side ? sun.r * 0.5 * Math.abs(side) : 0)));
   const chance = random(name.length * 31 + water.length), glints = [];
   for (let i = 0; i < 46 && water.length; i++) {

@@ -1,5 +1,5 @@
-// The light of a day: the sky from above to the horizon, the sun or moon, the air's colour and how strongly it covers
-// what is far, and the tint that everything takes. `dark` lights the windows.
+// The light at different times of day: the colours of the sky from the top to the horizon, the sun or moon, the colour and strength of the haze over
+// distant things, and a tint for everything. `dark` lights the windows.
 import { mix } from './painting.mjs';
 
 const light = values => ({ fog: 0.85, cloud: '#ffffff', tint: '#ffffff', ...values });
@@ -17,10 +17,10 @@ export const lights = {
   cool: light({ sky: ['#5480b8', '#85aed2', '#c0d8e6'], haze: '#b4cfe2', tint: '#e3ecf7', cloud: '#f3f8fc', sun: { x: 640, y: 260, r: 46, colour: '#fdfdf4' } }),
 };
 
-/** A light with some of it changed. */
+/** Returns a light with some of its values changed. */
 export const lit = (name, changes = {}) => ({ ...lights[name], ...changes, sun: { ...lights[name].sun, ...changes.sun } });
 
-/** The light on the way from one to the other. */
+/** Interpolates between two lights. */
 export function between(a, b, t) {
   const number = (x = 0, y = 0) => x + (y - x) * t, colour = (x, y) => mix(x, y, t);
   const at = (sky, part) => { const i = Math.min(sky.length - 2, Math.floor(part * (sky.length - 1))); return mix(sky[i], sky[i + 1], part * (sky.length - 1) - i); };

@@ -12,50 +12,53 @@ export const lighter = (c, t) => mix(c, '#ffffff', t);
 export const darker = (c, t) => mix(c, '#0a1433', t);
 export const n = v => Math.round(v * 10) / 10;
 
-/** What a painting is made for: all of it in one picture, a picture without what moves, or a map of where land and water are. */
+/** The kinds of paintings: a complete picture, a picture without its moving parts, and a map of land and water. */
 export const Kind = { still: 'still', living: 'living', map: 'map' };
 export const waterMark = '#ff00ff';
 
 export class Painting {
   shapes = [];
   ids = 0;
-  /** What a living picture leaves out, for the game to draw. */
+  /** The moving parts, which a living picture leaves out because the game draws them. */
   live = { clouds: [], things: [], stars: [] };
 
-  /** A land that is seen in wide windows reaches beyond the picture at both sides. */
+  /** The range [from, to] is larger than the picture for landscapes that extend to both sides in wide windows. */
   constructor(light, seed, kind = Kind.still, [from, to] = [0, width]) {
     [this.from, this.to, this.strips] = [from, to, (to - from) / width];
     this.light = light;
     this.kind = kind;
     this.random = random(seed);
-    /** +1 when the light comes from the right. */
+    /** 1 if the light comes from the right, otherwise -1. */
     this.side = light.sun.x > width / 2 ? 1 : -1;
     this.mirrored = false;
   }
 
-  /** From low to high, by chance. */
+  /** Returns a random number between low and high. */
   pick(low, high) { return low + (high - low) * this.random(); }
   add(...shapes) { this.shapes.push(...shapes); }
 
-  /** Something that moves by itself: how, about which point, and the half width and height that it needs. */
+  /** Adds something that moves: the kind of motion, its centre, and half the width and height of the picture that it needs. */
   move(motion, [x, y], [w, h], ...shapes) {
     if (this.kind === Kind.living) this.live.things.push({ motion, x: n(x), y: n(y), w: Math.ceil(w), h: Math.ceil(h), shapes: shapes.join('') });
     else this.add(...shapes);
   }
 
-  /** How a colour looks in this light; depth 0 is at the horizon, 1 at our feet. */
+  /** Returns how a colour looks in this light. The depth is 0 at the horizon and 1 in the foreground. */
   shade(colour, depth) {
     return mix(multiply(colour, this.light.tint), this.light.haze, (1 - depth) ** 1.3 * this.light.fog);
   }
 
-  /** A fill from top to bottom, in the picture's own pixels. */
+  /** Returns a vertical gradient between two heights, in the picture's pixels. */
   down(from, to, ...stops) {
     const id = `g${this.ids++}`;
     this.add(`<linearGradient id="${id}" gradientUnits="userSpaceOnUse" x1="0" y1="${n(from)}" x2="0" y2="${n(to)}">${stops.map(stop).join('')}</linearGradient>`);
     return `url(#${id})`;
   }
 
-  /** A window of something with its foot at x, y: [x, y, width, height] there. Where the game draws the evening itself, it lights them. */
+  /**
+   * Registers a window of a building with its base at x, y. The window is [x, y, width, height], relative to the building. The game lights it in the
+   * evening.
+   */
   window(x, y, size, flip, [wx, wy, w, h]) {
     (this.live.lamps ??= []).push([n(x + size * flip * (wx + w / 2)), n(y + size * (wy + h / 2)), n(w * size), n(h * size)]);
   }
@@ -90,7 +93,7 @@ export class Painting {
         .map(([dx, dy, s]) => `<circle cx="${n(x + dx * r)}" cy="${n(y + dy * r)}" r="${n(s * r)}" fill="${spot}" opacity=".55"/>`));
   }
 
-  /** By a chance of their own: the land stays the same whether they shine or not. */
+  /** Adds stars. They have their own random numbers, so that the rest of the picture is the same with and without them. */
   stars(count) {
     const chance = random(count), pick = (low, high) => low + (high - low) * chance();
     for (let i = 0; i < count; i++) {
@@ -101,7 +104,7 @@ export class Painting {
     }
   }
 
-  /** A heap of round puffs, lit from above and fading out below. */
+  /** Adds a cloud of round puffs, lit from above and fading out below. */
   cloud(x, y, size, opacity = 1) {
     const { cloud } = this.light, puffs = Math.round(this.pick(5, 8)), shapes = [];
     const half = size * 0.98;
@@ -122,7 +125,7 @@ export class Painting {
     }
   }
 
-  /** Long thin veils of cloud. */
+  /** Adds long, thin clouds. */
   veils(count, low = 0.1, high = 0.45) {
     for (let i = 0; i < count; i++) {
       const y = height * this.pick(low, high), x = this.pick(0, width), w = this.pick(140, 420), t = this.pick(5, 14);
@@ -130,7 +133,7 @@ export class Painting {
     }
   }
 
-  /** A line of hills: y for every x. */
+  /** Returns the outline of hills: a function from x to y. */
   ridge(y, swing, waves = 1.3) {
     const phases = [0, 1, 2].map(() => this.random() * 7);
     return x => y + swing * (Math.sin(x / width * waves * 6.28 + phases[0]) * 0.65
@@ -143,7 +146,7 @@ export class Painting {
     return path + `L${this.to} ${bottom}Z`;
   }
 
-  /** Land below a ridge, lit along its crest, with softer folds further down. */
+  /** Adds the land below a ridge, lit along its crest, with softer folds further down. */
   land(ridge, colour, depth, { folds = 2, deep = 300 } = {}) {
     const tone = this.shade(colour, depth), top = Math.min(...[0, 0.25, 0.5, 0.75, 1].map(t => ridge(t * width))) - 20;
     const below = mix(darker(tone, 0.16), this.light.haze, 0.25 * (1 - depth));
@@ -155,13 +158,13 @@ export class Painting {
     }
   }
 
-  /** Air that lies in a valley. */
+  /** Adds mist in a valley. */
   mist(y, thick, strength = 0.5) {
     const { haze } = this.light;
     this.add(`<rect y="${n(y - thick)}" width="${width}" height="${n(thick * 2)}" fill="${this.down(y - thick, y + thick, [0, haze, 0], [0.5, haze, strength], [1, haze, 0])}"/>`);
   }
 
-  /** A peak with a bright and a shaded face, and snow down to `snow` of its height. */
+  /** Adds a mountain with a bright and a shaded side. Snow covers the share `snow` of its height. */
   peak(x, top, base, half, colour, depth, { snow = 0, snowColour = '#ffffff' } = {}) {
     const tone = this.shade(colour, depth), steps = 9, left = [], right = [], middle = [];
     const rise = base - top, shadeSide = -this.side;
@@ -189,7 +192,7 @@ export class Painting {
     this.add(`<path d="${cap}" fill="${white}"/>`, `<path d="${cap}" fill="${darker(mix(white, tone, 0.35), 0.05)}" ${this.clip(dark)}/>`);
   }
 
-  /** A chain of peaks, the tall ones behind. */
+  /** Adds a chain of mountains, with the tall ones behind. */
   range(base, tall, few, colour, depth, options) {
     const count = Math.round(few * this.strips), peaks = Array.from({ length: count }, (_, i) => ({
       x: this.from + (i + this.pick(0.2, 0.8)) / count * (this.to - this.from + 100) - 50, rise: tall * this.pick(0.55, 1),
@@ -197,7 +200,7 @@ export class Painting {
     for (const { x, rise } of peaks) this.peak(x, base - rise, base + 20, rise * this.pick(0.85, 1.15), colour, depth, options);
   }
 
-  /** Water from `y` down, with the sky's light on it. */
+  /** Adds water from `y` down, which reflects the sky's light. */
   water(y, bottom, colour, { streaks = 46, bank } = {}) {
     const tone = this.shade(colour, 0.8), { sun, haze } = this.light;
     const fill = this.down(y, bottom, [0, mix(tone, haze, 0.6)], [0.25, lighter(tone, 0.12)], [1, darker(tone, 0.2)]);

@@ -2,7 +2,7 @@
 import { darker, lighter, mix, n } from './painting.mjs';
 
 const at = (x, y, size, shapes, flip = 1) => `<g transform="translate(${n(x)} ${n(y)}) scale(${Math.round(size * flip * 1000) / 1000} ${Math.round(size * 1000) / 1000})">${shapes}</g>`;
-/** What a thing darkens at its foot. */
+/** The shadow at the base of a thing. */
 const foot = (half, y = 4) => `<ellipse cx="-4" cy="${y}" rx="${half}" ry="${n(half * 0.17 + 1)}" fill="#0a1433" opacity=".17"/>`;
 const disc = (x, y, r, fill, more = '') => `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" ${more}/>`;
 
@@ -111,7 +111,7 @@ export const lighthouse = (p, depth) => (x, y, size) => {
     <rect x="-11" y="-186" width="22" height="20" fill="${p.light.dark ? '#fff0ae' : p.shade('#9fd4ea', depth)}"/><path d="M-15 -185Q0 -208 15 -185Z" fill="${r}"/>`, p.side));
 };
 
-/** Only where nothing can lie before it may it move. */
+/** A boat only moves if it is `free`: nothing may be in front of it. */
 export const sailboat = (p, depth, colour = '#ffffff', free = false) => (x, y, size) => p[free ? 'move' : 'add'](...free ? ['rock', [x, y], [48 * size, 100 * size]] : [], at(x, y, size,
   `<path d="M-34 -8H36Q28 8 12 8H-16Q-28 8 -34 -8Z" fill="${p.shade('#b4573f', depth)}"/><path d="M2 -14V-96Q44 -52 36 -14Z" fill="${p.shade(colour, depth)}"/>
   <path d="M-3 -14V-84Q-32 -48 -28 -14Z" fill="${darker(p.shade(colour, depth), 0.14)}"/><ellipse cx="2" cy="13" rx="42" ry="4" fill="#fff" opacity=".25"/>`));
@@ -218,7 +218,7 @@ export const wall = (p, colour, depth, top, reach, bottom, left) => {
   p.add(`<path d="M${x(-40)} ${n(top - 12)}L${x(reach + 6)} ${n(top - 3)}L${x(reach * 0.96)} ${n(top + 9)}L${x(-40)} ${n(top + 4)}Z" fill="${lighter(tone, 0.32)}" stroke="${lighter(tone, 0.32)}" stroke-width="6" stroke-linejoin="round"/>`);
 };
 
-/** Rows of blossom that run towards us, in turns of the colours. */
+/** Rows of flowers that run towards the viewer, in alternating colours. */
 export const rows = (p, ridge, bottom, colours, soil, depth, vanish, count) => {
   const tones = colours.map(c => p.shade(c, depth)), ground = p.shade(soil, depth), top = Math.min(ridge(0), ridge(450), ridge(900)) - 6;
   const inside = p.clip(p.outline(ridge, bottom)), shapes = [];

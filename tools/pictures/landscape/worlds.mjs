@@ -83,7 +83,7 @@ function desert(p, v) {
   const dune = (y, swing, depth, waves) => {
     const ridge = p.ridge(y, swing, waves);
     p.land(ridge, sand, depth, { folds: 0, deep: 260 });
-    // The side of each crest that the wind has turned from the sun.
+    // The shaded side of each dune.
     const tone = darker(p.shade(sand, depth), 0.42), fill = p.down(y - swing, y + 90 + 60 * depth, [0, tone, 0.62], [1, tone, 0]);
     for (let x = 40; x < 860; x += 20) {
       if (!(ridge(x) < ridge(x - 20) && ridge(x) <= ridge(x + 20))) continue;
@@ -144,7 +144,7 @@ function snow(p, v) {
   for (let i = 0; i < 130 && p.kind === Kind.still; i++) p.add(`<circle cx="${n(p.pick(0, 900))}" cy="${n(p.pick(0, 1500))}" r="${n(p.pick(1.5, 4.5))}" fill="#fff" opacity="${n(p.pick(0.3, 0.8))}"/>`);
 }
 
-/** A river that comes towards us in bends from behind a crest: wide windows see only the far ones. */
+/** A river that winds towards the viewer from behind a crest. Wide windows only show its distant bends. */
 function winding(p, crest, floor, v, colour = '#4fa3c4') {
   const bend = v % 2 ? 1 : -1, top = crest(450) + 3, horizon = top - 34, deep = 1530 - horizon;
   const river = extra => {

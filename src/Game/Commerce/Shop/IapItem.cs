@@ -232,7 +232,6 @@ public sealed partial class IapItem
         CreatePrize(PrizeKind.Coins, productCoins),
         CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint),
         new(PrizeKind.MultiHints, 1 + ParseCount(product.productMultiHint)),
-
     ];
 
     private IEnumerable<Prize?> GetPackContents(HintProduct product) =>

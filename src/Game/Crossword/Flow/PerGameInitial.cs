@@ -30,7 +30,7 @@ public static class PerGameInitial
             return false;
         }
         if (DialogController.Instance is not { } dialogs) return false;
-        var dialog = config.IsFilterComment ? DialogType.Rate : DialogType.OldRateDialog;
+        var dialog = config.IsFilterComment ? DialogType.RateDialog : DialogType.OldRateDialog;
         dialogs.ShowDialog(dialog);
         CPlayerPrefs.SetBool(askedKey, dialogs.IsDialogShowing(dialog));
         return true;

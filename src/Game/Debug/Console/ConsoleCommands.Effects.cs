@@ -9,36 +9,26 @@ public static partial class ConsoleCommands
     private const int TestUploadCount = 100, TestPoints = 9999, MaxDays = 10_000, StarsPerDay = 2, TestYear = 2018;
 
     /// <summary>The segments that testers can choose by their numbers, which begin with 1.</summary>
-    private static string[] Tags =>
+    private static string[] SegmentNames =>
         ["user_free", "campaign", "highiap", "superhighiap", "lowcampaign", "pay_low", "pay_mid", "pay_high", "pay_superhigh", "pay_huge", "pay_superhuge"];
 
-    private static bool Add(string input)
+    /// <summary>What the command "add" gives, by the code that stands before the amount. Half prices last an hour, whatever the amount.</summary>
+    private static readonly Dictionary<string, Action<int>> GiftsByCode = new()
     {
-        if (input.Split(';') is not [var kind, var text, ..] || !ConsoleCommand.TryParseInt(text, out var amount)) return false;
-        switch (kind)
-        {
-            case "0":
-                Data.CurrencyData.CreditBalance(amount);
-                break;
-            case "1":
-                Skills.AddSpecificHintCount(amount);
-                break;
-            case "2":
-                Skills.AddSpecificHintHalfTime(1, 0);
-                break;
-            case "3":
-                Skills.AddMultiHintCount(amount);
-                break;
-            case "5":
-                Skills.AddMultiHintHalfTime(1, 0);
-                break;
-            case "6":
-                Skills.AddNormalHintCount(amount);
-                break;
-            case "7":
-                Skills.AddHintHalfTime(1, 0);
-                break;
-        }
+        ["0"] = static amount => Data.CurrencyData.CreditBalance(amount),
+        ["1"] = static amount => Skills.AddSpecificHintCount(amount),
+        ["2"] = static _ => Skills.AddSpecificHintHalfTime(1, 0),
+        ["3"] = static amount => Skills.AddMultiHintCount(amount),
+        ["5"] = static _ => Skills.AddMultiHintHalfTime(1, 0),
+        ["6"] = static amount => Skills.AddNormalHintCount(amount),
+        ["7"] = static _ => Skills.AddHintHalfTime(1, 0),
+    };
+
+    /// <summary>Gives coins or hints, such as "6;5" for five bulbs. Unknown codes have no effect.</summary>
+    private static bool AddCoinsOrHints(string input)
+    {
+        if (input.Split(';') is not [var code, var text, ..] || !ConsoleCommand.TryParseInt(text, out var amount)) return false;
+        if (GiftsByCode.TryGetValue(code, out var give)) give(amount);
         return true;
     }
 
@@ -61,23 +51,24 @@ public static partial class ConsoleCommands
         return true;
     }
 
-    private static void SetGiftDay(int taken)
+    private static void SetGiftDay(int claimedGifts)
     {
-        Data.PlayerData.DailySignClaimCount = taken;
+        Data.PlayerData.DailySignClaimCount = claimedGifts;
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
     }
 
+    /// <summary>Moves the date of the last gift back, so that the next one can be collected earlier.</summary>
     private static void RollBackGift(int days)
     {
-        var last = Data.PlayerData.LastDailySignClaimDate;
-        Data.PlayerData.LastDailySignClaimDate = last.AddDays(-Math.Clamp(days, 0, (last - DateTime.MinValue).Days));
+        var lastClaimDate = Data.PlayerData.LastDailySignClaimDate;
+        Data.PlayerData.LastDailySignClaimDate = lastClaimDate.AddDays(-Math.Clamp(days, 0, (lastClaimDate - DateTime.MinValue).Days));
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
     }
 
     /// <summary>Gives the player stars for a range of days, such as "3.1-3.8". The last day isn't included, unless it is also the first one.</summary>
     private static bool PlayDays(string input)
     {
-        if (input.Split('-') is not [var first, var last, ..] || ParseDay(first) is not { } day || ParseDay(last) is not { } end) return false;
+        if (input.Split('-') is not [var firstText, var lastText, ..] || ParseDay(firstText) is not { } day || ParseDay(lastText) is not { } end) return false;
         for (var i = 0; i < MaxDays && (i == 0 || day < end); i++)
         {
             CUtils.SetDailyStars(day.Year, day.Month, day.Day, StarsPerDay);
@@ -89,6 +80,7 @@ public static partial class ConsoleCommands
             DateTime.TryParseExact($"{TestYear}.{text}", "yyyy.M.d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? day : null;
     }
 
+    /// <summary>Lets each friend send a gift to the player.</summary>
     private static void SendGifts()
     {
         foreach (var friend in Data.FireBaseData.listFriend.Keys) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
@@ -102,32 +94,34 @@ public static partial class ConsoleCommands
         return true;
     }
 
+    /// <summary>Uploads scores for players that don't exist, with names and ids from the time.</summary>
     private static void UploadTestScores()
     {
         var now = Stage.Clock.Now;
-        var self = Data.FireBaseData;
+        var player = Data.FireBaseData;
         for (var i = 0; i < TestUploadCount; i++)
         {
             var row = new
             {
                 deviceId = now.Ticks + now.Millisecond + i,
                 fbId = now.Millisecond + i,
-                headUrl = self.FaceBookImageUrl,
-                fbName = $"{self.FBUsername}{i}",
+                headUrl = player.FaceBookImageUrl,
+                fbName = $"{player.FBUsername}{i}",
                 tempName = now.Millisecond + i,
                 lastScore = now.Second,
                 score = $"{ConsoleFacts.PointsToUpload + i + TestPoints}",
             };
             AppFacade.Instance.GetDownloadManager.PostForm(Const.GetCloudUrl("/uploadScoreSandbox"), [("row", JsonConvert.SerializeObject(row))],
-                static (response, _) => KeelLog.Log.Info("The test score has been uploaded: " + response),
-                static error => KeelLog.Log.Info("Uploading the test score has failed: " + error));
+                // "The score has been uploaded", and "Uploading the score has failed".
+                static (response, _) => KeelLog.Log.Info("上传分数成功:" + response),
+                static error => KeelLog.Log.Info("上传分数失败:" + error));
         }
     }
 
     /// <summary>Assigns the player to a segment. Other numbers only determine the player's segment again.</summary>
     private static void SetTag(int number)
     {
-        if (Tags.ElementAtOrDefault(number - 1) is { } tag) ConsoleDialog.targetTag = tag;
+        if (SegmentNames.ElementAtOrDefault(number - 1) is { } tag) ConsoleDialog.targetTag = tag;
         Data.BusinessData.TaggingPlayer();
     }
 }

@@ -17,7 +17,7 @@ public static partial class ConsoleCommands
             new("SetMultiHintCost", "price", "what a sparkle costs", static price => Skills.MultiHintCost = Skills.EcnomicMultiHint = price),
             new("UnlockHint3", "opens the sparkles", static () => Skills.UnlockMultiHint()),
             new("UnlockMulti", "the same, and stays here", static () => Skills.UnlockMultiHint()) { ClosesConsole = false },
-            new("add", "kind;amount", "0 coins, 1 magnifiers, 3 sparkles, 6 bulbs; 2, 5, 7 an hour at half price", Add) { ClosesConsole = false },
+            new("add", "kind;amount", "0 coins, 1 magnifiers, 3 sparkles, 6 bulbs; 2, 5, 7 an hour at half price", AddCoinsOrHints) { ClosesConsole = false },
         ]),
         ("Levels",
         [
@@ -54,7 +54,7 @@ public static partial class ConsoleCommands
         ]),
         ("The player",
         [
-            new("Tag", "1 to 11", string.Join(", ", Tags.Select(static (tag, i) => $"{i + 1} {tag}")), SetTag),
+            new("Tag", "1 to 11", string.Join(", ", SegmentNames.Select(static (tag, i) => $"{i + 1} {tag}")), SetTag),
             new("Deviceid", "id", "as whom the cloud knows this player", static id =>
             {
                 DataSyncManager.DeviceId = id;

@@ -9,51 +9,56 @@ public sealed class ConsoleDialog : Dialog
 {
     private const float HeaderHeight = 190, ProgressInterval = 0.5f, NameHeight = 36;
 
-    private static readonly PerStage<string> _targetTag = new(static () => "");
+    private static readonly PerStage<string> TargetTag = new(static () => "");
 
-    private readonly TextField commondText = new() { Name = "Command", Size = (TallCard.InnerWidth - 146, 72), Placeholder = "Addcoin,500" };
-    private readonly Label AbloadProgressText = new() { Name = "Progress", TextSize = Theme.Small, Color = Theme.SoftInk };
-    private readonly Column ConfigText = CreatePage(), commands = CreatePage();
+    private readonly TextField commandField = new() { Name = "Command", Size = (TallCard.InnerWidth - 146, 72), Placeholder = "Addcoin,500" };
+    private readonly Label downloadProgress = new() { Name = "Progress", TextSize = Theme.Small, Color = Theme.SoftInk };
+    private readonly Column factsPage = CreatePage(), commandsPage = CreatePage();
     private readonly TallCard card = new("Tools", Theme.Blue);
 
     /// <summary>The segment that a tester has chosen for the player. Empty if there is none. Not stored.</summary>
-    public static string targetTag { get => _targetTag.Value; set => _targetTag.Value = value; }
+    public static string targetTag { get => TargetTag.Value; set => TargetTag.Value = value; }
 
     protected override Node CreateView()
     {
         card.Close = ClickClose;
-        commondText.Submitted = _ => RunCommand();
-        card.Rows.Add(ConfigText);
-        card.Rows.Add(commands);
-        foreach (var (name, groupCommands) in ConsoleCommands.Groups)
-            commands.Add(new ToolGroup(name) { Children = [.. groupCommands.Select(CreateCommandButton)] });
-        commands.Active = false;
-        card.Add(new Column
-        {
-            Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.InnerWidth, FitHeight = true, Spacing = 14,
-            Children = [
-                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commondText, CreateSmallButton(Theme.Green, "Run", RunCommand)] },
-                new Row
-                {
-                    FitWidth = true, FitHeight = true, Spacing = 10,
-                    Children = [
-                        new Tabs(TallCard.InnerWidth - 146, "Facts", "Commands") { Changed = ShowPage },
-                        CreateSmallButton(Theme.Purple, "Options", OpenOptions),
-                    ],
-                },
-            ],
-        });
+        commandField.Submitted = _ => RunCommand();
+        card.Rows.Add(factsPage);
+        card.Rows.Add(commandsPage);
+        foreach (var (name, commands) in ConsoleCommands.Groups)
+            commandsPage.Add(new ToolGroup(name) { Children = [.. commands.Select(CreateCommandButton)] });
+        commandsPage.Active = false;
+        card.Add(CreateHeader());
         card.Scroller.Height -= HeaderHeight;
         card.Scroller.Y -= HeaderHeight / 2;
         return card;
     }
 
+    private Column CreateHeader() => new()
+    {
+        Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.InnerWidth, FitHeight = true, Spacing = 14,
+        Children = [
+            new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commandField, CreateSmallButton(Theme.Green, "Run", RunCommand)] },
+            new Row
+            {
+                FitWidth = true, FitHeight = true, Spacing = 10,
+                Children = [
+                    new Tabs(TallCard.InnerWidth - 146, "Facts", "Commands") { Changed = ShowPage },
+                    CreateSmallButton(Theme.Purple, "Options", OpenOptions),
+                ],
+            },
+        ],
+    };
+
     protected override void OnStart()
     {
-        ConfigText.Add(AbloadProgressText);
+        factsPage.Add(downloadProgress);
         foreach (var (name, facts) in ConsoleFacts.Groups)
-            ConfigText.Add(new ToolGroup(name) { Children = [.. facts.Select(static fact => new ToolFact(LanguageManager.Get(fact.Title), fact.GetValue()))] });
-        StartCoroutine(ABloadProgress());
+        {
+            var lines = facts.Select(static fact => new ToolFact(LanguageManager.Get(fact.Title), fact.GetValue()));
+            factsPage.Add(new ToolGroup(name) { Children = [.. lines] });
+        }
+        StartCoroutine(ShowDownloadProgress());
     }
 
     protected override void OnClosed() => TestLevel.ReloadMapIfChanged();
@@ -61,7 +66,7 @@ public sealed class ConsoleDialog : Dialog
     /// <summary>Runs the command in the field.</summary>
     public void RunCommand()
     {
-        var line = commondText.Text.Trim();
+        var line = commandField.Text.Trim();
         if (line == "") return;
         var command = ConsoleCommands.Run(line, out var error);
         if (command is null) Toast.Instance?.ShowMessage(error);
@@ -76,7 +81,7 @@ public sealed class ConsoleDialog : Dialog
         if (ParseObject(text) is not { } table) return false;
         var values = new ToolGroup("Read");
         AddValues(values, table);
-        ConfigText.Add(values);
+        factsPage.Add(values);
         return true;
     }
 
@@ -95,7 +100,8 @@ public sealed class ConsoleDialog : Dialog
         catch (JsonException) { return null; }
     }
 
-    private IEnumerator<Wait> ABloadProgress()
+    /// <summary>Keeps the progress of the game's downloads up to date while the console is open.</summary>
+    private IEnumerator<Wait> ShowDownloadProgress()
     {
         var shownProgress = "";
         while (true)
@@ -103,7 +109,7 @@ public sealed class ConsoleDialog : Dialog
             if (shownProgress != Data.ProcessData.ABLoadProgress)
             {
                 shownProgress = Data.ProcessData.ABLoadProgress;
-                AbloadProgressText.Text = $"Downloads: {shownProgress}";
+                downloadProgress.Text = $"Downloads: {shownProgress}";
             }
             yield return Wait.Seconds(ProgressInterval);
         }
@@ -111,8 +117,8 @@ public sealed class ConsoleDialog : Dialog
 
     private void ShowPage(int page)
     {
-        ConfigText.Active = page == 0;
-        commands.Active = page == 1;
+        factsPage.Active = page == 0;
+        commandsPage.Active = page == 1;
         card.Scroller.Offset = Vec2.Zero;
     }
 
@@ -143,8 +149,8 @@ public sealed class ConsoleDialog : Dialog
 
     private void InsertCommand(ConsoleCommand command)
     {
-        commondText.Text = command.Parameter == "" ? command.Name : command.Name + ",";
-        commondText.Focus();
+        commandField.Text = command.Parameter == "" ? command.Name : command.Name + ",";
+        commandField.Focus();
     }
 
     private static Button CreateSmallButton(Tone tone, string text, Action click) =>

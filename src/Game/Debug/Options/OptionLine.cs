@@ -9,7 +9,9 @@ public sealed class OptionLine : Row
 
     private readonly Option option;
     private readonly Action onChanged;
-    private Action refresh = static () => { };
+
+    /// <summary>Shows the option's value in the control. Does nothing for actions, which have no value.</summary>
+    private Action showValue = static () => { };
 
     public OptionLine(Option option, Action onChanged)
     {
@@ -18,23 +20,26 @@ public sealed class OptionLine : Row
         Name = option.Name;
         FitWidth = true;
         FitHeight = true;
-        if (option.IsAction)
-        {
-            Add(new Button(Theme.Blue, option.Title, 26)
-            {
-                Name = "Do", Picture = Theme.Blue.Small, Size = (LineWidth, LineHeight), Click = () => Change(option.Run),
-            });
-            return;
-        }
-        Add(new Label
-        {
-            Text = option.Title, TextSize = Theme.Small, Color = Theme.Ink, Align = Engine.Align.Left, Wrap = true,
-            Size = (LineWidth - ControlWidth, LineHeight), MinTextSize = 16,
-        });
-        Add(new Row { Size = (ControlWidth, LineHeight), Align = Anchor.Right, Spacing = 6, Children = [.. CreateControls()] });
+        Children = option.IsAction
+            ? [CreateActionButton()]
+            : [CreateTitle(), new Row { Size = (ControlWidth, LineHeight), Align = Anchor.Right, Spacing = 6, Children = [.. CreateControls()] }];
     }
 
-    public void Refresh() => refresh();
+    private double Number => Convert.ToDouble(option.Value, CultureInfo.InvariantCulture);
+
+    /// <summary>Updates the control, for example because another option has changed this one.</summary>
+    public void Refresh() => showValue();
+
+    private Button CreateActionButton() => new(Theme.Blue, option.Title, 26)
+    {
+        Name = "Do", Picture = Theme.Blue.Small, Size = (LineWidth, LineHeight), Click = () => Change(option.Run),
+    };
+
+    private Label CreateTitle() => new()
+    {
+        Text = option.Title, TextSize = Theme.Small, Color = Theme.Ink, Align = Engine.Align.Left, Wrap = true,
+        Size = (LineWidth - ControlWidth, LineHeight), MinTextSize = 16,
+    };
 
     private IEnumerable<Node> CreateControls()
     {
@@ -49,19 +54,17 @@ public sealed class OptionLine : Row
         ];
     }
 
-    private double Number => Convert.ToDouble(option.Value, CultureInfo.InvariantCulture);
-
     private Toggle CreateSwitch()
     {
         var toggle = new Toggle { Name = "Switch", Changed = on => Change(() => option.Set(on)) };
-        refresh = () => toggle.SetWithoutNotify((bool)option.Value);
+        showValue = () => toggle.SetWithoutNotify((bool)option.Value);
         return toggle;
     }
 
     private Node[] CreateChoice()
     {
         var value = new Label { Name = "Value", TextSize = Theme.Small, Color = Theme.Ink, Size = (130, LineHeight), MinTextSize = 12 };
-        refresh = () => value.Text = $"{option.Value}";
+        showValue = () => value.Text = $"{option.Value}";
         return [CreateArrow("←", () => SelectNext(-1)), value, CreateArrow("→", () => SelectNext(1))];
     }
 
@@ -70,8 +73,12 @@ public sealed class OptionLine : Row
     {
         var values = Enum.GetValues(option.Type);
         var previousValue = option.Value;
+        var index = Array.IndexOf(values, previousValue);
         for (var i = 1; i < values.Length && option.Value.Equals(previousValue); i++)
-            option.Set(values.GetValue((Array.IndexOf(values, previousValue) + direction * i + values.Length) % values.Length)!);
+        {
+            index = (index + direction + values.Length) % values.Length;
+            option.Set(values.GetValue(index)!);
+        }
     }
 
     private Label CreateText()
@@ -81,7 +88,7 @@ public sealed class OptionLine : Row
             Name = "Value", TextSize = Theme.Small, Color = Theme.SoftInk,
             Size = (ControlWidth, LineHeight), Align = Engine.Align.Right, MinTextSize = 14,
         };
-        refresh = () => value.Text = $"{option.Value}";
+        showValue = () => value.Text = $"{option.Value}";
         return value;
     }
 
@@ -90,7 +97,7 @@ public sealed class OptionLine : Row
         var field = new TextField { Name = "Field", Size = (width, LineHeight) };
         field.Label.TextSize = 22;
         field.Submitted = text => Change(() => SetText(text));
-        refresh = () => field.Text = $"{option.Value}";
+        showValue = () => field.Text = $"{option.Value}";
         return field;
     }
 

@@ -10,11 +10,11 @@ public sealed class SROptions
 {
     private const string Player = "数据", Levels = "关卡", Months = "按月解锁关卡", Puzzles = "Tile相关", Activities = "活动", Kits = "SDK Test";
 
-    private static readonly PerStage<SROptions> current = new(static () => new());
+    private static readonly PerStage<SROptions> CurrentPerStage = new(static () => new());
 
     private SROptions() { }
 
-    public static SROptions Current => current.Value;
+    public static SROptions Current => CurrentPerStage.Value;
 
     /// <summary>Raised with the name of an option whose value has changed.</summary>
     public event Action<object, string>? PropertyChanged;

@@ -3,16 +3,16 @@ namespace Quillet.Game;
 /// <summary>Switches for developers. If this is part of a scene, it changes the player's coins and newest level when the scene opens.</summary>
 public sealed class DevelopmentOnly : Component
 {
-    private static readonly PerStage<bool> _lettershown = new(), _isTestURL = new(static () => true), _isTestLib = new();
+    private static readonly PerStage<bool> LettersShownPerStage = new(), TestUrlPerStage = new(static () => true), TestLibraryPerStage = new();
 
     /// <summary>Whether cells show their letters from the start.</summary>
-    public static bool LettersShown { get => _lettershown.Value; set => _lettershown.Value = value; }
+    public static bool LettersShown { get => LettersShownPerStage.Value; set => LettersShownPerStage.Value = value; }
 
-    // These two aren't used.
-    public static bool IsTestUrl { get => _isTestURL.Value; set => _isTestURL.Value = value; }
-    public static bool IsTestLibrary { get => _isTestLib.Value; set => _isTestLib.Value = value; }
+    // Nothing reads these two switches, so they have no effect.
+    public static bool IsTestUrl { get => TestUrlPerStage.Value; set => TestUrlPerStage.Value = value; }
+    public static bool IsTestLibrary { get => TestLibraryPerStage.Value; set => TestLibraryPerStage.Value = value; }
 
-    /// <summary>Whether the other values are applied.</summary>
+    /// <summary>Whether the values below are applied. Those that are null don't change anything.</summary>
     public bool AppliesValues { get; init; }
 
     public int? Coins { get; init; }

@@ -11,7 +11,6 @@ public sealed class LuckyWheel
     [
         PrizeKind.SpecificHints, PrizeKind.Coins, PrizeKind.MultiHints, PrizeKind.Coins,
         PrizeKind.NormalHalfPrice, PrizeKind.Coins, PrizeKind.SpecificHalfPrice, PrizeKind.Coins,
-
     ];
 
     private static readonly PerStage<Spin?> PendingSpinPerStage = new();

@@ -26,7 +26,6 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         static () => OnLineActivityItem.Create(ActivityEnum.Coin),
         static () => OnLineActivityItem.Create(ActivityEnum.Level),
         static () => OnLineActivityItem.Create(ActivityEnum.Combo),
-
     ];
 
     private readonly Column questRows = new() { FitWidth = true, FitHeight = true, Spacing = 16 };

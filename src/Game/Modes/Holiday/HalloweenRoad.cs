@@ -15,7 +15,6 @@ public sealed class HalloweenRoad : Node
     [
         (-480, -1120), (-400, -960), (-320, -800), (-240, -650), (-60, -520), (180, -440), (240, -306), (70, -222), (-160, -160),
         (-220, -50), (-60, 20), (140, 66), (140, 140), (52, 188), (16, 216), (16, 240),
-
     ];
 
     /// <summary>Positions of the level buttons and their pumpkins.</summary>

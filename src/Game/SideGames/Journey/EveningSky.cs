@@ -12,7 +12,6 @@ public sealed class EveningSky : Node
     private static readonly (float Down, Color Color)[] Colors =
     [
         (0, "#2c2b7c"), (0.24f, "#5f4bb0"), (0.45f, "#b56fc0"), (0.62f, "#ff9d98"), (0.74f, "#ffd594"), (1, "#ffd594"),
-
     ];
 
     private static readonly Picture Dot = "ui/dot";

@@ -47,7 +47,6 @@ public sealed class JourneySky : Node
         ("bgeffect/cloud-3", 1900, 0.55f, 150, 11),
         ("bgeffect/cloud-4", 2300, 0.24f, 90, 5),
         ("bgeffect/cloud-1", 60, 0.68f, 140, 10),
-
     ];
 
     private readonly Color[][] palettes;

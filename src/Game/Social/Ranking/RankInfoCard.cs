@@ -14,7 +14,6 @@ public sealed class RankInfoCard : RankRow
         CreateActionButton(LanguageManager.Get("Common_Btn_Share"), Theme.Green),
         CreateActionButton(LanguageManager.Get("RankSend"), Theme.Blue, "ui/icon-coin"), CreateActionButton("Sent", Theme.Grey, "ui/icon-coin"),
         CreateActionButton("Invite", Theme.Green), CreateActionButton("Invited", Theme.Grey),
-
     ];
     private int rank;
     private FBFriendItem? friend;

@@ -9,16 +9,16 @@ public sealed class OnlineTimes : Component
     private const int MaxStoredSessions = 10, MaxInitialReports = 3;
 
     /// <summary>After a shorter absence, the player's return isn't reported.</summary>
-    private static readonly TimeSpan minAbsence = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan MinAbsence = TimeSpan.FromSeconds(30);
 
     /// <summary>The sessions that weren't reported yet. The key is the end, the value the start, both as Unix time in seconds.</summary>
-    private readonly ObjectPrefData<SortedDictionary<long, long>> outTimeSave = new(PrefKeys.OnlineTimes, []);
+    private readonly ObjectPrefData<SortedDictionary<long, long>> unreportedSessions = new(PrefKeys.OnlineTimes, []);
 
     /// <summary>The start of the current session. Null while the player is away.</summary>
-    private DateTimeOffset? loginTime;
+    private DateTimeOffset? sessionStart;
 
-    private DateTimeOffset loginOutTime;
-    private int reportOutTimes;
+    private DateTimeOffset lastSessionEnd;
+    private int reportCount;
 
     protected override void OnStart() => StartSession();
     protected override void OnQuit() => EndSession();
@@ -32,31 +32,31 @@ public sealed class OnlineTimes : Component
     private void StartSession()
     {
         var now = Stage.Clock.UtcNow;
-        loginTime = now;
-        if (now - loginOutTime > minAbsence) TarnAnalyticsN.Getonlinetime("in", now.ToUnixTimeSeconds(), 0);
-        if (outTimeSave.Value.Count > 0) PortOutUser(outTimeSave.Value);
+        sessionStart = now;
+        if (now - lastSessionEnd > MinAbsence) TarnAnalyticsN.Getonlinetime("in", now.ToUnixTimeSeconds(), 0);
+        if (unreportedSessions.Value.Count > 0) ReportStoredSessions(unreportedSessions.Value);
     }
 
     private void EndSession()
     {
-        if (loginTime is not { } start) return;
-        loginTime = null;
-        loginOutTime = Stage.Clock.UtcNow;
-        if (outTimeSave.Value.Count >= MaxStoredSessions) return;
-        if (outTimeSave.Value.TryAdd(loginOutTime.ToUnixTimeSeconds(), start.ToUnixTimeSeconds())) outTimeSave.Save();
+        if (sessionStart is not { } start) return;
+        sessionStart = null;
+        lastSessionEnd = Stage.Clock.UtcNow;
+        if (unreportedSessions.Value.Count >= MaxStoredSessions) return;
+        if (unreportedSessions.Value.TryAdd(lastSessionEnd.ToUnixTimeSeconds(), start.ToUnixTimeSeconds())) unreportedSessions.Save();
     }
 
     /// <summary>Reports stored sessions: up to <see cref="MaxInitialReports"/> at first, and one at each later return.</summary>
-    private void PortOutUser(SortedDictionary<long, long> sessions)
+    private void ReportStoredSessions(SortedDictionary<long, long> sessions)
     {
         do
         {
             var (end, start) = sessions.First();
             sessions.Remove(end);
             TarnAnalyticsN.Getonlinetime("out", start, end);
-            reportOutTimes++;
+            reportCount++;
         }
-        while (reportOutTimes < MaxInitialReports && sessions.Count > 0);
-        outTimeSave.Save();
+        while (reportCount < MaxInitialReports && sessions.Count > 0);
+        unreportedSessions.Save();
     }
 }

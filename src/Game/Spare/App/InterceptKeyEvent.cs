@@ -4,10 +4,10 @@ namespace Quillet.Game;
 public sealed class InterceptKeyEvent : Component
 {
     protected override void OnStart() =>
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Overlay, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Overlay, OnBackPressed);
 
     protected override void OnDestroy() =>
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Overlay, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Overlay, OnBackPressed);
 
-    private bool onBackPressed() => true;
+    private bool OnBackPressed() => true;
 }

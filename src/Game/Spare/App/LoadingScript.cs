@@ -11,52 +11,56 @@ public sealed class LoadingScript : SceneCover
     /// <summary>Multiples of the golden ratio, without their integer part, are evenly distributed between 0 and 1.</summary>
     private const float GoldenRatio = 0.618f;
 
-    private static readonly Color[] tints = [Color.White, "#ffd9a0", "#d3c2ff"];
+    /// <summary>The colours of the flowers, one for each group.</summary>
+    private static readonly Color[] GroupColors = [Color.White, "#ffd9a0", "#d3c2ff"];
 
     private Node? screen;
-    private bool loadFinished;
+    private bool isFadingOut;
 
     /// <summary>Whether the loading screen is visible. It blocks the pointer and the back key.</summary>
-    public bool GetRayCastEnable() => screen.Exists();
+    public bool IsVisible => screen.Exists();
 
-    /// <summary>Whether the loading screen is fading out.</summary>
-    public bool GetFinishProgress() => GetRayCastEnable() && loadFinished;
-
-    public void StartAni(string sceneName)
+    /// <summary>Shows the loading screen, and then loads a scene. Does nothing if the loading screen is already visible.</summary>
+    public void LoadScene(string sceneName)
     {
-        if (GetRayCastEnable()) return;
-        loadFinished = false;
-        var mask = new Panel("Mask") { Anchor = Fill, Color = "#fff3e9", Alpha = 0 };
-        var text = new Caption("LOADING", Theme.Heading, Theme.Coral) { Alpha = 0 };
-        var flowers = Enumerable.Range(0, FlowerCount)
-            .Select(static i => new LoadingFlowerObject(tints[i / FlowersPerGroup]) { Anchor = At(i * GoldenRatio % 1, (i + 0.5f) / FlowerCount) }).ToArray();
+        if (IsVisible) return;
+        isFadingOut = false;
+        var background = new Panel("Mask") { Anchor = Fill, Color = "#fff3e9", Alpha = 0 };
+        var caption = new Caption("LOADING", Theme.Heading, Theme.Coral) { Alpha = 0 };
+        var flowers = Enumerable.Range(0, FlowerCount).Select(CreateFlower).ToArray();
         screen = Node.Add(new Node("Flowers")
         {
             Anchor = Fill, Touchable = true,
-            Children = [mask, .. flowers, text],
+            Children = [background, .. flowers, caption],
             Components = [new InterceptKeyEvent()],
         });
-        mask.FadeTo(1, 0.5f);
-        text.FadeTo(1, 0.2f).Delay(0.5f);
+        background.FadeTo(1, 0.5f);
+        caption.FadeTo(1, 0.2f).Delay(0.5f);
         StartCoroutine(OpenFlowers(flowers));
         After(LoadDelay, () => AppFacade.Instance.GetSceneLoadManager.LoadScene(sceneName));
     }
 
-    public void FinishAni()
+    protected override void Uncover()
     {
-        if (screen.OrNull() is not { } visibleScreen || loadFinished) return;
-        loadFinished = true;
+        if (screen.OrNull() is not { } visibleScreen || isFadingOut) return;
+        isFadingOut = true;
         visibleScreen.FadeTo(0, FadeOutDuration).Then(visibleScreen.Destroy);
     }
 
-    protected override void Uncover() => FinishAni();
+    private static LoadingFlowerObject CreateFlower(int index)
+    {
+        var x = index * GoldenRatio % 1;
+        var y = (index + 0.5f) / FlowerCount;
+        return new(GroupColors[index / FlowersPerGroup]) { Anchor = At(x, y) };
+    }
 
     private IEnumerator<Wait> OpenFlowers(LoadingFlowerObject[] flowers)
     {
-        for (var i = 0; i < flowers.Length && !loadFinished; i++)
+        for (var i = 0; i < flowers.Length && !isFadingOut; i++)
         {
-            flowers[i].ShowAnimate();
-            yield return Wait.Seconds((i + 1) % FlowersPerGroup == 0 ? GroupInterval : FlowerInterval);
+            flowers[i].Open();
+            var isEndOfGroup = (i + 1) % FlowersPerGroup == 0;
+            yield return Wait.Seconds(isEndOfGroup ? GroupInterval : FlowerInterval);
         }
     }
 }
@@ -79,7 +83,7 @@ public sealed class LoadingFlowerObject : Panel
         Add(light);
     }
 
-    public void ShowAnimate()
+    public void Open()
     {
         this.ScaleTo(1, FadeDuration + LightDuration);
         this.RotateTo(0, FadeDuration + LightDuration);

@@ -3,36 +3,38 @@ namespace Quillet.Game;
 /// <summary>Fades to black before another scene is loaded, and fades in when the scene is ready.</summary>
 public sealed class ScreenFader : SceneCover
 {
-    public const float DURATION = 0.37f;
+    private const float FadeDuration = 0.37f;
 
-    private readonly Panel dark = new("Dark") { Anchor = Anchor.Fill, Color = "#000000", Alpha = 0, Touchable = true, Active = false };
+    private readonly Panel blackPanel = new("Dark") { Anchor = Anchor.Fill, Color = "#000000", Alpha = 0, Touchable = true, Active = false };
 
     public static ScreenFader? Instance => SceneComponents.Find<ScreenFader>();
 
-    public void FadeOut(Action? callback = null)
+    /// <summary>Fades to black.</summary>
+    public void FadeOut(Action? onCompleted = null)
     {
-        dark.Active = true;
-        Fade(1, callback);
+        blackPanel.Active = true;
+        Fade(1, onCompleted);
     }
 
-    public void FadeIn(Action? callback = null) => Fade(0, () =>
+    /// <summary>Fades from black to the scene.</summary>
+    public void FadeIn(Action? onCompleted = null) => Fade(0, () =>
     {
-        dark.Active = false;
-        callback?.Invoke();
+        blackPanel.Active = false;
+        onCompleted?.Invoke();
     });
 
     public void GotoScene(string sceneName) => FadeOut(() => AppFacade.Instance.GetSceneLoadManager.LoadScene(sceneName));
 
-    protected override void OnCreate() => Node.Add(dark);
+    protected override void OnCreate() => Node.Add(blackPanel);
 
     protected override void Uncover()
     {
-        if (dark.Active) FadeIn();
+        if (blackPanel.Active) FadeIn();
     }
 
-    private void Fade(float alpha, Action? callback)
+    private void Fade(float alpha, Action? onCompleted)
     {
-        dark.KillTweens();
-        dark.FadeTo(alpha, DURATION).Then(() => callback?.Invoke());
+        blackPanel.KillTweens();
+        blackPanel.FadeTo(alpha, FadeDuration).Then(() => onCompleted?.Invoke());
     }
 }

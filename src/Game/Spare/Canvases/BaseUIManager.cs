@@ -1,28 +1,24 @@
 namespace Quillet.Game;
 
-public enum UiElementEnum { Coin, Rank, pig, setting }
+public enum UiElementEnum { Coin, Rank, Pig, Setting }
 
 /// <summary>Connects parts of the map's user interface with the panels together with which they appear and disappear.</summary>
 public sealed class BaseUIManager : Component
 {
-    public sealed record UiElement(UiElementEnum TypeElement, BaseElementUI UiElementClass, params ElementAnim[] ElementAnims);
+    public required IReadOnlyList<UiElement> Elements { get; init; }
 
-    public required IReadOnlyList<UiElement> Uis { get; init; }
-
-    /// <summary>The first element of each type.</summary>
-    public Dictionary<UiElementEnum, BaseElementUI> uis { get; } = [];
-
+    /// <summary>Connects the first element of each type. Others never move.</summary>
     protected override void OnStart()
     {
-        foreach (var element in Uis)
-        {
-            if (!uis.TryAdd(element.TypeElement, element.UiElementClass)) continue;
-            foreach (var anim in element.ElementAnims) anim.Init(element.UiElementClass);
-        }
+        foreach (var element in Elements.DistinctBy(static element => element.Type))
+            foreach (var animation in element.Animations) animation.Init(element.View);
     }
 
     protected override void OnDestroy()
     {
-        foreach (var anim in Uis.SelectMany(static element => element.ElementAnims)) anim.Destroy();
+        foreach (var animation in Elements.SelectMany(static element => element.Animations)) animation.Destroy();
     }
+
+    /// <summary>A part of the user interface, and its animations for the panels.</summary>
+    public sealed record UiElement(UiElementEnum Type, BaseElementUI View, params ElementAnim[] Animations);
 }

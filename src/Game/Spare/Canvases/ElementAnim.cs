@@ -2,32 +2,41 @@ namespace Quillet.Game;
 
 public enum PanelType { Activity, Pig, Rank }
 
+public enum ElementAnimationType { Move, Fade }
+
 /// <summary>Moves or fades a part of the user interface when its panel opens or closes.</summary>
 public sealed class ElementAnim
 {
-    private const int Move = 0, Fade = 1;
+    private BaseElementUI? element;
 
-    private BaseElementUI? ui;
+    public PanelType Panel { get; init; }
+    public ElementAnimationType Type { get; init; }
 
-    public PanelType type { get; init; }
-
-    /// <summary>0 to move, 1 to fade.</summary>
-    public int AnimType { get; init; }
-
-    public void Init(BaseElementUI ui)
+    public void Init(BaseElementUI element)
     {
-        this.ui = ui;
-        EventDispatcher.AddEventListener<PanelType, bool>(GlobalEvents.MapPanelAnim, Anim);
+        this.element = element;
+        EventDispatcher.AddEventListener<PanelType, bool>(GlobalEvents.MapPanelAnim, OnPanelChanged);
     }
 
-    public void Destroy() => EventDispatcher.RemoveEventListener<PanelType, bool>(GlobalEvents.MapPanelAnim, Anim);
+    public void Destroy() => EventDispatcher.RemoveEventListener<PanelType, bool>(GlobalEvents.MapPanelAnim, OnPanelChanged);
 
-    public void Anim(PanelType type, bool inOut)
+    private void OnPanelChanged(PanelType panel, bool showsElement)
     {
-        if (type != this.type || !ui.Exists()) return;
-        if (AnimType == Move && inOut) ui.MoveIn();
-        else if (AnimType == Move) ui.MoveOut();
-        else if (AnimType == Fade && inOut) ui.FadeIn();
-        else if (AnimType == Fade) ui.FadeOut();
+        if (panel != Panel || !element.Exists()) return;
+        switch (Type, showsElement)
+        {
+            case (ElementAnimationType.Move, true):
+                element.MoveIn();
+                break;
+            case (ElementAnimationType.Move, false):
+                element.MoveOut();
+                break;
+            case (ElementAnimationType.Fade, true):
+                element.FadeIn();
+                break;
+            default:
+                element.FadeOut();
+                break;
+        }
     }
 }

@@ -6,19 +6,21 @@ public sealed class FirstSceneController : Component
     /// <summary>Values of the preference that says whether the daily reward can be shown.</summary>
     private const string CannotShow = "cannot_show", ShouldShow = "should_show";
 
-    public static FirstSceneController? instance => SceneComponents.Find<FirstSceneController>();
+    private readonly List<Action> backKeyHandlers = [];
 
-    /// <summary>The handlers for the back key. While there are any, the key doesn't change the canvas.</summary>
-    public List<Action> OnAndroidBackPressed { get; } = [];
+    public static FirstSceneController? Instance => SceneComponents.Find<FirstSceneController>();
 
-    /// <summary>Adds or removes one of these handlers. A handler that is added twice is called only once.</summary>
-    public event Action HidePanelAction
+    /// <summary>
+    /// Raised by the back key. While there are handlers, such as those of open panels, the key doesn't change the canvas. A handler that is added twice
+    /// is called only once.
+    /// </summary>
+    public event Action BackKeyPressed
     {
         add
         {
-            if (!OnAndroidBackPressed.Contains(value)) OnAndroidBackPressed.Add(value);
+            if (!backKeyHandlers.Contains(value)) backKeyHandlers.Add(value);
         }
-        remove => OnAndroidBackPressed.Remove(value);
+        remove => backKeyHandlers.Remove(value);
     }
 
     protected override void OnCreate()
@@ -32,10 +34,11 @@ public sealed class FirstSceneController : Component
 
     protected override void OnUpdate()
     {
-        if (DialogController.Instance is not { Current: null } || !Stage.Input.WasPressed(Key.Escape)) return;
-        if (OnAndroidBackPressed.Count == 0) GoBack();
+        var isDialogOpen = DialogController.Instance is not { Current: null };
+        if (isDialogOpen || !Stage.Input.WasPressed(Key.Escape)) return;
+        if (backKeyHandlers.Count == 0) GoBack();
         // Uses a copy of the list, since a panel removes its handler when it closes.
-        else foreach (var action in OnAndroidBackPressed.ToArray()) action();
+        else foreach (var handler in backKeyHandlers.ToArray()) handler();
     }
 
     private static void GoBack()

@@ -7,17 +7,17 @@ public class MyCanvas : Component
 {
     private const float FadeDuration = 0.3f;
 
-    private Tween? fade;
+    private Tween? fadeTween;
 
     public MyCanvasType canvasType { get; set; }
 
     /// <summary>The controller that is notified when the canvas is shown or hidden.</summary>
-    public BaseController? BindController { get; init; }
+    public BaseController? Controller { get; init; }
 
-    public bool isShowing { get; private set; }
+    public bool IsShown { get; private set; }
 
-    public virtual void ReActive() { }
-    public virtual void CloseNeedDo() { }
+    protected virtual void OnShown() { }
+    protected virtual void OnHidden() { }
 
     /// <summary>Fades the canvas in. It accepts input when it is completely visible.</summary>
     public virtual void Show()
@@ -25,19 +25,19 @@ public class MyCanvas : Component
         SetInputEnabled(false);
         Node.Alpha = 0;
         Fade(1).Then(() => SetInputEnabled(true));
-        isShowing = true;
-        BindController?.ReActive();
-        ReActive();
+        IsShown = true;
+        Controller?.ReActive();
+        OnShown();
     }
 
     public void ShowAtOnce()
     {
-        fade?.Kill();
+        fadeTween?.Kill();
         Node.Alpha = 1;
         SetInputEnabled(true);
-        isShowing = true;
-        ReActive();
-        BindController?.ReActive();
+        IsShown = true;
+        OnShown();
+        Controller?.ReActive();
     }
 
     public virtual void Hide()
@@ -45,16 +45,16 @@ public class MyCanvas : Component
         SetInputEnabled(false);
         Node.Alpha = 1;
         Fade(0);
-        isShowing = false;
-        BindController?.CloseNeedDo();
-        CloseNeedDo();
+        IsShown = false;
+        Controller?.CloseNeedDo();
+        OnHidden();
     }
 
     private Tween Fade(float alpha)
     {
-        fade?.Kill();
-        fade = Node.FadeTo(alpha, FadeDuration);
-        return fade;
+        fadeTween?.Kill();
+        fadeTween = Node.FadeTo(alpha, FadeDuration);
+        return fadeTween;
     }
 
     private void SetInputEnabled(bool isEnabled)

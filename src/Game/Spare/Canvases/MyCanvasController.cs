@@ -8,10 +8,10 @@ public sealed class MyCanvasController : Component
     /// <summary>The canvases. The index is the <see cref="MyCanvasType"/>.</summary>
     public required IReadOnlyList<MyCanvas> baseCanvas { get; init; }
 
-    public Node? rubyBalance { get; init; }
+    public Node? CoinBalanceNode { get; init; }
 
     /// <summary>Null until a canvas is shown for the first time.</summary>
-    public MyCanvas? current { get; private set; }
+    public MyCanvas? Current { get; private set; }
 
     public MyCanvas GetCanvas(MyCanvasType type)
     {
@@ -20,7 +20,7 @@ public sealed class MyCanvasController : Component
         return canvas;
     }
 
-    public MyCanvasType GetCurrentCanvasType() => current?.canvasType ?? MyCanvasType.Home;
+    public MyCanvasType GetCurrentCanvasType() => Current?.canvasType ?? MyCanvasType.Home;
 
     public void ShowCanvas(MyCanvasType type, bool atOnce)
     {
@@ -31,15 +31,16 @@ public sealed class MyCanvasController : Component
 
     public void ShowCanvas(MyCanvas canvas, bool atOnce)
     {
-        current?.Hide();
-        current = canvas;
+        Current?.Hide();
+        Current = canvas;
         if (atOnce) canvas.ShowAtOnce();
         else canvas.Show();
     }
 
-    public void SetRubyBalanceShow(bool isShow) => rubyBalance?.Active = isShow;
+    public void SetCoinBalanceVisible(bool isVisible) => CoinBalanceNode?.Active = isVisible;
 
-    public void OperateOldUserScore()
+    /// <summary>Calculates the total score of a player who has none yet. See <see cref="ScoreController"/>.</summary>
+    public void RestoreOldScore()
     {
         ScoreController.Instance.CountLastScore();
         CPlayerPrefs.SetBool("OperateOldUserScore", true);

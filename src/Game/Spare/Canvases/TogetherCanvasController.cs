@@ -5,33 +5,36 @@ public sealed class TogetherCanvasController : Component
 {
     private const float HiddenX = 220, SlideInDuration = 0.5f, SlideOutDuration = 0.3f;
 
-    private Tween? slide;
+    private Tween? balanceTween;
 
     public static TogetherCanvasController? Instance => SceneComponents.Find<TogetherCanvasController>();
 
+    /// <summary>The coin balance.</summary>
     public required Node rubyBalanceTrans { get; init; }
+
     public required Node scoreTrans { get; init; }
     public required Node ButtonSetting { get; init; }
 
     public void ShowSettingButton() => ButtonSetting.Scale = Vec2.One;
     public void HideSettingButton() => ButtonSetting.Scale = Vec2.Zero;
 
-    public void OnMapAlphaChange(float alpha) => OnSetRubyBalance(show: alpha != 0, atOnce: false);
+    /// <summary>Shows the coin balance while the map is visible.</summary>
+    private void OnMapAlphaChanged(float alpha) => SetCoinBalanceVisible(isVisible: alpha != 0, atOnce: false);
 
-    public void OnSetRubyBalance(bool show, bool atOnce)
+    public void SetCoinBalanceVisible(bool isVisible, bool atOnce)
     {
-        var x = show ? 0 : HiddenX;
-        slide?.Kill();
+        var x = isVisible ? 0 : HiddenX;
+        balanceTween?.Kill();
         if (atOnce) rubyBalanceTrans.X = x;
-        else slide = rubyBalanceTrans.MoveXTo(x, show ? SlideInDuration : SlideOutDuration);
+        else balanceTween = rubyBalanceTrans.MoveXTo(x, isVisible ? SlideInDuration : SlideOutDuration);
     }
 
-    public void OnHideScoreSlide() => scoreTrans.X = HiddenX;
+    public void HideScore() => scoreTrans.X = HiddenX;
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
-        EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
-        EventDispatcher.AddEventListener(GlobalEvents.OnHideScoreSlide, OnHideScoreSlide);
+        EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChanged);
+        EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, SetCoinBalanceVisible);
+        EventDispatcher.AddEventListener(GlobalEvents.OnHideScoreSlide, HideScore);
     }
 }

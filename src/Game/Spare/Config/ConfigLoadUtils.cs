@@ -3,29 +3,32 @@ namespace Quillet.Game;
 /// <summary>Downloads a text for an object. The callback is only called if the object still exists.</summary>
 public sealed class ConfigLoadUtils(EngineObject? owner)
 {
-    private EngineObject? obj = owner;
+    private EngineObject? currentOwner = owner;
     private Action<bool, string>? callback;
 
-    public void GetServerConfig(string URL, Action<bool, string> callback, EngineObject? obj)
+    /// <param name="callback">Called with whether the download has succeeded, and the text.</param>
+    public void Download(string url, Action<bool, string> callback, EngineObject? newOwner)
     {
-        this.obj = obj;
+        currentOwner = newOwner;
         this.callback = callback;
-        AppFacade.Instance.GetDownloadManager.GetString(URL, OnText, OnError);
+        AppFacade.Instance.GetDownloadManager.GetString(url, OnText, OnError);
     }
 
-    public void GetServerConfigWithTimeOut(string URL, Action<bool, string> callback, float timeOut)
+    /// <param name="callback">Called with whether the download has succeeded, and the text.</param>
+    /// <param name="timeout">In seconds.</param>
+    public void DownloadWithTimeout(string url, Action<bool, string> callback, float timeout)
     {
         this.callback = callback;
-        AppFacade.Instance.GetDownloadManager.GetStringWithTimeOut(URL, OnText, OnError, timeOut);
+        AppFacade.Instance.GetDownloadManager.GetStringWithTimeOut(url, OnText, OnError, timeout);
     }
 
-    public void RemoveCallBack() => callback = null;
+    public void RemoveCallback() => callback = null;
 
     private void OnText(string text, IReadOnlyDictionary<string, string> headers) => InvokeCallback(true, text);
     private void OnError(string error) => InvokeCallback(false, "");
 
     private void InvokeCallback(bool success, string text)
     {
-        if (obj.Exists()) callback?.Invoke(success, text);
+        if (currentOwner.Exists()) callback?.Invoke(success, text);
     }
 }

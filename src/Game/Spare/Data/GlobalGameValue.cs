@@ -4,8 +4,8 @@ namespace Quillet.Game;
 public sealed class GlobalGameValue : Component
 {
     public bool isDailyLevel;
-    public float gameAniDelayTime;
-    public int worldCount;
+    public float AnimationDelay;
+    public int WorldCount;
 
     /// <summary>The component in the loaded scenes, or null.</summary>
     public static GlobalGameValue? Instance => SceneComponents.Find<GlobalGameValue>();

@@ -3,20 +3,20 @@ namespace Quillet.Game;
 /// <summary>Stores which tutorials the player has completed, and which invitations.</summary>
 public static class Prefs
 {
-    private const string PassGuideTag = nameof(PassGuideTag);
+    private const string TutorialsKey = "PassGuideTag";
 
-    /// <summary>A digit for each tutorial, which becomes 1 when the player has completed it.</summary>
-    private const string NoGuides = "00000000";
+    /// <summary>The initial value. It has a digit for each tutorial, which becomes 1 when the player has completed it.</summary>
+    private const string NoTutorials = "00000000";
 
-    public static void SetInviteComplete(int index) => CPlayerPrefs.SetBool("InviteComplete_" + index, true);
-    public static bool GetInviteComplete(int index) => CPlayerPrefs.GetBool("InviteComplete_" + index, false);
+    public static void SetInvitationCompleted(int index) => CPlayerPrefs.SetBool("InviteComplete_" + index, true);
+    public static bool IsInvitationCompleted(int index) => CPlayerPrefs.GetBool("InviteComplete_" + index, false);
 
-    public static bool hasPassGuide(int index) => CPlayerPrefs.GetString(PassGuideTag, NoGuides).ElementAtOrDefault(index) == '1';
+    public static bool IsTutorialCompleted(int index) => CPlayerPrefs.GetString(TutorialsKey, NoTutorials).ElementAtOrDefault(index) == '1';
 
-    public static void setPassGuide(int index)
+    public static void SetTutorialCompleted(int index)
     {
-        var flags = CPlayerPrefs.GetString(PassGuideTag, NoGuides).ToCharArray();
+        var flags = CPlayerPrefs.GetString(TutorialsKey, NoTutorials).ToCharArray();
         flags[index] = '1';
-        CPlayerPrefs.SetString(PassGuideTag, new string(flags));
+        CPlayerPrefs.SetString(TutorialsKey, new string(flags));
     }
 }

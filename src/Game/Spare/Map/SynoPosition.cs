@@ -5,8 +5,8 @@ public sealed class SynoPosition : Component
 {
     private const float FollowDuration = 5;
 
-    public required Node pos { get; init; }
-    public required Node targetpos { get; init; }
+    public required Node Follower { get; init; }
+    public required Node Target { get; init; }
 
-    protected override void OnStart() => this.TweenValue(0, 100, FollowDuration, _ => pos.WorldPosition = targetpos.WorldPosition);
+    protected override void OnStart() => this.TweenValue(0, 100, FollowDuration, _ => Follower.WorldPosition = Target.WorldPosition);
 }

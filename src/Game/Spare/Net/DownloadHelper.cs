@@ -9,7 +9,7 @@ public sealed class DownloadHelper
 {
     private const int PartialContent = 206, RangeNotSatisfiable = 416;
 
-    private Request? request;
+    private Request? currentRequest;
 
     public event Action<string>? DownloadError;
 
@@ -23,15 +23,14 @@ public sealed class DownloadHelper
     public void PostBytes(string url, IReadOnlyList<(string Name, string Value)> formFields, int fromPosition = 0) =>
         Send(new Request(url) { Form = formFields, Headers = CreateRangeHeader(fromPosition) }, fromPosition);
 
-    /// <summary>Cancels the current download.</summary>
-    public void Shut() => request?.Abort();
+    public void Cancel() => currentRequest?.Abort();
 
     private static IReadOnlyList<(string, string)> CreateRangeHeader(int position) => position > 0 ? [("Range", $"bytes={position}-")] : [];
 
-    private void Send(Request next, int fromPosition)
+    private void Send(Request request, int fromPosition)
     {
-        Shut();
-        request = Stage.Web.Send(next, response =>
+        Cancel();
+        currentRequest = Stage.Web.Send(request, response =>
         {
             if (GetBytesFrom(response, fromPosition) is { } bytes) DownloadSuccess?.Invoke(bytes);
             else DownloadError?.Invoke(response.Error ?? "Another part came");
@@ -42,14 +41,15 @@ public sealed class DownloadHelper
     private static byte[]? GetBytesFrom(Request response, int position)
     {
         ContentRangeHeaderValue.TryParse(response.ResponseHeaders.GetValueOrDefault("Content-Range"), out var range);
-        return response switch
+        // The previous download was interrupted after the last byte, so nothing is missing.
+        if (response.Status == RangeNotSatisfiable) return range?.Length == position ? [] : null;
+        if (!response.Succeeded) return null;
+        if (response.Status == PartialContent)
         {
-            // The previous download was interrupted after the last byte, so nothing is missing.
-            { Status: RangeNotSatisfiable } => range?.Length == position ? [] : null,
-            { Succeeded: false } => null,
-            { Status: PartialContent } => range?.From == position && (range.Length is null || range.To + 1 == range.Length) ? response.Bytes : null,
-            // The server doesn't support ranges, and has sent the whole file.
-            _ => response.Bytes.Length >= position ? response.Bytes[position..] : null,
-        };
+            var reachesEnd = range?.Length is null || range.To + 1 == range.Length;
+            return range?.From == position && reachesEnd ? response.Bytes : null;
+        }
+        // The server doesn't support ranges, and has sent the whole file.
+        return response.Bytes.Length >= position ? response.Bytes[position..] : null;
     }
 }

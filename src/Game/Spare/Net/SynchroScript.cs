@@ -6,27 +6,27 @@ public static class SynchroScript
     public static void Init() => FireBaseGragh.Init();
 
     /// <summary>Creates or replaces the record.</summary>
-    public static void CreatUser(string userID, string json, string dataroot, Action<bool>? done = null) =>
-        FireBaseGragh.UploadJsonToFirebaseData($"{dataroot}/{userID}", json, done);
+    public static void CreatUser(string userId, string json, string folder, Action<bool>? onCompleted = null) =>
+        FireBaseGragh.UploadJsonToFirebaseData($"{folder}/{userId}", json, onCompleted);
 
-    public static void ChangeUserValue(string userID, string ValueID, string value, string dataroot, Action<bool>? done = null) =>
-        FireBaseGragh.UploadValueToFirebaseData($"{dataroot}/{userID}/{ValueID}", value, done);
+    public static void SetValue(string userId, string valueId, string value, string folder, Action<bool>? onCompleted = null) =>
+        FireBaseGragh.UploadValueToFirebaseData($"{folder}/{userId}/{valueId}", value, onCompleted);
 
     /// <summary>Changes several values in a transaction.</summary>
-    /// <param name="valueDictionary">The values by their full paths.</param>
-    public static void ChangeUserValues(IReadOnlyDictionary<string, string> valueDictionary, Action<bool>? done = null) =>
-        FireBaseGragh.UpdateAtomically(valueDictionary, done);
+    /// <param name="valuesByPath">The values by their full paths.</param>
+    public static void SetValues(IReadOnlyDictionary<string, string> valuesByPath, Action<bool>? onCompleted = null) =>
+        FireBaseGragh.UpdateAtomically(valuesByPath, onCompleted);
 
-    /// <param name="taskAction">Called with whether the record could be read, and its JSON.</param>
-    public static void DownLoadString(string userID, Action<bool, string?> taskAction) =>
-        FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserData}/{userID}", json => taskAction(true, json), (_, _) => taskAction(false, null));
+    /// <param name="onCompleted">Called with whether the record could be read, and its JSON.</param>
+    public static void ReadRecord(string userId, Action<bool, string?> onCompleted) =>
+        FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserData}/{userId}", json => onCompleted(true, json), (_, _) => onCompleted(false, null));
 
     /// <summary>Registers a listener for changes of the record.</summary>
-    /// <param name="userID">If empty, the listener is registered for the records of all players.</param>
-    public static void OnValueChanged(IFireBaseListener listener, string userID) =>
-        FireBaseGragh.RegisterListener(listener, userID == "" ? FireBaseConfig.UserData : $"{FireBaseConfig.UserData}/{userID}");
+    /// <param name="userId">If empty, the listener is registered for the records of all players.</param>
+    public static void OnValueChanged(IFireBaseListener listener, string userId) =>
+        FireBaseGragh.RegisterListener(listener, userId == "" ? FireBaseConfig.UserData : $"{FireBaseConfig.UserData}/{userId}");
 
     /// <summary>Registers a listener for changes of a single value of the record.</summary>
-    public static void OnValueChanged_child(IFireBaseListener listener, string userID, string valueID) =>
-        FireBaseGragh.RegisterListener(listener, $"{FireBaseConfig.UserData}/{userID}/{valueID}");
+    public static void OnSingleValueChanged(IFireBaseListener listener, string userId, string valueId) =>
+        FireBaseGragh.RegisterListener(listener, $"{FireBaseConfig.UserData}/{userId}/{valueId}");
 }

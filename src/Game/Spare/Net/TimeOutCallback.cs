@@ -5,23 +5,21 @@ public sealed class TimeOutCallback<T> where T : class
 {
     private T? callback;
 
-    public TimeOutCallback(float time, T callback, Action<T> onTimeOut)
+    /// <param name="timeout">In seconds.</param>
+    public TimeOutCallback(float timeout, T callback, Action<T> onTimeOut)
     {
         this.callback = callback;
-        new Sequence().Insert(time, () =>
+        new Sequence().Insert(timeout, () =>
         {
-            if (Callback is { } unused) onTimeOut(unused);
+            if (TakeCallback() is { } unusedCallback) onTimeOut(unusedCallback);
         });
     }
 
     /// <summary>Returns the callback at the first call, and null from then on.</summary>
-    public T? Callback
+    public T? TakeCallback()
     {
-        get
-        {
-            var result = callback;
-            callback = null;
-            return result;
-        }
+        var result = callback;
+        callback = null;
+        return result;
     }
 }

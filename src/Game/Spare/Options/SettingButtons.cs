@@ -3,27 +3,24 @@ namespace Quillet.Game;
 /// <summary>A button that shows and hides a row of other buttons.</summary>
 public sealed class ButtonSetting : Component
 {
-    /// <summary>The visible button. The one for iOS is always hidden.</summary>
+    /// <summary>The animator of the visible button. Its flag "IsPlay" is set while the row is visible.</summary>
+    private Animator? animator;
+
+    /// <summary>The visible button.</summary>
     public required Node settingAndroid { get; init; }
 
+    /// <summary>The button for iOS, which is always hidden.</summary>
     public Node? settingIOS { get; init; }
-    public Node[] androidObjs { get; init; } = [];
-    public Node[] iosObjs { get; init; } = [];
 
-    /// <summary>The button's animator. Its flag "IsPlay" is set while the row is visible.</summary>
-    public Animator? animator { get; private set; }
+    /// <summary>The buttons of the row.</summary>
+    public Node[] androidObjs { get; init; } = [];
 
     public void OnClick()
     {
         if (animator is null) return;
         var isVisible = !animator["IsPlay"];
-        SetObjectsActive(androidObjs, isVisible);
+        foreach (var button in androidObjs) button.Active = isVisible;
         animator["IsPlay"] = isVisible;
-    }
-
-    public static void SetObjectsActive(Node[] objects, bool active)
-    {
-        foreach (var node in objects) node.Active = active;
     }
 
     protected override void OnStart()
@@ -37,16 +34,16 @@ public sealed class ButtonSetting : Component
 /// <summary>A button that loads another scene.</summary>
 public sealed class ButtonPlay : MyButton
 {
-    public string gotoScene { get; init; } = SceneNames.Login;
+    public string SceneName { get; init; } = SceneNames.Login;
 
     /// <summary>Whether to fade to black first, if there is a <see cref="ScreenFader"/>.</summary>
-    public bool useScreenFader { get; init; }
+    public bool UsesScreenFader { get; init; }
 
     public override void OnButtonClick()
     {
         base.OnButtonClick();
-        if (useScreenFader && ScreenFader.Instance is { } fader) fader.GotoScene(gotoScene);
-        else AppFacade.Instance.GetSceneLoadManager.LoadScene(gotoScene);
+        if (UsesScreenFader && ScreenFader.Instance is { } fader) fader.GotoScene(SceneName);
+        else AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneName);
     }
 }
 

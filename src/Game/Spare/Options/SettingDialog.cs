@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>A dialog with a few settings: <c>DialogController.instance.Open(new SettingDialog())</c></summary>
 public sealed class SettingDialog : Dialog
 {
-    private readonly Label textinfo = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Active = false };
+    private readonly Label groupLabel = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Active = false };
 
     protected override Node CreateView() => new Card("Settings", Theme.Coral)
     {
@@ -12,8 +12,8 @@ public sealed class SettingDialog : Dialog
             new Button(Theme.Blue, "Write to us") { Click = XUtils.SendEmail },
             new Button(Theme.Green, "Sign in") { Click = static () => DialogController.Instance?.ShowDialog(DialogType.FBSignIn) },
             new Button(Theme.Gold, "Rate the game") { Click = OnClickRate },
-            new Button(Theme.Purple, "Other ads") { Click = TransGroup },
-            textinfo,
+            new Button(Theme.Purple, "Other ads") { Click = ChangeAdGroup },
+            groupLabel,
         ],
     };
 
@@ -24,10 +24,10 @@ public sealed class SettingDialog : Dialog
     }
 
     /// <summary>Assigns the player to a random group for ads.</summary>
-    private void TransGroup()
+    private void ChangeAdGroup()
     {
         CPlayerPrefs.SetInt("PlayerADGroup", Stage.Random.Between(1, 4));
-        textinfo.Text = $"Group{CUtils.GetPlayerADGroup()}";
-        textinfo.Active = true;
+        groupLabel.Text = $"Group{CUtils.GetPlayerADGroup()}";
+        groupLabel.Active = true;
     }
 }

@@ -5,20 +5,20 @@ namespace Quillet.Game;
 /// <summary>Uploads the player's progress if the service has no records yet.</summary>
 public sealed class ReportScript : IFireBaseListener
 {
-    private static readonly PerStage<bool> addSelf = new();
+    private static readonly PerStage<bool> HasUploaded = new();
 
-    public static void UpLoadData() => SynchroScript.OnValueChanged(new ReportScript(), "");
+    public static void UploadIfNoRecordsExist() => SynchroScript.OnValueChanged(new ReportScript(), "");
 
     /// <summary>Uploads the progress, at most once per run of the game.</summary>
-    public static void AddSelfDataToFirebase()
+    public static void UploadOnce()
     {
-        if (addSelf.Value) return;
-        addSelf.Value = true;
+        if (HasUploaded.Value) return;
+        HasUploaded.Value = true;
         SynchroScript.CreatUser(Data.LevelData.UserId, JsonConvert.SerializeObject(Data.LevelData), FireBaseConfig.UserData);
     }
 
     public void OnValueChanged(object sender, RecordEvent change)
     {
-        if (change.Json == "") AddSelfDataToFirebase();
+        if (change.Json == "") UploadOnce();
     }
 }

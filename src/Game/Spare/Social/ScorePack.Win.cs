@@ -6,24 +6,24 @@ public sealed partial class ScorePack
     private const float ClearDelay = 3.3f;
 
     /// <summary>An animator with the animations "Show" and "Stop".</summary>
-    public Animator? flowerAni { get; init; }
+    public Animator? FlowerAnimator { get; init; }
 
-    public Func<Node> WinParticle { get; init; } = CellEffects.CreateSplash;
+    public Func<Node> CreateParticles { get; init; } = CellEffects.CreateSplash;
 
-    public void TriggerWinAni() => Pulse().Then(() => StartCoroutine(TotalAniCor()));
+    public void PlayWinAnimation() => Pulse().Then(() => StartCoroutine(FinishWinAnimation()));
 
-    public void ResetPack()
+    public void Reset()
     {
         pulse?.Kill();
         Node.Scale = Vec2.One;
-        SetFlowerAni(false);
+        SetFlowersVisible(false);
     }
 
-    public void SetFlowerAni(bool show) => flowerAni?.Play(show ? "Show" : "Stop");
+    public void SetFlowersVisible(bool isVisible) => FlowerAnimator?.Play(isVisible ? "Show" : "Stop");
 
-    public void ParticleStart() => Node.Add(WinParticle());
+    public void ShowParticles() => Node.Add(CreateParticles());
 
-    public void ItemsShake()
+    public void ShakeScreen()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
         Sound.Instance?.Play(Sound.Others.WinShakeScreen, 1);
@@ -31,10 +31,10 @@ public sealed partial class ScorePack
     }
 
     /// <summary>Resets the score of the level after all animations. In the tournament, this takes longer, since the points turn into stars first.</summary>
-    public IEnumerator<Wait> TotalAniCor()
+    public IEnumerator<Wait> FinishWinAnimation()
     {
-        SetFlowerAni(false);
-        ItemsShake();
+        SetFlowersVisible(false);
+        ShakeScreen();
         yield return Wait.Seconds(ClearDelay + (PlayMode.Current is TournamentMode ? WeekRankParam.GetStarTotalTime : 0));
         Data.ScoreData.PlayerScore = 0;
     }

@@ -5,40 +5,40 @@ namespace Quillet.Game;
 /// </summary>
 public static partial class CommUtil
 {
-    private static readonly PerStage<Dictionary<string, Picture>> cachedTexrure = new(static () => []);
+    /// <summary>The pictures that have been read from the cache folder, by their folder and name.</summary>
+    private static readonly PerStage<Dictionary<string, Picture>> LoadedPictures = new(static () => []);
 
     /// <summary>Loads a picture from the cache folder, or downloads it to that folder first. The callback gets null if that fails.</summary>
-    /// <param name="usethread">Whether a cached picture is read on another thread.</param>
-    public static void LoadTexture2D(string serverPath, string dirName, string fileName, Action<Picture?> callback, bool usethread = false)
+    /// <param name="baseUrl">The address of the picture without its file name.</param>
+    /// <param name="readsOnOtherThread">Whether a cached picture is read on another thread.</param>
+    public static void LoadPicture(string baseUrl, string folder, string fileName, Action<Picture?> onCompleted, bool readsOnOtherThread = false)
     {
-        if (!FileUtils.CheckFileExists(dirName, fileName)) Download(serverPath + fileName, dirName, fileName, callback);
-        else if (!usethread) LoadCachedTexture(dirName, fileName, callback);
+        if (!FileUtils.CheckFileExists(folder, fileName)) DownloadPicture(baseUrl + fileName, folder, fileName, onCompleted);
+        else if (!readsOnOtherThread) onCompleted(LoadCachedPicture(folder, fileName));
         else Loom.RunAsync(() =>
         {
-            var picture = FileUtils.LoadTexture(dirName, fileName);
-            Loom.QueueOnMainThread(() => callback(picture));
+            var picture = FileUtils.LoadTexture(folder, fileName);
+            Loom.QueueOnMainThread(() => onCompleted(picture));
         });
     }
 
-    /// <summary>Loads a picture from the cache folder. Each picture is read only once, and then stays in memory.</summary>
-    public static void LoadCachedTexture(string dir, string name, Action<Picture?>? callback)
+    /// <summary>
+    /// Loads a picture from the cache folder. Each picture is read only once, and then stays in memory. Returns null if there is no such picture.
+    /// </summary>
+    public static Picture? LoadCachedPicture(string folder, string fileName)
     {
-        if (!cachedTexrure.Value.TryGetValue(dir + name, out var picture))
-        {
-            picture = FileUtils.LoadTexture(dir, name);
-            if (picture is not null) cachedTexrure.Value[dir + name] = picture;
-        }
-        callback?.Invoke(picture);
+        if (LoadedPictures.Value.TryGetValue(folder + fileName, out var loadedPicture)) return loadedPicture;
+        var picture = FileUtils.LoadTexture(folder, fileName);
+        if (picture is not null) LoadedPictures.Value[folder + fileName] = picture;
+        return picture;
     }
 
-    // Sprites and textures are the same in this engine.
-    public static void LoadCachedSprite(string dir, string name, Action<Picture?>? callback) => LoadCachedTexture(dir, name, callback);
+    public static bool IsTextCached(string fileName) => FileUtils.CheckFileExists(FileUtils.TextPathName, fileName);
 
-    public static bool HasCacheText(string fileName) => FileUtils.CheckFileExists(FileUtils.TextPathName, fileName);
-
-    public static string? LoadCacheCard(string fileName)
+    /// <summary>Returns a cached text, or null if there is none. If the file can't be read, deletes it.</summary>
+    public static string? LoadCachedText(string fileName)
     {
-        if (!HasCacheText(fileName)) return null;
+        if (!IsTextCached(fileName)) return null;
         try { return FileUtils.LoadCacheText(fileName); }
         catch (IOException)
         {
@@ -47,20 +47,25 @@ public static partial class CommUtil
         }
     }
 
-    public static void SaveCacheText(string fileName, byte[] text)
+    public static void CacheText(string fileName, byte[] text)
     {
         try { FileUtils.CreateFile(FileUtils.TextPathName, fileName, text); }
         catch (IOException error) { KeelLog.Log.Info($"{fileName} can't be cached: {error.Message}"); }
     }
 
-    private static void Download(string url, string dirName, string fileName, Action<Picture?> callback) => Stage.Web.Send(new Request(url), response =>
-    {
-        if (!response.Succeeded) KeelLog.Log.Info("Url错误" + url);
-        else
+    private static void DownloadPicture(string url, string folder, string fileName, Action<Picture?> onCompleted) =>
+        Stage.Web.Send(new Request(url), response =>
         {
-            try { FileUtils.CreateFile(dirName, fileName, response.Bytes); }
+            if (!response.Succeeded)
+            {
+                // "Error at the address"
+                KeelLog.Log.Info("Url错误" + url);
+                onCompleted(null);
+                return;
+            }
+            try { FileUtils.CreateFile(folder, fileName, response.Bytes); }
+            // "Saving has failed"
             catch (IOException error) { Log.Error("保存失败" + error.Message); }
-        }
-        callback(response.Succeeded ? FileUtils.LoadTexture(dirName, fileName) : null);
-    });
+            onCompleted(FileUtils.LoadTexture(folder, fileName));
+        });
 }

@@ -8,21 +8,21 @@ namespace Quillet.Game;
 /// </summary>
 public static class FileUtils
 {
-    private static readonly PerStage<ConcurrentDictionary<string, bool>> ExistFlagCache = new(static () => new());
+    private static readonly PerStage<ConcurrentDictionary<string, bool>> FileExistence = new(static () => new());
 
-    public static string AssetCachesDir => Path.Combine(Stage.DataFolder, "Download");
-    public static string VideoPathName => Path.Combine(AssetCachesDir, "Video");
-    public static string ImagePathName => Path.Combine(AssetCachesDir, "Image");
-    public static string TittleImagePath => Path.Combine(AssetCachesDir, "TittleImage");
-    public static string TextPathName => Path.Combine(AssetCachesDir, "Config");
+    public static string CacheFolder => Path.Combine(Stage.DataFolder, "Download");
+    public static string VideoFolder => Path.Combine(CacheFolder, "Video");
+    public static string ImageFolder => Path.Combine(CacheFolder, "Image");
+    public static string TitleImageFolder => Path.Combine(CacheFolder, "TittleImage");
+    public static string TextPathName => Path.Combine(CacheFolder, "Config");
 
-    public static bool CheckFileExists(string folder, string name) => GetPath(folder, name) is { } path && ExistFlagCache.Value.GetOrAdd(path, File.Exists);
+    public static bool CheckFileExists(string folder, string name) => GetPath(folder, name) is { } path && FileExistence.Value.GetOrAdd(path, File.Exists);
 
     public static void DeleteFile(string folder, string name)
     {
         if (GetPath(folder, name) is not { } path || !Directory.Exists(folder)) return;
         File.Delete(path);
-        ExistFlagCache.Value[path] = false;
+        FileExistence.Value[path] = false;
     }
 
     /// <summary>Creates or replaces a file.</summary>
@@ -30,7 +30,7 @@ public static class FileUtils
     {
         if (GetPath(folder, name) is not { } path) return;
         SafeFile.Write(path, bytes);
-        ExistFlagCache.Value[path] = true;
+        FileExistence.Value[path] = true;
     }
 
     public static string LoadCacheText(string name) => File.ReadAllText(GetPath(TextPathName, name) ?? throw new FileNotFoundException(null, name));
@@ -41,6 +41,7 @@ public static class FileUtils
         if (!CheckFileExists(folder, name)) return null;
         var path = GetPath(folder, name)!;
         if (Pictures.IsPicture(path)) return Pictures.FromFile(path);
+        // "Deleting the file"
         Log.Warn("删除文件" + name);
         DeleteFile(folder, name);
         return null;

@@ -1,23 +1,23 @@
 namespace Quillet.Game;
 
 /// <summary>A pool of nodes with the same component.</summary>
-/// <param name="template">Creates a new node.</param>
-/// <param name="newParent">The default parent of nodes in use.</param>
+/// <param name="createItem">Creates a new node.</param>
+/// <param name="activeParent">The default parent of nodes in use.</param>
 /// <param name="freeParent">The parent of free nodes. If null, they keep their parent.</param>
-/// <param name="autoActive">Whether free nodes are hidden.</param>
-public sealed class MonoPool<T>(Func<T> template, Node? newParent, Node? freeParent, bool autoActive = true) where T : Component
+/// <param name="hidesFreeItems">Whether free nodes are hidden.</param>
+public sealed class MonoPool<T>(Func<T> createItem, Node? activeParent, Node? freeParent, bool hidesFreeItems = true) where T : Component
 {
-    private readonly Queue<T> mQueueObjs = new();
+    private readonly Queue<T> freeItems = new();
 
     /// <summary>The components in use.</summary>
-    public List<T> ListData { get; } = [];
+    public List<T> ActiveItems { get; } = [];
 
-    public T GetOne(Node? parent = null)
+    public T Get(Node? parent = null)
     {
-        parent ??= newParent;
-        if (!mQueueObjs.TryDequeue(out var item))
+        parent ??= activeParent;
+        if (!freeItems.TryDequeue(out var item))
         {
-            item = template();
+            item = createItem();
             parent?.Add(item.Node);
         }
         else if (parent is not null && freeParent is not null)
@@ -25,31 +25,31 @@ public sealed class MonoPool<T>(Func<T> template, Node? newParent, Node? freePar
             parent.Add(item.Node);
             item.Node.LocalPosition = Vec2.Zero;
         }
-        if (autoActive) item.Node.Active = true;
-        ListData.Add(item);
+        if (hidesFreeItems) item.Node.Active = true;
+        ActiveItems.Add(item);
         return item;
     }
 
-    public void FreeOne(T item)
+    public void Release(T item)
     {
-        if (ListData.Remove(item)) Free(item);
+        if (ActiveItems.Remove(item)) MakeFree(item);
     }
 
-    public void FreeAll(bool destroy)
+    public void ReleaseAll(bool destroy)
     {
         if (destroy)
         {
-            foreach (var item in ListData.Concat(mQueueObjs)) item.Node.Destroy();
-            mQueueObjs.Clear();
+            foreach (var item in ActiveItems.Concat(freeItems)) item.Node.Destroy();
+            freeItems.Clear();
         }
-        else ListData.ForEach(Free);
-        ListData.Clear();
+        else ActiveItems.ForEach(MakeFree);
+        ActiveItems.Clear();
     }
 
-    private void Free(T item)
+    private void MakeFree(T item)
     {
-        if (autoActive) item.Node.Active = false;
+        if (hidesFreeItems) item.Node.Active = false;
         freeParent?.Add(item.Node);
-        mQueueObjs.Enqueue(item);
+        freeItems.Enqueue(item);
     }
 }

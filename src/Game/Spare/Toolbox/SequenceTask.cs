@@ -4,16 +4,16 @@ namespace Quillet.Game;
 public sealed class SequenceTask
 {
     private readonly Sequence sequence = new();
-    private float insertPosition;
+    private float insertTime;
 
     /// <summary>Schedules a callback a number of seconds after all current ones.</summary>
-    public void SetTotalTask(float totalTime, Action completeCallback) => sequence.AppendInterval(totalTime).Append(completeCallback);
+    public void SetTotalTask(float delay, Action onCompleted) => sequence.AppendInterval(delay).Append(onCompleted);
 
     /// <summary>Schedules a callback a number of seconds after the one that was inserted before. Calls it at once if that isn't after the start.</summary>
     public void InsertCallback(float interval, Action callback)
     {
-        insertPosition = Math.Max(0, insertPosition + interval);
-        if (insertPosition > 0) sequence.Insert(insertPosition, callback);
+        insertTime = Math.Max(0, insertTime + interval);
+        if (insertTime > 0) sequence.Insert(insertTime, callback);
         else callback();
     }
 }

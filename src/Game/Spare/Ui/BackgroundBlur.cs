@@ -1,74 +1,65 @@
 namespace Quillet.Game;
 
-/// <summary>The commands of the event "BlurEffect". Those that take effect at once don't call the callback.</summary>
+/// <summary>
+/// The commands of the event "BlurEffect": to blur the background and to make it clear again, gradually or at once. The commands that take effect
+/// at once don't call the callback.
+/// </summary>
 public enum BlurType { Blur, DisBlur, BlurAtOnce, DisBlurAtOnce }
 
 /// <summary>Starts and ends a <see cref="RapidBlurEffect"/> on the event "BlurEffect". A new command cancels the previous one.</summary>
 public sealed class BackgroundBlur : Component
 {
-    private Coroutine? running;
+    private Coroutine? transition;
 
     public required RapidBlurEffect blurEffectScript { get; init; }
 
     /// <summary>By how much the strength changes in each frame.</summary>
     public float blurSpeed { get; init; } = 1;
 
-    protected override void OnStart() => EventDispatcher.AddEventListener<BlurType, Action?>(GlobalEvents.BlurEffect, BlurEffectOpt);
+    protected override void OnStart() => EventDispatcher.AddEventListener<BlurType, Action?>(GlobalEvents.BlurEffect, OnCommand);
 
-    public void BlurEffectOpt(BlurType type, Action? onComplete)
+    private void OnCommand(BlurType command, Action? onCompleted)
     {
-        if (type == BlurType.Blur) SetBlur(onComplete);
-        else if (type == BlurType.DisBlur) DisBlur(onComplete);
-        else if (type == BlurType.BlurAtOnce) SetBlurAtOnce();
-        else DisBlurAtOnce();
+        transition?.Stop();
+        switch (command)
+        {
+            case BlurType.Blur:
+                blurEffectScript.Active = true;
+                transition = StartCoroutine(Strengthen(onCompleted));
+                break;
+            case BlurType.DisBlur:
+                transition = StartCoroutine(Weaken(onCompleted));
+                break;
+            case BlurType.BlurAtOnce:
+                blurEffectScript.Active = true;
+                blurEffectScript.SetStrength(RapidBlurEffect.MaxStrength);
+                break;
+            default:
+                blurEffectScript.Active = false;
+                blurEffectScript.SetStrength(0);
+                break;
+        }
     }
 
-    public void SetBlur(Action? onComplete)
+    private IEnumerator<Wait> Strengthen(Action? onCompleted)
     {
-        running?.Stop();
-        blurEffectScript.Active = true;
-        running = StartCoroutine(BlurProgress(onComplete));
-    }
-
-    public void DisBlur(Action? onComplete)
-    {
-        running?.Stop();
-        running = StartCoroutine(DisBlurProgress(onComplete));
-    }
-
-    public void SetBlurAtOnce()
-    {
-        running?.Stop();
-        blurEffectScript.Active = true;
-        blurEffectScript.Set(RapidBlurEffect.Full);
-    }
-
-    public void DisBlurAtOnce()
-    {
-        running?.Stop();
-        blurEffectScript.Active = false;
-        blurEffectScript.Set(0);
-    }
-
-    private IEnumerator<Wait> BlurProgress(Action? onComplete)
-    {
-        while (blurEffectScript.BlurSpreadSize < RapidBlurEffect.Full)
+        while (blurEffectScript.BlurSpreadSize < RapidBlurEffect.MaxStrength)
         {
             yield return Wait.Frame;
-            blurEffectScript.Set(blurEffectScript.BlurSpreadSize + blurSpeed);
+            blurEffectScript.SetStrength(blurEffectScript.BlurSpreadSize + blurSpeed);
         }
-        blurEffectScript.Set(RapidBlurEffect.Full);
-        onComplete?.Invoke();
+        blurEffectScript.SetStrength(RapidBlurEffect.MaxStrength);
+        onCompleted?.Invoke();
     }
 
-    private IEnumerator<Wait> DisBlurProgress(Action? onComplete)
+    private IEnumerator<Wait> Weaken(Action? onCompleted)
     {
         while (blurEffectScript.BlurSpreadSize > 0)
         {
             yield return Wait.Frame;
-            blurEffectScript.Set(blurEffectScript.BlurSpreadSize - blurSpeed);
+            blurEffectScript.SetStrength(blurEffectScript.BlurSpreadSize - blurSpeed);
         }
-        blurEffectScript.Set(0);
-        onComplete?.Invoke();
+        blurEffectScript.SetStrength(0);
+        onCompleted?.Invoke();
     }
 }

@@ -6,16 +6,16 @@ public class BaseElementUI : Component
     private Tween? moveTween;
     private Tween? fadeTween;
 
-    public int type { get; init; }
-    public float movedruTime { get; init; } = 1;
-    public float fadedruTime { get; init; } = 1;
+    public int Type { get; init; }
+    public float MoveDuration { get; init; } = 1;
+    public float FadeDuration { get; init; } = 1;
 
     // The positions outside the screen and inside, relative to the centre of the parent.
-    public int startPositionX { get; init; } = 220;
-    public int endPositionX { get; init; }
+    public int HiddenX { get; init; } = 220;
+    public int VisibleX { get; init; }
 
-    public virtual void MoveIn() => Move(endPositionX);
-    public virtual void MoveOut() => Move(startPositionX);
+    public virtual void MoveIn() => Move(VisibleX);
+    public virtual void MoveOut() => Move(HiddenX);
     public virtual void FadeIn() => Fade(1);
     public virtual void FadeOut() => Fade(0);
 
@@ -23,12 +23,12 @@ public class BaseElementUI : Component
     {
         moveTween?.Kill();
         var startX = Node.LocalPosition.X;
-        moveTween = Node.TweenValue(startX, x, movedruTime, currentX => Node.LocalPosition = (currentX, Node.LocalPosition.Y));
+        moveTween = Node.TweenValue(startX, x, MoveDuration, currentX => Node.LocalPosition = (currentX, Node.LocalPosition.Y));
     }
 
     private void Fade(float alpha)
     {
         fadeTween?.Kill();
-        fadeTween = Node.FadeTo(alpha, fadedruTime);
+        fadeTween = Node.FadeTo(alpha, FadeDuration);
     }
 }

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The sounds of a button. The index is the <see cref="Type"/>.</summary>
 public sealed class ButtonSound : Component
 {
-    public enum Type { Def, Gratz }
+    public enum Type { Default, Congratulation }
 
-    public string[] audioClips { get; init; } = [];
+    public string[] Sounds { get; init; } = [];
 }

@@ -3,22 +3,22 @@ namespace Quillet.Game;
 /// <summary>Colours its label with a vertical gradient.</summary>
 public sealed class Gradient : Component
 {
-    public Color topColor { get; set; } = Color.White;
-    public Color bottomColor { get; set; } = Color.Black;
+    public Color TopColor { get; set; } = Color.White;
+    public Color BottomColor { get; set; } = Color.Black;
 
-    public void UpdateMesh()
+    public void UpdateLabel()
     {
         if (Node is not Label label) return;
-        label.Color = topColor;
-        label.LowerColor = bottomColor;
+        label.Color = TopColor;
+        label.LowerColor = BottomColor;
     }
 
-    public void RefreshTopBottomColor(Color top, Color bottom)
+    public void SetColors(Color top, Color bottom)
     {
-        topColor = top;
-        bottomColor = bottom;
-        UpdateMesh();
+        TopColor = top;
+        BottomColor = bottom;
+        UpdateLabel();
     }
 
-    protected override void OnEnable() => UpdateMesh();
+    protected override void OnEnable() => UpdateLabel();
 }

@@ -4,15 +4,15 @@ namespace Quillet.Game;
 public sealed class MonoUtils : Component
 {
     /// <summary>The component in the loaded scenes, or null.</summary>
-    public static MonoUtils? instance => SceneComponents.Find<MonoUtils>();
+    public static MonoUtils? Instance => SceneComponents.Find<MonoUtils>();
 
     /// <summary>Plays "Hint" when a hint is used.</summary>
-    public Animator? hintTransform { get; init; }
+    public Animator? HintAnimator { get; init; }
 
     /// <summary>Creates the effect at the place where coins from the shop arrive.</summary>
-    public Func<Node>? rubypar_shop { get; init; }
+    public Func<Node>? CreateShopCoinEffect { get; init; }
 
-    public void StartHint() => hintTransform?.Play("Hint");
+    public void StartHint() => HintAnimator?.Play("Hint");
 
     public void PlayButtonSound() => Sound.Instance?.PlayButton(Sound.Button.Default);
 }

@@ -5,5 +5,5 @@ public sealed class OtherSound : Component
 {
     public enum Type { CoinCollected }
 
-    public string[] audioClips { get; init; } = [];
+    public string[] Sounds { get; init; } = [];
 }

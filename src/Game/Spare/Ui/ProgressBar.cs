@@ -6,9 +6,9 @@ public sealed class ProgressBar : Component
     private const float Height = 24;
 
     /// <summary>Two positions, whose distance is the width of the full bar.</summary>
-    public required int[] length { get; init; }
+    public required int[] Ends { get; init; }
 
-    public required Panel image { get; init; }
+    public required Panel Bar { get; init; }
 
-    public void SetFloat(float precent) => image.Size = ((length[1] - length[0]) * Math.Min(precent, 1), Height);
+    public void SetProgress(float share) => Bar.Size = ((Ends[1] - Ends[0]) * Math.Min(share, 1), Height);
 }

@@ -6,8 +6,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class RapidBlurEffect : Panel
 {
-    public const float Full = 8;
-    private const float Pixels = 14;
+    public const float MaxStrength = 8;
+
+    /// <summary>In pixels.</summary>
+    private const float BlurRadius = 14;
 
     public RapidBlurEffect()
     {
@@ -17,14 +19,13 @@ public sealed class RapidBlurEffect : Panel
         Active = false;
     }
 
-    // Both range from 0 to Full.
-    public float DownSampleRate { get; private set; }
+    /// <summary>The strength of the effect, from 0 to <see cref="MaxStrength"/>.</summary>
     public float BlurSpreadSize { get; private set; }
 
-    public void Set(float strength)
+    public void SetStrength(float strength)
     {
-        DownSampleRate = BlurSpreadSize = strength;
-        Alpha = Math.Clamp(strength / Full, 0, 1);
+        BlurSpreadSize = strength;
+        Alpha = Math.Clamp(strength / MaxStrength, 0, 1);
     }
 
     protected override void OnActiveChanged(bool isActive)
@@ -32,7 +33,7 @@ public sealed class RapidBlurEffect : Panel
         if (!isActive) return;
         // Hides the effect, so that it isn't part of the screenshot.
         Alpha = 0;
-        Picture = Renderer.TakeSnapshot(Pixels);
-        Set(BlurSpreadSize);
+        Picture = Renderer.TakeSnapshot(BlurRadius);
+        SetStrength(BlurSpreadSize);
     }
 }

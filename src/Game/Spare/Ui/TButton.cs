@@ -3,8 +3,8 @@ namespace Quillet.Game;
 /// <summary>A toggle button with a picture for each state.</summary>
 public class TButton : MyButton
 {
-    public required Picture on { get; init; }
-    public required Picture off { get; init; }
+    public required Picture OnPicture { get; init; }
+    public required Picture OffPicture { get; init; }
 
     public bool IsOn
     {
@@ -12,7 +12,7 @@ public class TButton : MyButton
         set
         {
             field = value;
-            ((Panel)Node).Picture = value ? on : off;
+            ((Panel)Node).Picture = value ? OnPicture : OffPicture;
         }
     }
 

@@ -1,20 +1,23 @@
 namespace Quillet.Game.Blocks;
 
-// A round with pieces that can clear lines. No configuration uses it.
+// A round with pieces that can complete lines. No configuration uses it. The `pool` contains all pieces, and `Cells` the filled cells of the board.
 public sealed partial class PuzzleGeneratorD
 {
     /// <summary>Returns pieces that can complete lines, if there are enough. The last one can complete the most lines.</summary>
-    public PuzzleData[] GetCanErasePuzzles()
+    public PuzzleData[] GetClearingPieces()
     {
-        var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
+        var candidates = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
             .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, onlyOneDirection: false)))
             .OrderByDescending(static piece => piece.Lines).ToList();
-        if (fitting.Count == 0) return GetRandomPuzzles();
-        if (fitting[0].Lines == 0) return [PickAnyPiece(), PickAnyPiece(), PickAnyPiece()];
-        PuzzleData[] best = [.. fitting.Where(piece => piece.Lines == fitting[0].Lines).Select(static piece => piece.Puzzle)];
-        if (best.Length < fitting.Count && fitting[best.Length].Lines > 0) fitting.RemoveRange(0, best.Length);
-        return [GetClearingPiece(2), GetClearingPiece(1), PickOne(best)];
+        if (candidates.Count == 0) return GetRandomPuzzles();
+        var mostLines = candidates[0].Lines;
+        if (mostLines == 0) return [PickAnyPiece(), PickAnyPiece(), PickAnyPiece()];
+        PuzzleData[] bestPieces = [.. candidates.Where(piece => piece.Lines == mostLines).Select(static piece => piece.Puzzle)];
+        // Only the last piece is one of the best, unless no others complete lines.
+        if (CompletesLines(bestPieces.Length)) candidates.RemoveRange(0, bestPieces.Length);
+        return [GetClearingPiece(2), GetClearingPiece(1), PickOne(bestPieces)];
 
-        PuzzleData GetClearingPiece(int index) => index < fitting.Count && fitting[index].Lines > 0 ? fitting[index].Puzzle : PickAnyPiece();
+        bool CompletesLines(int index) => index < candidates.Count && candidates[index].Lines > 0;
+        PuzzleData GetClearingPiece(int index) => CompletesLines(index) ? candidates[index].Puzzle : PickAnyPiece();
     }
 }

@@ -7,13 +7,15 @@ public sealed class ChannelAdsList
     public List<ChannelAdsData> listChannelAdsData = [];
 
     /// <summary>Returns the first configuration whose key is part of the campaign's name, or the default one.</summary>
-    public ChannelAdsData? GetChannelAdsByChannelId(string campaign) => Find(campaign) ?? GetChannelDefaultAds();
+    public ChannelAdsData? FindByCampaign(string campaign) => FindByKey(campaign) ?? FindDefault();
 
-    public ChannelAdsData? GetChannelDefaultAds() => Find(DefaultCampaign);
-    public ChannelAdsData? GetChannelAdsById(int id) => listChannelAdsData.Find(data => int.TryParse(data.id, out var number) && number == id);
-    public List<string> GetAllChannelKey() => listChannelAdsData.ConvertAll(static data => data.channelKey);
+    public ChannelAdsData? FindDefault() => FindByKey(DefaultCampaign);
+    public ChannelAdsData? FindById(int id) => listChannelAdsData.Find(data => int.TryParse(data.id, out var number) && number == id);
+    public List<string> GetChannelKeys() => listChannelAdsData.ConvertAll(static data => data.channelKey);
 
-    private ChannelAdsData? Find(string campaign) => listChannelAdsData.Find(data => campaign.Contains(data.channelKey, StringComparison.OrdinalIgnoreCase));
+    /// <summary>Returns the first configuration whose key is part of the campaign's name, or null.</summary>
+    private ChannelAdsData? FindByKey(string campaign) =>
+        listChannelAdsData.Find(data => campaign.Contains(data.channelKey, StringComparison.OrdinalIgnoreCase));
 }
 
 public sealed class ChannelAdsData

@@ -3,5 +3,5 @@ namespace Quillet.Game;
 public sealed partial class IapProductList
 {
     /// <summary>Returns the first product with an id, or null.</summary>
-    public IapServerPruduct? GetProductById(string id) => listProduct.Find(product => product.id == id);
+    public IapServerPruduct? FindProduct(string id) => listProduct.Find(product => product.id == id);
 }

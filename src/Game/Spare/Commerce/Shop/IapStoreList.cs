@@ -9,9 +9,11 @@ public sealed class IapStoreList
     public List<IapStore> listStore = [];
 
     /// <summary>Returns the first shop whose name is part of the campaign's name, or the default one.</summary>
-    public IapStore? GetIapStoreByCampaign(string campaign) =>
-        (campaign == "" ? null : listStore.Find(store => campaign.Contains(store.iapCampaign, StringComparison.OrdinalIgnoreCase)))
-        ?? listStore.ElementAtOrDefault(Math.Min(XUtils.TryParseInt(defaultStoreId), listStore.Count - 1));
+    public IapStore? FindByCampaign(string campaign)
+    {
+        var store = campaign == "" ? null : listStore.Find(store => campaign.Contains(store.iapCampaign, StringComparison.OrdinalIgnoreCase));
+        return store ?? listStore.ElementAtOrDefault(Math.Min(XUtils.TryParseInt(defaultStoreId), listStore.Count - 1));
+    }
 }
 
 /// <summary>The server's response with the address of a shop's configuration.</summary>

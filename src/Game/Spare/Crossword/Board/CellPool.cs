@@ -5,34 +5,32 @@ public sealed class CellPool : Component
 {
     private const int InitialCount = 100;
 
-    public required Func<Cell> cellPrefab { get; init; }
+    private SimpleObjectPool<Cell> pool = null!;
+
+    public required Func<Cell> CreateCell { get; init; }
 
     /// <summary>Cells that are part of the scene and that the board doesn't use.</summary>
-    public List<Cell> unUsedCellList { get; init; } = [];
-
-    public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
-
-    public void InitCells() => cellPool = new(InitCell, initialCount: InitialCount);
+    public List<Cell> UnusedCells { get; init; } = [];
 
     public Cell GetCell()
     {
-        var cell = cellPool.Allocate();
+        var cell = pool.Allocate();
         cell.Node.Active = true;
         return cell;
     }
 
-    public Cell InitCell()
+    public void DestroyUnusedCells()
     {
-        var cell = cellPrefab();
+        foreach (var cell in UnusedCells) cell.Node.Destroy();
+        UnusedCells.Clear();
+    }
+
+    protected override void OnCreate() => pool = new(AddCell, initialCount: InitialCount);
+
+    private Cell AddCell()
+    {
+        var cell = CreateCell();
         Node.Add(cell.Node);
         return cell;
     }
-
-    public void DeleteUnUsedCell()
-    {
-        foreach (var cell in unUsedCellList) cell.Node.Destroy();
-        unUsedCellList.Clear();
-    }
-
-    protected override void OnCreate() => InitCells();
 }

@@ -4,10 +4,10 @@ namespace Quillet.Game;
 public sealed partial class ExtraWordComponent
 {
     /// <summary>Shows a word whose letters merge into a light, which then flies to the counter of bonus words.</summary>
-    public void TextFly(string word, Action? compelte)
+    public void ShowWordFlight(string word, Action? onCompleted)
     {
         if (word == "") return;
-        var text = FlyText.Make();
+        var text = FlyText.Create();
         flyMidTrans.Add(text.Node);
         text.Node.WorldPosition = TextPreviewScript.Node.WorldPosition;
         text.Node.Scale = (0.75f, 0.75f);
@@ -16,23 +16,25 @@ public sealed partial class ExtraWordComponent
         text.DoGoCenter(text.ShowEffects, () =>
         {
             text.EffectDoRotate();
-            text.After(0.5f, FlyToCounter);
+            text.After(0.5f, () => FlyToCounter(text, onCompleted));
         });
+    }
 
-        void FlyToCounter()
+    private void FlyToCounter(FlyText text, Action? onCompleted)
+    {
+        var start = text.Node.WorldPosition;
+        var end = extraWordCanvasObj.WorldPosition;
+        var middle = CUtils.GetMiddlePoint(start, end, -0.4f);
+        text.Node.FollowPathInWorld([middle, end], 0.6f).Ease(Ease.QuadIn).Then(() =>
         {
-            var (from, to) = (text.Node.WorldPosition, extraWordCanvasObj.WorldPosition);
-            text.Node.FollowPathInWorld([CUtils.GetMiddlePoint(from, to, -0.4f), to], 0.6f).Ease(Ease.QuadIn).Then(() =>
-            {
-                text.EffectDoScaleZero();
-                compelte?.Invoke();
-                Sound.Instance?.Play(Sound.Others.ExtraCollect, 1);
-            });
-        }
+            text.EffectDoScaleZero();
+            onCompleted?.Invoke();
+            Sound.Instance?.Play(Sound.Others.ExtraCollect, 1);
+        });
     }
 
     /// <summary>Lets the points for a word fly from the counter to the score, where they are added.</summary>
-    public void ShowComboNum(string word) => After(0.2f, () =>
+    public void ShowPointsFlight(string word) => After(0.2f, () =>
     {
         var flight = AddScoreSprite.Create();
         extraWordCanvasObj.Add(flight.Node);
@@ -41,7 +43,8 @@ public sealed partial class ExtraWordComponent
         {
             if (LevelMaster.Instance.gamePtr is not { scorePack: { } pack } game) return;
             game.scoreComp?.CallScoreCompInstant();
-            flight.ExtraWordAddScoreFlyAnimation(Math.Max(word.Length - 2, 1), pack.Node, pack);
+            var points = Math.Max(word.Length - 2, 1);
+            flight.ExtraWordAddScoreFlyAnimation(points, pack.Node, pack);
         });
     });
 }

@@ -3,65 +3,60 @@ namespace Quillet.Game;
 /// <summary>The animation of a bonus word whose letters merge into a light.</summary>
 public sealed class FlyText : Component
 {
+    /// <summary>The size of the background in relation to that of the word's previous background.</summary>
     private const float BackgroundScale = 0.8f;
+
     private const float MergeDelay = 1, MergeDuration = 0.15f;
 
-    /// <summary>The light that replaces the letters.</summary>
-    public required Node circleEffect { get; init; }
+    private readonly Panel light = new("Light") { Picture = "ui/glow", Color = Theme.Gold, Size = (120, 120), Active = false };
+    private readonly Panel background = new("Plate") { Picture = "ui/pill", Color = Theme.Coral, Height = 66 };
+    private readonly Row letterRow = new() { Name = "Content", Spacing = 7 };
 
-    public required Func<Label> textcell { get; init; }
+    public List<Label> Letters { get; } = [];
 
-    /// <summary>The row that contains the letters.</summary>
-    public required Row content { get; init; }
-
-    public required Panel BackgroundImage { get; init; }
-    public List<Label> textlist { get; } = [];
-
-    public static FlyText Make()
+    public static FlyText Create()
     {
-        var light = new Panel("Light") { Picture = "ui/glow", Color = Theme.Gold, Size = (120, 120), Active = false };
-        var plate = new Panel("Plate") { Picture = "ui/pill", Color = Theme.Coral, Height = 66 };
-        var letters = new Row { Name = "Content", Spacing = 7 };
-        var word = new FlyText
-        {
-            circleEffect = light, textcell = static () => new Label { TextSize = 46 }, content = letters, BackgroundImage = plate,
-        };
-        _ = new Node("FlyText") { Children = [plate, light, letters], Components = [word] };
-        return word;
+        var text = new FlyText();
+        _ = new Node("FlyText") { Children = [text.background, text.light, text.letterRow], Components = [text] };
+        return text;
     }
 
     /// <param name="weight">The width of the word's previous background.</param>
-    public void SetWord(string str, float weight)
+    public void SetWord(string word, float weight)
     {
-        foreach (var character in str)
+        foreach (var character in word)
         {
-            var letter = textcell();
-            letter.Text = character.ToString();
-            textlist.Add(letter);
-            content.Add(letter);
+            var letter = new Label { TextSize = 46, Text = character.ToString() };
+            Letters.Add(letter);
+            letterRow.Add(letter);
         }
-        BackgroundImage.Size = (weight * BackgroundScale, BackgroundImage.Height * BackgroundScale);
+        background.Size = (weight * BackgroundScale, background.Height * BackgroundScale);
     }
 
-    /// <summary>Starts to merge the letters after a delay. Both callbacks are called at the end.</summary>
-    public void DoGoCenter(Action? act, Action? compelete)
+    /// <summary>Moves the letters to the centre after a delay, and then calls both callbacks.</summary>
+    public void DoGoCenter(Action? onMerged, Action? onCompleted)
     {
-        BackgroundImage.FadeTo(0, MergeDuration).Delay(MergeDelay);
-        foreach (var letter in textlist) letter.MoveXTo(0, MergeDuration).Delay(MergeDelay);
-        After(MergeDelay, DisAbleText);
+        background.FadeTo(0, MergeDuration).Delay(MergeDelay);
+        foreach (var letter in Letters) letter.MoveXTo(0, MergeDuration).Delay(MergeDelay);
+        After(MergeDelay, FadeOutLetters);
         After(MergeDelay + MergeDuration, () =>
         {
-            act?.Invoke();
-            compelete?.Invoke();
+            onMerged?.Invoke();
+            onCompleted?.Invoke();
         });
     }
 
-    public void DisAbleText()
-    {
-        foreach (var letter in textlist) letter.FadeTo(0, MergeDuration).Delay(MergeDuration);
-    }
+    /// <summary>Shows the light.</summary>
+    public void ShowEffects() => light.Active = true;
 
-    public void ShowEffects() => circleEffect.Active = true;
-    public void EffectDoRotate() => circleEffect.RotateTo(180, 1);
+    /// <summary>Rotates the light.</summary>
+    public void EffectDoRotate() => light.RotateTo(180, 1);
+
     public void EffectDoScaleZero() => Node.Destroy();
+
+    /// <summary>Fades the letters out as soon as they have reached the centre.</summary>
+    private void FadeOutLetters()
+    {
+        foreach (var letter in Letters) letter.FadeTo(0, MergeDuration).Delay(MergeDuration);
+    }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Explains what bees do.</summary>
+/// <summary>Explains the bees, which reveal the first letters of words and leave coins on the others.</summary>
 public sealed class BeeGuideDialog : Dialog
 {
     /// <summary>The key of an <see cref="Action"/> in the dialog's parameters, which is called when the dialog has closed.</summary>
@@ -11,11 +11,11 @@ public sealed class BeeGuideDialog : Dialog
         Children = [
             new Panel { Picture = "ui/icon-bee", Size = (170, 170) },
             new Paragraph("Each bee shows the first letter of a word and leaves coins on the others."),
-            new Button(Theme.Green, "Got it") { Click = Once(GotItBtnClick) },
+            new Button(Theme.Green, "Got it") { Click = Once(OnClickGotIt) },
         ],
     };
 
-    public void GotItBtnClick() => Close();
+    public void OnClickGotIt() => Close();
 
     protected override void OnClosed()
     {

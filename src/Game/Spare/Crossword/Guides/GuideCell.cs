@@ -1,34 +1,34 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A cell for tutorials that isn't part of a board. It shows the same animations as a real cell. If it contains a coin, the player gets that coin.
+/// A cell for tutorials that isn't part of a board. It shows the same animations as a real <see cref="Cell"/>. If it contains a coin, the player gets
+/// that coin.
 /// </summary>
 public sealed partial class GuideCell : Component
 {
     private static readonly Color AssistColor = "#2fae4a";
 
-    /// <summary>The offset of a letter from the cell at the end of its flight, in world units.</summary>
-    private static readonly Vec2 LetterOffset = (0, -1 / 128f);
+    private Vec2 originalPosition;
 
-    private Tween? letterTweener;
-    private Vec2 originLetterScale = Vec2.One;
-    private float originLetterRotation;
+    public string Letter = "";
+    public bool isShown;
 
-    public string letter = "";
-    public bool isShown, isCoin, isMain = true;
+    /// <summary>Whether the player can still collect a coin from the cell.</summary>
+    public bool HasCoin;
 
     /// <summary>The cell's index in its word. The animations of later cells start later.</summary>
     public int cellIndex;
 
-    public Vec2 originCellLocalPosition;
-
+    /// <summary>The hint that has revealed the letter.</summary>
     public HintType _hintType { get; private set; }
-    public List<Cell> overLappingCell { get; } = [];
+
+    /// <summary>Cells of other words at the same place.</summary>
+    public List<Cell> OverlappingCells { get; } = [];
 
     public required Label letterText { get; init; }
 
-    /// <summary>The coin on the cell.</summary>
-    public required Node star { get; init; }
+    /// <summary>The node of the coin on the cell.</summary>
+    public required Node Coin { get; init; }
 
     /// <summary>The background of the letter after the word was found.</summary>
     public required Node AnswerImage { get; init; }
@@ -42,51 +42,26 @@ public sealed partial class GuideCell : Component
     /// <summary>The parent of flying letters and coins.</summary>
     public required Node flyMidTrans { get; init; }
 
-    public Func<Node> rubyFly { get; init; } = RubyFly.Create;
+    public Func<Node> CreateCoin { get; init; } = RubyFly.Create;
 
-    // ---- content ----
+    // ---- the letter ----
 
-    public void ShowLetter_TestFunc() => Assist(DevelopmentOnly.LettersShown);
-    public void CellAssist() => Assist(ConsoleManager.Instance is { ShowAssistAnswer: true });
-
-    public void CellShowAni()
+    public void Appear()
     {
         Node.Scale = (0.3f, 0.3f);
         Node.ScaleTo(1, 0.33f).Ease(Ease.BackOut);
-        CellAssist();
+        ShowAnswerIfAssisted();
     }
 
     public void ShowText()
     {
         isShown = true;
-        letterText.Text = letter;
+        letterText.Text = Letter;
     }
 
     public void HideText() => letterText.Text = "";
 
-    public void ShowCoin(float delay)
-    {
-        isCoin = true;
-        StartCoroutine(ShowStar(cellIndex, delay));
-    }
-
-    /// <summary>Called when the player has found the letter. Collects the coin.</summary>
-    public void SetShown(int index = 0)
-    {
-        isShown = true;
-        if (!isCoin) return;
-        isCoin = false;
-        StartCoroutine(RubyFly.Collect(index, CreateFlyingCoin, rubyBalance));
-    }
-
-    /// <summary>Called when a hint has shown the letter. The coin is lost.</summary>
-    public void SetHintShown()
-    {
-        isShown = true;
-        isCoin = false;
-        star.Active = false;
-    }
-
+    /// <summary>Shows the letter on the background of a found word.</summary>
     public void ShowColor()
     {
         AnswerImage.Active = true;
@@ -96,63 +71,97 @@ public sealed partial class GuideCell : Component
     }
 
     /// <summary>Restores a found letter when a saved level is loaded.</summary>
-    public void ShowColorProgress()
+    public void RestoreFoundLetter()
     {
-        AnswerImage.Active |= overLappingCell.Count == 0;
-        isCoin = false;
-        star.Active = false;
+        if (OverlappingCells.Count == 0) AnswerImage.Active = true;
+        RemoveCoin();
         letterText.ColorTo(Color.White, 0.5f);
     }
 
-    // ---- animations ----
+    /// <summary>Shows the letter if a tester has switched this on in the console.</summary>
+    public void ShowAnswerIfAssisted() => ShowAnswer(ConsoleManager.Instance is { ShowAssistAnswer: true });
 
-    public void DoSliderAnim()
+    private void ShowAnswer(bool isEnabled)
+    {
+        if (!isEnabled || Letter == "") return;
+        letterText.Text = Letter;
+        letterText.Color = AssistColor;
+    }
+
+    // ---- the coin ----
+
+    public void ShowCoin(float delayPerCell)
+    {
+        HasCoin = true;
+        StartCoroutine(ShowCoinLater(delayPerCell * cellIndex + 1));
+    }
+
+    /// <summary>Called when the player has found the letter. Collects the coin.</summary>
+    /// <param name="index">The letter's position in the word. Coins of later letters start later.</param>
+    public void OnFound(int index = 0)
+    {
+        isShown = true;
+        if (!HasCoin) return;
+        HasCoin = false;
+        StartCoroutine(RubyFly.Collect(index, ReleaseCoin, rubyBalance));
+    }
+
+    /// <summary>Called when a hint has shown the letter. The coin is lost.</summary>
+    public void OnShownByHint()
+    {
+        isShown = true;
+        RemoveCoin();
+    }
+
+    private void RemoveCoin()
+    {
+        HasCoin = false;
+        Coin.Active = false;
+    }
+
+    private IEnumerator<Wait> ShowCoinLater(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        Coin.Active = HasCoin;
+        Sound.Instance?.Play(Sound.Others.CoinWord, 1);
+    }
+
+    /// <summary>Replaces the coin on the cell with one that can fly.</summary>
+    private Node ReleaseCoin()
+    {
+        Coin.Active = false;
+        var coin = flyMidTrans.Add(CreateCoin());
+        coin.WorldPosition = Node.WorldPosition;
+        coin.Scale = (0.5f, 0.5f);
+        coin.ScaleTo(0.2f, 0.3f);
+        return coin;
+    }
+
+    // ---- animations of the whole cell ----
+
+    public void Pulse()
     {
         AnswerImage.PunchScale((0.1f, 0.1f), 0.5f, 2);
         Node.PunchScale((0.15f, 0.15f), 0.5f, 2);
     }
 
-    public void CellPunch(bool isHorizontal = true)
+    /// <summary>Shakes the cell in the direction of its word.</summary>
+    public void Shake(bool isHorizontal = true)
     {
-        Node.LocalPosition = originCellLocalPosition;
+        Node.LocalPosition = originalPosition;
         Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, 10);
-    }
-
-    public void PassLevelShake()
-    {
-        Node.Rotation = 0;
-        Node.PunchRotation(15, 3, 10).Ease(Ease.QuadInOut);
     }
 
     protected override void OnStart()
     {
-        originCellLocalPosition = Node.LocalPosition;
-        ShowLetter_TestFunc();
-        EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PassLevelShake);
+        originalPosition = Node.LocalPosition;
+        ShowAnswer(DevelopmentOnly.LettersShown);
+        EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, OnLevelWon);
     }
 
-    /// <summary>Shows the letter to testers.</summary>
-    private void Assist(bool isEnabled)
+    private void OnLevelWon()
     {
-        if (!isEnabled || letter == "") return;
-        letterText.Text = letter;
-        letterText.Color = AssistColor;
-    }
-
-    private IEnumerator<Wait> ShowStar(int index, float delay)
-    {
-        yield return Wait.Seconds(delay * index + 1);
-        star.Active = isCoin;
-        Sound.Instance?.Play(Sound.Others.CoinWord, 1);
-    }
-
-    private Node CreateFlyingCoin()
-    {
-        star.Active = false;
-        var coin = flyMidTrans.Add(rubyFly());
-        coin.WorldPosition = Node.WorldPosition;
-        coin.Scale = (0.5f, 0.5f);
-        coin.ScaleTo(0.2f, 0.3f);
-        return coin;
+        Node.Rotation = 0;
+        Node.PunchRotation(15, 3, 10).Ease(Ease.QuadInOut);
     }
 }

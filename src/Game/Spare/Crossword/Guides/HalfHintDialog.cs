@@ -9,17 +9,21 @@ public sealed class HalfHintDialog : Dialog
     private TimeSpan TotalTime => _halfHintTime + Data.ShopData.PurchaseHalfHourTimes * TimeSpan.FromMinutes(30)
         + Data.ShopData.PurchaseOneHourTimes * TimeSpan.FromHours(1);
 
-    protected override Node CreateView() => new Card("Hints at half price", Theme.Gold)
+    protected override Node CreateView()
     {
-        Close = ClickClose,
-        Children = [
-            new RewardGrid(new Reward("ui/icon-hint", $"{Data.SkillData.NormalHintCost / 2}", Theme.Gold),
-                new Reward("ui/icon-clock", $"{TotalTime.TotalHours:0.#} h", Theme.Blue)),
-            new Paragraph(
-                $"A hint costs {Data.SkillData.NormalHintCost / 2} instead of {Data.SkillData.NormalHintCost} coins for {TotalTime.TotalHours:0.#} hours."),
-            new Button(Theme.Green, "Start!") { Click = ClickClose },
-        ],
-    };
+        var price = Data.SkillData.NormalHintCost;
+        var halfPrice = price / 2;
+        var hours = $"{TotalTime.TotalHours:0.#}";
+        return new Card("Hints at half price", Theme.Gold)
+        {
+            Close = ClickClose,
+            Children = [
+                new RewardGrid(new Reward("ui/icon-hint", $"{halfPrice}", Theme.Gold), new Reward("ui/icon-clock", $"{hours} h", Theme.Blue)),
+                new Paragraph($"A hint costs {halfPrice} instead of {price} coins for {hours} hours."),
+                new Button(Theme.Green, "Start!") { Click = ClickClose },
+            ],
+        };
+    }
 
     protected override void OnClosed()
     {

@@ -3,21 +3,22 @@ namespace Quillet.Game;
 /// <summary>Displays the player's total score in the label to which this component is attached.</summary>
 public sealed class Score : Component
 {
-    public Label? txt { get; private set; }
+    private Label? label;
 
-    private static ScoreData Points => Data.ScoreData;
+    private static ScoreData ScoreData => Data.ScoreData;
 
+    /// <summary>Must be called when the score has changed. Updates the label and uploads the score.</summary>
     public void OnValueChanged()
     {
-        Show();
-        Points.UploadTotal();
+        UpdateLabel();
+        ScoreData.UploadTotal();
     }
 
     protected override void OnStart()
     {
-        txt = Node as Label;
-        Show();
+        label = Node as Label;
+        UpdateLabel();
     }
 
-    private void Show() => txt?.SetNumber(Points.All_PlayerScore, "N0");
+    private void UpdateLabel() => label?.SetNumber(ScoreData.All_PlayerScore, "N0");
 }

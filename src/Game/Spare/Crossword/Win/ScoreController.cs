@@ -5,26 +5,26 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ScoreController : MonoSingleton<ScoreController>
 {
-    private static readonly PerStage<Action?> _onScoreChanged = new();
+    private static readonly PerStage<Action?> ScoreChangedHandlers = new();
 
-    private const string KEY = "EN_Score";
+    private const string ScoreKey = "EN_Score";
     private const int ScorePerLevel = 5;
 
-    public static Action? onScoreChanged { get => _onScoreChanged.Value; set => _onScoreChanged.Value = value; }
+    public static Action? OnScoreChanged { get => ScoreChangedHandlers.Value; set => ScoreChangedHandlers.Value = value; }
 
-    public int GetScore() => CPlayerPrefs.GetInt(KEY);
+    public int GetScore() => CPlayerPrefs.GetInt(ScoreKey);
 
     public int GetNormalLevelScore() => (Data.LevelData.CurrentAbsUnlockLevel - 1) * ScorePerLevel;
 
     public void AddScore(int score)
     {
-        CPlayerPrefs.SetInt(KEY, GetScore() + score);
-        onScoreChanged?.Invoke();
+        CPlayerPrefs.SetInt(ScoreKey, GetScore() + score);
+        OnScoreChanged?.Invoke();
     }
 
     public void CountLastScore()
     {
         if (GetScore() == 0) AddScore(GetNormalLevelScore());
-        onScoreChanged?.Invoke();
+        OnScoreChanged?.Invoke();
     }
 }

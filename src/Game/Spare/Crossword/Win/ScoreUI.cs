@@ -4,16 +4,16 @@ namespace Quillet.Game;
 public sealed class ScoreUI : Component
 {
     /// <summary>The component in the loaded scenes, or null.</summary>
-    public static ScoreUI? instance => SceneComponents.Find<ScoreUI>();
+    public static ScoreUI? Instance => SceneComponents.Find<ScoreUI>();
 
-    /// <summary>Pictures of numbers, by the index from <see cref="TransScore"/>. Other numbers are displayed as text.</summary>
-    public IReadOnlyList<Picture> scoreImage { get; init; } = [];
+    /// <summary>Pictures of numbers, by the index from <see cref="GetPictureIndex"/>. Other numbers are displayed as text.</summary>
+    public IReadOnlyList<Picture> NumberPictures { get; init; } = [];
 
     public void ShowComboScore(int score) => ShowScore(score);
     public void ShowExtraWordScore(int score) => ShowScore(score);
 
     /// <summary>Returns the index of a number's picture. Above 6, there are only pictures of scores that are possible.</summary>
-    public static int TransScore(int score) => score switch
+    public static int GetPictureIndex(int score) => score switch
     {
         <= 6 => score - 1,
         9 => 6,
@@ -25,7 +25,7 @@ public sealed class ScoreUI : Component
 
     private void ShowScore(int score)
     {
-        var image = scoreImage.ElementAtOrDefault(TransScore(score));
+        var image = NumberPictures.ElementAtOrDefault(GetPictureIndex(score));
         var number = Node.Add<Node>(image is null
             ? new Caption($"+{score}", Theme.Title, Theme.Gold)
             : new Panel { Picture = image, Size = image.Size });

@@ -4,10 +4,8 @@ namespace Quillet.Game;
 public sealed class VideoDialog : Dialog
 {
     private const string Campaign = "WordQuillet_IOS_level1", Ad = "video";
-
-    /// <summary>The display type and the number of the picture in reports, see <see cref="BQAnalyReport.InternalPush"/>.</summary>
-    private const int DisplayType = 3, ResourceId = 3;
-
+    // The values for BQAnalyReport.InternalPush: what has happened, the place of the ad, and the number of its picture.
+    private const int AdShown = 0, AdClicked = 1, DisplayType = 3, ResourceId = 3;
     private const float SecondsPerPicture = 1.5f;
 
     private readonly DateTime shownAt = Stage.Clock.UtcNow.UtcDateTime;
@@ -15,11 +13,12 @@ public sealed class VideoDialog : Dialog
     /// <summary>Shows the ad if the player has just won the first level and hasn't seen it yet.</summary>
     public static void Offer()
     {
-        if (Data.LevelData.CurrentAbsLevel != 2 || !Data.PushAppData.VideoPlayerIsDisplay() || !UPlayerPrefs.GetBool(PrefKeys.PushAdVideoShow, true)) return;
+        var hasWonFirstLevel = Data.LevelData.CurrentAbsLevel == 2;
+        if (!hasWonFirstLevel || !Data.PushAppData.VideoPlayerIsDisplay() || !UPlayerPrefs.GetBool(PrefKeys.PushAdVideoShow, true)) return;
         UPlayerPrefs.SetBool(PrefKeys.PushAdVideoShow, false);
         DialogController.Instance?.Open(new VideoDialog());
         TarnAnalyticsN.SendAdimpression(Campaign, Ad);
-        BQAnalyReport.InternalPush(0, DisplayType, ResourceId);
+        BQAnalyReport.InternalPush(AdShown, DisplayType, ResourceId);
     }
 
     protected override Node CreateView()
@@ -32,17 +31,19 @@ public sealed class VideoDialog : Dialog
                 new Panel("Film")
                 {
                     Size = (Card.InnerWidth, Card.InnerWidth),
-                    Components = [new TimeAnimation((film, time) => ((Panel)film).Picture = pictures[(int)(time / SecondsPerPicture) % pictures.Length])],
+                    Components = [new TimeAnimation((film, time) => ((Panel)film).Picture = GetPictureAt(time))],
                 },
                 new Button(Theme.Green, "Try it") { Name = "TryNow", Click = TryNow },
             ],
         };
+
+        Picture GetPictureAt(float time) => pictures[(int)(time / SecondsPerPicture) % pictures.Length];
     }
 
     private void TryNow()
     {
         TarnAnalyticsN.ClickAdimpression(Campaign, Ad, shownAt);
-        BQAnalyReport.InternalPush(1, DisplayType, ResourceId);
+        BQAnalyReport.InternalPush(AdClicked, DisplayType, ResourceId);
         AddressDialog.OpenExternally(PushAppData.PageUrl);
     }
 }

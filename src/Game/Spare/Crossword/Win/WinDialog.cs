@@ -9,7 +9,7 @@ public class WinDialog : Component
     private const float ScoreCountDelay = 2.1f;
     private const int FlyingCoins = 10;
 
-    private static readonly PerStage<bool> _isSubWorldLastLevel = new(), _isLastLevel = new();
+    private static readonly PerStage<bool> SubWorldLastLevelFlag = new(), LastLevelFlag = new();
 
     private readonly PiggyBankSettlement settlement = new();
     private WinCard card = null!;
@@ -17,34 +17,34 @@ public class WinDialog : Component
     /// <summary>The coins for the last level of a sub-world, until they are credited.</summary>
     private int pendingCoins;
 
-    private bool isShowing, isLeaving;
+    private bool canClose, isLeaving;
 
-    public static bool isSubWorldLastLevel { get => _isSubWorldLastLevel.Value; set => _isSubWorldLastLevel.Value = value; }
-    public static bool isLastLevel { get => _isLastLevel.Value; set => _isLastLevel.Value = value; }
+    public static bool isSubWorldLastLevel { get => SubWorldLastLevelFlag.Value; set => SubWorldLastLevelFlag.Value = value; }
+
+    /// <summary>Whether the completed level was the newest one, and not a replayed one.</summary>
+    public static bool isLastLevel { get => LastLevelFlag.Value; set => LastLevelFlag.Value = value; }
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
+
+    /// <summary>Whether the player has just completed a sub-world for the first time, which brings coins.</summary>
     private static bool EndsSubWorld => isSubWorldLastLevel && isLastLevel;
 
     /// <summary>Must be called before the dialog can be closed.</summary>
-    public void BaseStart() => isShowing = true;
+    public void AllowClosing() => canClose = true;
 
     protected override void OnStart()
     {
-        var (level, scores) = (Data.LevelData, Data.ScoreData);
-        var (before, gained) = (scores.All_PlayerScore, scores.PlayerScore);
-        scores.All_PlayerScore = before + gained;
+        var scores = Data.ScoreData;
+        var scoreBefore = scores.All_PlayerScore;
+        var gainedPoints = scores.PlayerScore;
+        scores.All_PlayerScore = scoreBefore + gainedPoints;
         Data.RankData.Previouslevel++;
         if (EndsSubWorld) AddPendingCoins();
-        if (level.CurrentAbsUnlockLevel == 2) Data.GuideData.FirstLevel.Value = true;
+        if (Data.LevelData.CurrentAbsUnlockLevel == 2) Data.GuideData.FirstLevel.Value = true;
         NewWinDialog.RecordWin();
 
-        card = Node.Add(new WinCard(level.CurrentAbsLevel - (!level.HasPassAllLevel() || EndsSubWorld ? 1 : 0), before));
-        card.NextButton.Click = NextClick;
-        card.Btn_Video.Click = VideoButtonClick;
-        card.ShareButton.Click = ShareFbBtnClick;
-        card.Btn_Video.Text = $"+{AdManager.RewardCoins(Data.BusinessData.ConfigData.ADsConfig?.SubworldRewardVideoConfig?.RewardCoin ?? 0)}";
-        card.Btn_Video.Active = EndsSubWorld && !level.HasPassAllLevel() && Ads.SubWorldVideoIsAvailable();
-        card.Friends.StartFunc(before, before + gained);
+        AddCard(scoreBefore);
+        card.Friends.StartFunc(scoreBefore, scoreBefore + gainedPoints);
         EventDispatcher.TriggerEvent(GlobalEvents.ComboStateShow, false, 0);
         if (EndsSubWorld)
         {
@@ -54,13 +54,13 @@ public class WinDialog : Component
         }
         if (isLastLevel)
         {
-            After(ScoreCountDelay, () => card.Count(before, before + gained));
+            After(ScoreCountDelay, () => card.CountUp(scoreBefore, scoreBefore + gainedPoints));
             Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         }
-        card.Appear(gained > 0).Then(() =>
+        card.Appear(gainedPoints > 0).Then(() =>
         {
             card.Friends.StartOverAnimation();
-            Node.AddComponent(settlement).Begin(isNewestLevel: true, gained, VideoDialog.Offer);
+            Node.AddComponent(settlement).Begin(isNewestLevel: true, gainedPoints, VideoDialog.Offer);
         });
         Node.Add(new PushAdButton(Data.PushAppData.WinIsDisplay(), "win") { Anchor = Anchor.BottomLeft, Position = (96, 110) });
         if (Data.FireBaseData.FBUserID != "") AppFacade.Instance.GetFireBaseManager.UploadMyData();
@@ -69,6 +69,22 @@ public class WinDialog : Component
         Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
+    private void AddCard(int score)
+    {
+        var progress = Data.LevelData;
+        var completedLevel = progress.CurrentAbsLevel;
+        // After a win, the current level is the next one, unless there is none.
+        if (!progress.HasPassAllLevel() || EndsSubWorld) completedLevel--;
+        card = Node.Add(new WinCard(completedLevel, score));
+        card.NextButton.Click = NextClick;
+        card.VideoButton.Click = OnClickVideo;
+        card.ShareButton.Click = OnClickShare;
+        var videoCoins = Data.BusinessData.ConfigData.ADsConfig?.SubworldRewardVideoConfig?.RewardCoin ?? 0;
+        card.VideoButton.Text = $"+{AdManager.RewardCoins(videoCoins)}";
+        card.VideoButton.Active = EndsSubWorld && !progress.HasPassAllLevel() && Ads.SubWorldVideoIsAvailable();
+    }
+
+    /// <summary>Leaves the dialog. Further clicks have no effect.</summary>
     public void NextClick()
     {
         if (isLeaving) return;
@@ -80,42 +96,40 @@ public class WinDialog : Component
         Ads.SetGameLevel(newestLevel);
         if (EndsSubWorld)
         {
-            ReportDataManager.SubWorldWinDialogClickNext(card.Btn_Video.Active);
-            StartCoroutine(CollectCoinsAndLeave());
+            ReportDataManager.SubWorldWinDialogClickNext(card.VideoButton.Active);
+            StartCoroutine(CollectCoinsAndGoToMap());
         }
         else if (newestLevel == Data.ButterflyData.FirstUnlockLevel + 1) NewWinDialog.GoToButterflies();
-        else
-        {
-            AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
-            if (newestLevel == NewWinDialog.ForcedAdLevel) Ads.ShowInterstitialIgnoreCondition("complete");
-            else Ads.ShowInterstitial("complete");
-            Close();
-            AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
-            Sound.Instance?.Play(Sound.Others.EnterGame, 1);
-            Data.ProcessData.Show13UserGuid = false;
-        }
+        else StartNextLevel(newestLevel);
         StaticUI.Instance.isWinDialogShowing = false;
         KeelLog.Log.Info(">>>> windilog nextclick");
         EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
     }
 
-    public void VideoButtonClick()
+    private void StartNextLevel(int newestLevel)
     {
-        card.Btn_Video.Active = false;
+        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+        if (newestLevel == NewWinDialog.ForcedAdLevel) Ads.ShowInterstitialIgnoreCondition("complete");
+        else Ads.ShowInterstitial("complete");
+        Close();
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
+        Sound.Instance?.Play(Sound.Others.EnterGame, 1);
+        Data.ProcessData.Show13UserGuid = false;
+    }
+
+    private void OnClickVideo()
+    {
+        card.VideoButton.Active = false;
         Ads.ShowSubworldRewardVideo();
     }
 
-    public void ShareFbBtnClick() => DialogController.Instance?.ShowDialog(DialogType.ShareScoreDialog);
+    private static void OnClickShare() => DialogController.Instance?.ShowDialog(DialogType.ShareScoreDialog);
 
     public void Close()
     {
-        if (isShowing) DoClose();
-    }
-
-    public void DoClose()
-    {
+        if (!canClose) return;
         Node.Active = false;
-        isShowing = false;
+        canClose = false;
     }
 
     protected override void OnDisable() => CreditCoins();
@@ -133,14 +147,15 @@ public class WinDialog : Component
         pendingCoins = 0;
     }
 
-    /// <summary>Lets coins fly to the balance, credits them, and then goes to the map.</summary>
-    private IEnumerator<Wait> CollectCoinsAndLeave()
+    /// <summary>Lets coins fly to the balance, credits them, and then loads the map.</summary>
+    private IEnumerator<Wait> CollectCoinsAndGoToMap()
     {
         var balancePosition = SceneComponents.Find<CoinBalance>()?.Node.Find("CoinPos")?.WorldPosition ?? Stage.UiCamera.WorldPosition;
         for (var i = 0; i < FlyingCoins; i++)
         {
             RubyFly.Send(Node, card.NextButton.WorldPosition, balancePosition, 1);
             yield return Wait.Seconds(0.06f + 0.01f * i);
+            // The balance changes while the coins are still flying.
             if (i == FlyingCoins / 2) CreditCoins();
         }
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();

@@ -8,19 +8,19 @@ public sealed class ShowFPS : Component
         TextSize = 40, Anchor = Anchor.TopLeft, Pivot = (0, 1), Align = Align.Left, Size = (300, 60), Position = (20, -10),
         OutlineColor = Theme.Ink, OutlineWidth = 3,
     };
-    private double lastInterval;
+    private double intervalStart;
     private int frames;
 
     /// <summary>In seconds.</summary>
-    public float updateInterval { get; init; } = 0.5f;
+    public float UpdateInterval { get; init; } = 0.5f;
 
-    public float currFPS { get; private set; }
+    public float FramesPerSecond { get; private set; }
 
     private static bool IsRelease => ConsoleManager.Instance is { AppIsRelease: true };
 
     protected override void OnStart()
     {
-        lastInterval = Stage.Clock.RealTime;
+        intervalStart = Stage.Clock.RealTime;
         Node.Add(label);
     }
 
@@ -30,10 +30,10 @@ public sealed class ShowFPS : Component
         if (IsRelease) return;
         frames++;
         var now = Stage.Clock.RealTime;
-        if (now - lastInterval <= updateInterval) return;
-        currFPS = (float)(frames / (now - lastInterval));
+        if (now - intervalStart <= UpdateInterval) return;
+        FramesPerSecond = (float)(frames / (now - intervalStart));
         frames = 0;
-        lastInterval = now;
-        label.SetText($"FPS:{currFPS:0.00}");
+        intervalStart = now;
+        label.SetText($"FPS:{FramesPerSecond:0.00}");
     }
 }

@@ -5,36 +5,38 @@ public sealed class TestMain : Component
 {
     private const int InitialCount = 50, MaxNumber = 1000;
 
-    private readonly List<Item> listItem = [];
-    private readonly UIWarpContent warpContent;
+    /// <summary>The start of the first items' names, which means "Test:". It is translated for display.</summary>
+    private const string NamePrefix = "测试:";
 
-    public TestMain() => warpContent = new()
+    private readonly List<string> itemNames = [];
+    private readonly UIWarpContent list;
+
+    public TestMain() => list = new()
     {
-        Anchor = Anchor.Fill, Arrangement = ScrollDirection.Vertical, cellWidth = 560, cellHeight = 84, cellHeightSpace = 10,
-        goItemPrefab = CreateRow, onInitializeItem = onInitializeItem,
+        Anchor = Anchor.Fill, Direction = ScrollDirection.Vertical, cellWidth = 560, cellHeight = 84, cellHeightSpace = 10,
+        goItemPrefab = CreateRow, onInitializeItem = FillRow,
     };
-
-    public int Count => listItem.Count;
 
     protected override void OnStart()
     {
-        for (var i = 0; i < InitialCount; i++) listItem.Add(new("测试:" + Stage.Random.Between(1, MaxNumber)));
-        Node.Add(warpContent);
-        warpContent.Init(listItem.Count);
+        for (var i = 0; i < InitialCount; i++) itemNames.Add(NamePrefix + Stage.Random.Between(1, MaxNumber));
+        Node.Add(list);
+        list.Init(itemNames.Count);
     }
 
-    private void onInitializeItem(Node view, int index)
+    private void FillRow(Node row, int index)
     {
-        ((Label)view.Find("Text")!).Text = $"i:{index}_N:{listItem[index].Name.Replace("测试:", LanguageManager.Get("测试:"))}";
-        ((Button)view.Find("Add")!).Click = () =>
+        var name = itemNames[index].Replace(NamePrefix, LanguageManager.Get(NamePrefix));
+        ((Label)row.Find("Text")!).Text = $"i:{index}_N:{name}";
+        ((Button)row.Find("Add")!).Click = () =>
         {
-            listItem.Insert(index + 1, new("Insert" + Stage.Random.Between(1, MaxNumber)));
-            warpContent.AddItem(index + 1);
+            itemNames.Insert(index + 1, "Insert" + Stage.Random.Between(1, MaxNumber));
+            list.AddItem(index + 1);
         };
-        ((Button)view.Find("Sub")!).Click = () =>
+        ((Button)row.Find("Sub")!).Click = () =>
         {
-            listItem.RemoveAt(index);
-            warpContent.DelItem(index);
+            itemNames.RemoveAt(index);
+            list.DelItem(index);
         };
     }
 
@@ -46,12 +48,11 @@ public sealed class TestMain : Component
             {
                 TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Pivot = (0, 0.5f), X = 24, Size = (360, 50),
             },
-            CreateButton("Add", "ui/plus", Theme.Green, -110), CreateButton("Sub", "ui/minus", Theme.Coral, -44),
+            CreateButton("Add", "ui/plus", Theme.Green, -110),
+            CreateButton("Sub", "ui/minus", Theme.Coral, -44),
         ],
     };
 
     private static Button CreateButton(string name, Picture icon, Tone tone, float x) =>
         new() { Name = name, Picture = tone.Round, Icon = icon, IconSize = 22, Size = (58, 58), Anchor = Anchor.Right, X = x };
-
-    private sealed record Item(string Name);
 }

@@ -1,57 +1,73 @@
 namespace Quillet.Game.SideGames;
 
-// A queue of popups. Each of them opens when its full page is the only open page.
+// A queue of popups. Each of them opens when its full page is the only one in `openPages`, which is part of PageManager.cs.
 public sealed partial class PageManager
 {
     private const float CheckInterval = 0.2f;
 
     private readonly List<OpenTask> queue = [];
-    private bool popTaskRunning;
+    private bool isOpeningQueue;
 
     /// <summary>Whether a page is opening.</summary>
-    public bool OpenTaskOpening => openPages.Exists(static page => !page.isOpened);
+    public bool IsPageOpening => openPages.Exists(static page => !page.isOpened);
 
-    /// <param name="wantOpenInFullPage">The full page on which the popup opens. If left out, the current one.</param>
+    /// <param name="fullPageName">The full page on which the popup opens. If left out, the current one.</param>
     /// <param name="priority">Popups with a lower number open first. If left out, the priority from the table of pages.</param>
-    public void AddOpenTask(string uiName, object? param = null, string wantOpenInFullPage = "", int priority = -1) =>
-        AddOpenTask(new(uiName, wantOpenInFullPage != "" ? wantOpenInFullPage : GetCurrentFullPage()?.pageConfig.Name ?? "", param, priority));
-
-    public void AddOpenTask(OpenTask task)
+    public void EnqueuePopup(string pageName, object? param = null, string fullPageName = "", int priority = OpenTask.DefaultPriority)
     {
-        if (PageFactory.GetPageConfig(task.pageName) is not { } row) return;
-        if (row.CloseOtherPage)
-        {
-            KeelLog.Log.Error("AddOpenTask failed: Should Add level 2 UI , open task name = " + task.pageName);
-            return;
-        }
-        if (queue.Exists(other => other.pageName == task.pageName)) return;
-        queue.Add(task.priority == -1 ? task with { priority = row.Priority } : task);
-        KeelLog.Log.Info($"AddOpenTask: task is {task.pageName}!");
-        if (!popTaskRunning) StartCoroutine(OpenOneByOne());
+        if (fullPageName == "") fullPageName = GetCurrentFullPage()?.pageConfig.Name ?? "";
+        EnqueuePopup(new(pageName, fullPageName, param, priority));
     }
 
-    public void RemoveOpenTask(string uiName) => queue.RemoveAll(task => task.pageName == uiName);
+    /// <summary>Adds a popup to the queue, unless it is already in the queue or the page isn't a popup.</summary>
+    public void EnqueuePopup(OpenTask task)
+    {
+        if (PageFactory.GetPageConfig(task.PageName) is not { } row) return;
+        if (row.CloseOtherPage)
+        {
+            KeelLog.Log.Error("AddOpenTask failed: Should Add level 2 UI , open task name = " + task.PageName);
+            return;
+        }
+        if (queue.Exists(other => other.PageName == task.PageName)) return;
+        queue.Add(task.Priority == OpenTask.DefaultPriority ? task with { Priority = row.Priority } : task);
+        KeelLog.Log.Info($"AddOpenTask: task is {task.PageName}!");
+        if (!isOpeningQueue) StartCoroutine(OpenOneByOne());
+    }
+
+    public void DequeuePopup(string pageName) => queue.RemoveAll(task => task.PageName == pageName);
 
     private IEnumerator<Wait> OpenOneByOne()
     {
-        popTaskRunning = true;
+        isOpeningQueue = true;
         try
         {
             while (queue.Count > 0)
             {
                 yield return Wait.FrameEnd;
-                if (openPages is [var page] && !OpenTaskOpening
-                    && queue.Where(task => task.wantRootFullPageName == page.pageConfig.Name).MinBy(static task => task.priority) is { } next)
+                if (FindNextTask() is { } next)
                 {
                     queue.Remove(next);
-                    OpenUI(next.pageName, next.openParams);
+                    OpenUI(next.PageName, next.Param);
                 }
                 else yield return Wait.Seconds(CheckInterval);
             }
         }
-        finally { popTaskRunning = false; }
+        finally { isOpeningQueue = false; }
+    }
+
+    /// <summary>Returns the first popup for the open page. Returns null if there is none, if another popup is open, or while the page is opening.</summary>
+    private OpenTask? FindNextTask()
+    {
+        if (openPages is not [var page] || IsPageOpening) return null;
+        return queue.Where(task => task.FullPageName == page.pageConfig.Name).MinBy(static task => task.Priority);
     }
 }
 
 /// <summary>A popup in the queue.</summary>
-public sealed record OpenTask(string pageName, string wantRootFullPageName, object? openParams, int priority = -1);
+/// <param name="FullPageName">The full page on which the popup opens.</param>
+/// <param name="Priority">Popups with a lower number open first.</param>
+public sealed record OpenTask(string PageName, string FullPageName, object? Param, int Priority = OpenTask.DefaultPriority)
+{
+    /// <summary>Stands for the priority from the table of pages.</summary>
+    public const int DefaultPriority = -1;
+}

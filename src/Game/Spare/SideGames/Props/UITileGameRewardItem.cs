@@ -7,7 +7,7 @@ public sealed class UITileGameRewardItem : Panel
 {
     private const float GrayAlpha = 0.35f;
 
-    private readonly Panel get = new("Get") { Picture = "ui/check", Size = (34, 34), Color = Theme.Green, Active = false };
+    private readonly Panel checkMark = new("Get") { Picture = "ui/check", Size = (34, 34), Color = Theme.Green, Active = false };
     private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (30, 30), Anchor = TopRight, Position = (-6, -6), Active = false };
     private readonly Panel icon = new("Icon") { Size = (46, 46) };
 
@@ -18,7 +18,7 @@ public sealed class UITileGameRewardItem : Panel
         icon.Picture = prize.Icon;
         Add(icon);
         Add(new Label("Count") { Text = $"×{prize.Count}", TextSize = 26, Color = Theme.Ink, Anchor = Bottom, Y = -18 });
-        Add(get);
+        Add(checkMark);
         Add(star);
     }
 
@@ -32,10 +32,10 @@ public sealed class UITileGameRewardItem : Panel
     /// <summary>Whether the player has collected the reward.</summary>
     public bool IsGet
     {
-        get => get.Active;
+        get => checkMark.Active;
         set
         {
-            get.Active = value;
+            checkMark.Active = value;
             icon.Active = !value;
         }
     }

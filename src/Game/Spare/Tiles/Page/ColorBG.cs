@@ -4,14 +4,14 @@ namespace Quillet.Game.Tiles;
 public sealed class ColorBG : Panel
 {
     private const float Margin = 7;
-    private static readonly Color[] colors = ["#ffd76b", "#9fe3b4", "#a9c8ff", "#ffb3c8", "#d6b8ff", "#ffc493", "#a5e7ea"];
+    private static readonly Color[] Colors = ["#ffd76b", "#9fe3b4", "#a9c8ff", "#ffb3c8", "#d6b8ff", "#ffc493", "#a5e7ea"];
 
     /// <param name="group">From left to right.</param>
-    public ColorBG(IReadOnlyList<BaseBlock> group, int colorId)
+    public ColorBG(IReadOnlyList<BaseBlock> group, int colorIndex)
     {
         Name = "ColorBG";
         Picture = "ui/box-28";
-        Color = colors[colorId % colors.Length];
+        Color = Colors[colorIndex % Colors.Length];
         SetRect(group);
     }
 
@@ -22,5 +22,5 @@ public sealed class ColorBG : Panel
         Size = first.Size * first.Scale + (last.X - first.X + 2 * Margin, 2 * Margin);
     }
 
-    public void HideBG() => Alpha = 0;
+    public void Hide() => Alpha = 0;
 }

@@ -1,20 +1,30 @@
 namespace Quillet.Game.Tiles;
 
-// The props: flashlight, magnet and shuffle. Also the tutorials of the first levels.
+// The helpers that the player can use (props): a flashlight that lights up covered tiles, a magnet that removes a pair, and a shuffle. Also the tutorials
+// of the first levels. The other part contains the game and the taps on tiles.
 public sealed partial class TileGameTwoCardRule
 {
     private const float MagnetDelay = 0.65f;
 
-    private bool isUsingMagnetProp, isMagnetEliminating;
+    /// <summary>Whether the next tap chooses a tile for the magnet.</summary>
+    private bool isChoosingMagnetTarget;
 
-    public override bool IsUsingProp => isUsingMagnetProp || isMagnetEliminating;
+    /// <summary>Whether the magnet is pulling two tiles together.</summary>
+    private bool isMagnetRunning;
+
+    public override bool IsUsingProp => isChoosingMagnetTarget || isMagnetRunning;
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
         new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, HasEffect = static () => !IsFlashlightInUse, Use = UseFlashlight },
-        new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => Run.IsPlaying && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp) },
+        Magnet,
         new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle, Use = Shuffle },
     ];
+
+    private TileGamePropItem Magnet => field ??= new(TileGamePropId.TILE_MAGNETITE_ID)
+    {
+        CanUse = () => Run.IsPlaying && !isMagnetRunning, Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
+    };
 
     private bool IsIdle => Run.IsPlaying && !IsUsingProp;
 
@@ -31,12 +41,15 @@ public sealed partial class TileGameTwoCardRule
         else if (!Hub.CanGuideFlipRules && Hub.CanGuideFlipProps && Run.Level > Hub.BeginLevelId) ShowProps();
     }
 
+    /// <summary>Lets the player tap a pair.</summary>
     private void ShowRules()
     {
-        if (game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Face).FirstOrDefault(static face => face.Count() > 1) is not { } pair) return;
+        var pair = game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Face).FirstOrDefault(static face => face.Count() > 1);
+        if (pair is null) return;
         Hub.CanGuideFlipRules = false;
-        TileGuides.StartTapGuide(Page, pair.Select(tile => Page.Blocks[tile]).Zip([LanguageManager.Get("95071"), LanguageManager.Get("95054")]),
-            LanguageManager.Get("95055"));
+        string[] instructions = [LanguageManager.Get("95071"), LanguageManager.Get("95054")];
+        var steps = pair.Select(tile => Page.Blocks[tile]).Zip(instructions);
+        TileGuides.StartTapGuide(Page, steps, LanguageManager.Get("95055"));
     }
 
     private void ShowProps()
@@ -52,22 +65,23 @@ public sealed partial class TileGameTwoCardRule
     }
 
     /// <summary>Starts or ends the mode in which the player chooses a tile for the magnet.</summary>
-    private void SetProp3UseState(bool isActive)
+    private void SetMagnetMode(bool isActive)
     {
         Select(null);
-        isUsingMagnetProp = isActive;
+        isChoosingMagnetTarget = isActive;
         Page.SetAimMode(isActive);
     }
 
     private void UseMagnet(BaseBlock block)
     {
-        SetProp3UseState(false);
-        if (!Props[1].TrySpend()) return;
+        SetMagnetMode(false);
+        var isPaid = Magnet.TrySpend();
+        if (!isPaid) return;
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
-        isMagnetEliminating = true;
-        var removedTiles = game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex);
-        Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetEliminating = false);
-        Finish();
+        isMagnetRunning = true;
+        var removedTiles = game.RemoveWithMagnet(block.Tile, UITileGameMain2.GetRandomIndex);
+        Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetRunning = false);
+        OnBoardChanged();
     }
 
     private void Shuffle()
@@ -76,6 +90,6 @@ public sealed partial class TileGameTwoCardRule
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
         Page.StartCoroutine(Page.GatherAndReturn());
-        Finish();
+        OnBoardChanged();
     }
 }

@@ -13,10 +13,10 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
 
     public override TileBoard Board => game;
 
-    public override void CreateBoard(BoardLayout heap, bool isNewLevel)
+    public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
-        var stored = isNewLevel ? null : ReadStoredPairs(heap);
-        game = new(heap, stored ?? heap.Asset.Faces);
+        var stored = isNewLevel ? null : ReadStoredPairs(layout);
+        game = new(layout, stored ?? layout.Asset.Faces);
         if (stored is null) IsFlashlightInUse = false;
     }
 
@@ -25,28 +25,33 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
         if (isNewLevel) TryShowGuide();
     }
 
-    public override bool CanTap(Tile tile) => Run.IsPlaying && !isMagnetEliminating && game.IsOpen(tile);
+    public override bool CanTap(Tile tile) => Run.IsPlaying && !isMagnetRunning && game.IsOpen(tile);
 
     public override void BlockTap(BaseBlock block)
     {
         if (!CanTap(block.Tile)) return;
-        if (isUsingMagnetProp)
+        if (isChoosingMagnetTarget)
         {
             UseMagnet(block);
             return;
         }
-        var first = selectedBlock;
-        Select(first is null ? block : null);
-        if (first is null || first == block || first.Tile.Face != block.Tile.Face) return;
-        game.Pair(first.Tile, block.Tile);
+        if (selectedBlock is not { } first)
+        {
+            Select(block);
+            return;
+        }
+        Select(null);
+        if (first == block || first.Tile.Face != block.Tile.Face) return;
+        game.RemovePair(first.Tile, block.Tile);
         Page.After(ClearDelay, () =>
         {
             Page.RemoveBlock(first);
             Page.RemoveBlock(block);
         });
-        Finish();
+        OnBoardChanged();
     }
 
+    /// <summary>Highlights a tile, or none.</summary>
     private void Select(BaseBlock? block)
     {
         selectedBlock?.IsHighlighted = false;
@@ -54,7 +59,8 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
         block?.IsHighlighted = true;
     }
 
-    private void Finish()
+    /// <summary>Updates and saves the board after a move. Wins the level if the board is empty.</summary>
+    private void OnBoardChanged()
     {
         Page.SetBlockMask();
         Page.SaveArchive();

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class FlowerPosSuit : Component
 {
     /// <summary>The ratios of height to width for <see cref="pointSmall"/> and <see cref="pointLarge"/>. Positions in between are interpolated.</summary>
-    private const float baseSmall = 1.333f, baseLarge = 2.165f;
+    private const float SmallRatio = 1.333f, LargeRatio = 2.165f;
 
     public required Vec2 pointSmall { get; init; }
     public required Vec2 pointLarge { get; init; }
@@ -12,7 +12,7 @@ public sealed class FlowerPosSuit : Component
     protected override void OnStart()
     {
         var ratio = Stage.Screen.HeightToWidth;
-        var weight = Math.Clamp((ratio - baseSmall) / (baseLarge - baseSmall), 0, 1);
+        var weight = Math.Clamp((ratio - SmallRatio) / (LargeRatio - SmallRatio), 0, 1);
         Node.WorldPosition = pointSmall + (pointLarge - pointSmall) * weight;
     }
 }

@@ -3,13 +3,13 @@ namespace Quillet.Game;
 /// <summary>Extends two parts of a level to the upper edge of a screen with a notch.</summary>
 public sealed class PlaySceneAdapt : Component
 {
-    public required Node adjustUI { get; init; }
-    public required Node userGuid { get; init; }
+    public required Node Content { get; init; }
+    public required Node Tutorial { get; init; }
 
     protected override void OnStart()
     {
         if (!Notch.Has(Notch.Usual)) return;
-        foreach (var node in new[] { adjustUI, userGuid })
+        foreach (var node in new[] { Content, Tutorial })
         {
             // Moves only the upper edge.
             var gap = node.Y + node.Height * (1 - node.Pivot.Y);
@@ -22,26 +22,26 @@ public sealed class PlaySceneAdapt : Component
 /// <summary>Moves the settings button of the title below a notch.</summary>
 public sealed class LoginSceneAdapt : Component
 {
-    public required Node settingButtonTransform { get; init; }
-    public float YDirectionDistance { get; init; } = -50;
+    public required Node SettingsButton { get; init; }
+    public float Distance { get; init; } = -50;
 
     protected override void OnStart()
     {
-        if (Notch.Has(Notch.Usual)) settingButtonTransform.Y += YDirectionDistance;
+        if (Notch.Has(Notch.Usual)) SettingsButton.Y += Distance;
     }
 }
 
 /// <summary>Moves the buttons of the map below a notch.</summary>
 public sealed class MapSceneAdapt : Component
 {
-    public Node? settingTransform { get; init; }
-    public Node? MapButtonList { get; init; }
-    public Node? DailyButtonTransform { get; init; }
-    public float YDirectionDistance { get; init; } = -50;
+    public Node? SettingsButton { get; init; }
+    public Node? MapButtons { get; init; }
+    public Node? DailyButton { get; init; }
+    public float Distance { get; init; } = -50;
 
     protected override void OnStart()
     {
         if (!Notch.Has(Notch.Usual)) return;
-        foreach (var node in new[] { settingTransform, MapButtonList, DailyButtonTransform }) node?.Y += YDirectionDistance;
+        foreach (var node in new[] { SettingsButton, MapButtons, DailyButton }) node?.Y += Distance;
     }
 }

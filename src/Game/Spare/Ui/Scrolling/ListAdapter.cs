@@ -7,8 +7,8 @@ public abstract class ListAdapter
     public abstract object GetItem(int position);
     public abstract int GetItemId(int position);
 
-    /// <param name="convertView">A row that is no longer visible and can be reused, or null.</param>
-    public abstract ListViewItem GetItemView(int position, ListViewItem? convertView);
+    /// <param name="recycledRow">A row that is no longer visible and can be reused, or null.</param>
+    public abstract ListViewItem GetRow(int position, ListViewItem? recycledRow);
 }
 
 /// <summary>A row of a <see cref="ListView"/>.</summary>

@@ -15,9 +15,9 @@ public sealed class ScrollMove : ScrollList
         };
     }
 
-    public int itemcount { get => Count; set => Count = value; }
-    public float itemHeight { get => ItemLength; set => ItemLength = value; }
+    public int ItemCount { get => Count; set => Count = value; }
+    public float ItemHeight { get => ItemLength; set => ItemLength = value; }
 
     /// <summary>Scrolls to the first row.</summary>
-    public void init() => Offset = Vec2.Zero;
+    public void ScrollToStart() => Offset = Vec2.Zero;
 }

@@ -5,16 +5,16 @@ public sealed class UIScrollMoveItem : Component
 {
     private const float Margin = 300;
 
-    private Scroller? _scrollRect;
+    private Scroller? scroller;
 
     protected override void OnStart()
     {
-        for (var node = Node.Parent; node is not null && _scrollRect is null; node = node.Parent) _scrollRect = node as Scroller;
-        _scrollRect?.Scrolled += UpdateChildren;
+        for (var node = Node.Parent; node is not null && scroller is null; node = node.Parent) scroller = node as Scroller;
+        scroller?.Scrolled += UpdateChildren;
         UpdateChildren();
     }
 
-    protected override void OnDestroy() => _scrollRect?.Scrolled -= UpdateChildren;
+    protected override void OnDestroy() => scroller?.Scrolled -= UpdateChildren;
 
     private void UpdateChildren()
     {

@@ -10,27 +10,37 @@ public sealed class UIWarpContent : ScrollList
     /// <summary>Called with an item and its index when the item must be filled.</summary>
     public Action<Node, int>? onInitializeItem { get; set; }
 
-    /// <summary>Called by <see cref="UIWarpContentItem.ReInit"/> when the data of an item have changed.</summary>
+    /// <summary>Called by <see cref="UIWarpContentItem.NotifyDataChanged"/> when the data of an item have changed.</summary>
     public Action<Node, int>? onItemChange { get; set; }
 
     /// <summary>Creates an empty item.</summary>
     public required Func<Node> goItemPrefab { get; init; }
 
-    public ScrollDirection Arrangement { get => Direction; set => Direction = value; }
-    public int maxPerLine { get => ItemsPerLine; set => ItemsPerLine = value; }
     public float cellWidth { get; set; } = 200;
     public float cellHeight { get; set; } = 200;
+
+    /// <summary>The horizontal space between two items.</summary>
     public float cellWidthSpace { get; set; }
+
+    /// <summary>The vertical space between two items.</summary>
     public float cellHeightSpace { get; set; }
-    public int dataCount => Count;
 
     /// <summary>Creates the list. Does nothing if there are no data.</summary>
     public void Init(int dataCount)
     {
         if (dataCount < 1) return;
-        var horizontal = (cellWidth, cellWidthSpace);
-        var vertical = (cellHeight, cellHeightSpace);
-        ((ItemLength, Spacing), Across) = Direction == ScrollDirection.Horizontal ? (horizontal, vertical) : (vertical, horizontal);
+        if (Direction == ScrollDirection.Horizontal)
+        {
+            ItemLength = cellWidth;
+            Spacing = cellWidthSpace;
+            Across = (cellHeight, cellHeightSpace);
+        }
+        else
+        {
+            ItemLength = cellHeight;
+            Spacing = cellHeightSpace;
+            Across = (cellWidth, cellWidthSpace);
+        }
         CreateItem = CreateCell;
         Bind = static (index, item) => item.Get<UIWarpContentItem>()!.Index = index;
         Count = dataCount;
@@ -51,7 +61,7 @@ public sealed class UIWarpContent : ScrollList
     private Node CreateCell()
     {
         var item = goItemPrefab();
-        item.AddComponent(new UIWarpContentItem { WarpContent = this });
+        item.AddComponent(new UIWarpContentItem { List = this });
         return item;
     }
 }
@@ -59,7 +69,7 @@ public sealed class UIWarpContent : ScrollList
 /// <summary>Stores which data an item of the list displays.</summary>
 public sealed class UIWarpContentItem : Component
 {
-    public required UIWarpContent WarpContent { get; init; }
+    public required UIWarpContent List { get; init; }
 
     /// <summary>The index of the displayed data. Setting it fills the item.</summary>
     public int Index
@@ -69,9 +79,9 @@ public sealed class UIWarpContentItem : Component
         {
             field = value;
             Node.Name = $"{value:00}";
-            WarpContent.onInitializeItem?.Invoke(Node, value);
+            List.onInitializeItem?.Invoke(Node, value);
         }
     }
 
-    public void ReInit() => WarpContent.onItemChange?.Invoke(Node, Index);
+    public void NotifyDataChanged() => List.onItemChange?.Invoke(Node, Index);
 }

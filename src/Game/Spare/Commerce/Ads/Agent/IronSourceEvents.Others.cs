@@ -1,14 +1,15 @@
 namespace Quillet.Game;
 
-// Messages without an event of their own. All of them raise onOtherEvent, with the message's name and its value.
+// Messages without an event of their own. All of them raise onOtherEvent.
 public sealed partial class IronSourceEvents
 {
-    private static readonly PerStage<Action<string, object?>?> otherEvent = new();
+    private static readonly PerStage<Action<string, object?>?> OtherHandlers = new();
 
+    /// <summary>Raised with the name of the message, and with its value if it has one.</summary>
     public static event Action<string, object?> onOtherEvent
     {
-        add => otherEvent.Value = otherEvent.Value - value + value;
-        remove => otherEvent.Value -= value;
+        add => OtherHandlers.Value = OtherHandlers.Value - value + value;
+        remove => OtherHandlers.Value -= value;
     }
 
     public void onRewardedVideoAdOpened(string text) => Raise(nameof(onRewardedVideoAdOpened));
@@ -47,15 +48,15 @@ public sealed partial class IronSourceEvents
     public void onWordInterstitialAdComplete(string text) => RaiseObject(nameof(onWordInterstitialAdComplete), text);
     public void onOfferwallAdCredited(string text) => RaiseObject(nameof(onOfferwallAdCredited), text);
 
-    private static void Raise(string message, object? value = null) => otherEvent.Value?.Invoke(message, value);
+    private static void Raise(string message, object? value = null) => OtherHandlers.Value?.Invoke(message, value);
 
     private static void RaiseError(string message, string text)
     {
-        if (otherEvent.Value is not null && ReadError(text) is { } error) Raise(message, error);
+        if (OtherHandlers.Value is not null && ParseError(text) is { } error) Raise(message, error);
     }
 
     private static void RaiseObject(string message, string text)
     {
-        if (otherEvent.Value is not null && Read(text, static json => json) is { } value) Raise(message, value);
+        if (OtherHandlers.Value is not null && Parse(text, static json => json) is { } value) Raise(message, value);
     }
 }

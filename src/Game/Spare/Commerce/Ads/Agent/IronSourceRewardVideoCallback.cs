@@ -3,63 +3,62 @@ namespace Quillet.Game;
 /// <summary>Calls a listener whenever the player has watched a rewarded video. Only the listener that was registered last is called.</summary>
 public sealed class IronSourceRewardVideoCallback : Component
 {
-    private static readonly PerStage<IronSourceRewardVideoCallback?> _instance = new();
-    private static readonly PerStage<bool> IronsourceInited = new();
+    private static readonly PerStage<IronSourceRewardVideoCallback?> LatestInstance = new();
+    private static readonly PerStage<bool> IsRegistered = new();
 
-    private readonly List<string> listEvent = [];
-    private Action<string>? rewardEvent;
+    private readonly List<string> activeEventNames = [];
+    private Action<string>? listener;
+
+    /// <summary>The argument for the listener.</summary>
     private string eventName = "";
 
     /// <summary>The instance that was created last.</summary>
-    public static IronSourceRewardVideoCallback? instance => _instance.Value.OrNull();
+    public static IronSourceRewardVideoCallback? Instance => LatestInstance.Value.OrNull();
 
     /// <summary>The placement of the last reward. Null again after the video has closed.</summary>
-    public IronSourcePlacement? ssp { get; private set; }
+    public IronSourcePlacement? LastPlacement { get; private set; }
 
-    /// <param name="waitTime">The number of seconds for which <see cref="IsExitEvent"/> returns true for the event.</param>
-    public static void StartListening(string eventName, Action<string> listener, int waitTime)
+    /// <param name="activeSeconds">The number of seconds for which <see cref="IsActiveEvent"/> returns true for the event.</param>
+    public static void StartListening(string eventName, Action<string> listener, int activeSeconds)
     {
-        if (instance is not { } current) return;
+        if (Instance is not { } current) return;
         current.eventName = eventName;
-        current.rewardEvent = listener;
-        current.listEvent.Add(eventName);
-        current.After(waitTime, () => instance?.listEvent.Remove(eventName));
+        current.listener = listener;
+        current.activeEventNames.Add(eventName);
+        current.After(activeSeconds, () => Instance?.activeEventNames.Remove(eventName));
     }
 
-    public static bool IsExitEvent(string eventName) => instance is { rewardEvent: not null } current && current.listEvent.Contains(eventName);
+    public static bool IsActiveEvent(string eventName) => Instance is { listener: not null } current && current.activeEventNames.Contains(eventName);
 
-    public static void TriggerEvent()
-    {
-        if (instance is { } current) current.rewardEvent?.Invoke(current.eventName);
-    }
-
-    protected override void OnCreate() => _instance.Value = this;
+    protected override void OnCreate() => LatestInstance.Value = this;
 
     protected override void OnStart()
     {
-        if (IronsourceInited.Value) return;
-        IronsourceInited.Value = true;
-        IronSourceEvents.onRewardedVideoAdRewardedEvent += OnRewardedVideoAdRewardedEvent;
-        IronSourceEvents.onRewardedVideoAdClosedEvent += OnRewardedVideoAdClosedEvent;
-        IronSourceEvents.onRewardedVideoAdShowFailedEvent += OnRewardedVideoAdShowFailedEvent;
+        if (IsRegistered.Value) return;
+        IsRegistered.Value = true;
+        IronSourceEvents.onRewardedVideoAdRewardedEvent += OnRewarded;
+        IronSourceEvents.onRewardedVideoAdClosedEvent += OnClosed;
+        IronSourceEvents.onRewardedVideoAdShowFailedEvent += OnShowFailed;
         Node.SetParent(Stage.Persistent, keepWorldPosition: false);
     }
 
     protected override void OnDestroy()
     {
-        IronSourceEvents.onRewardedVideoAdRewardedEvent -= OnRewardedVideoAdRewardedEvent;
-        IronSourceEvents.onRewardedVideoAdClosedEvent -= OnRewardedVideoAdClosedEvent;
-        IronSourceEvents.onRewardedVideoAdShowFailedEvent -= OnRewardedVideoAdShowFailedEvent;
-        rewardEvent = null;
-        listEvent.Clear();
+        IronSourceEvents.onRewardedVideoAdRewardedEvent -= OnRewarded;
+        IronSourceEvents.onRewardedVideoAdClosedEvent -= OnClosed;
+        IronSourceEvents.onRewardedVideoAdShowFailedEvent -= OnShowFailed;
+        listener = null;
+        activeEventNames.Clear();
     }
 
-    private void OnRewardedVideoAdRewardedEvent(IronSourcePlacement placement)
+    private void OnRewarded(IronSourcePlacement placement)
     {
-        ssp = placement;
-        TriggerEvent();
+        LastPlacement = placement;
+        if (Instance is { } current) current.listener?.Invoke(current.eventName);
     }
 
-    private void OnRewardedVideoAdClosedEvent() => ssp = null;
-    private void OnRewardedVideoAdShowFailedEvent(IronSourceError error) { }
+    private void OnClosed() => LastPlacement = null;
+
+    // Messages are only parsed, and errors in them logged, while there is a handler.
+    private static void OnShowFailed(IronSourceError error) { }
 }

@@ -6,16 +6,21 @@ namespace Quillet.Desktop.Robots;
 // Finds the nodes that can be pressed, and what covers the others.
 internal sealed partial class CrawlRobot
 {
-    /// <summary>Parts of the results that point to a mistake in the game's layout.</summary>
-    private const string WithoutHandler = ", which answers nothing", OffScreen = "off the screen, where nothing scrolls";
+    /// <summary>Endings of the messages about obstacles. They point to a mistake in the game's layout.</summary>
+    private const string WithoutHandlerText = ", which answers nothing", OffScreenText = "off the screen, where nothing scrolls";
+
+    /// <summary>
+    /// Where to press a node, as shares of its width and height. If something covers the middle, another point may still be free.
+    /// </summary>
+    private static readonly Vec2[] PressPoints = [Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)];
 
     /// <summary>A node that reacts to the pointer. Nodes whose names differ only by numbers share a target.</summary>
     private sealed class Target(string name)
     {
         public string Name => name;
 
-        /// <summary>The number of <see cref="Manner"/>s in which it was pressed.</summary>
-        public int TriedManners { get; set; }
+        /// <summary>The number of <see cref="PressPattern"/>s in which it was pressed.</summary>
+        public int TriedPatterns { get; set; }
 
         /// <summary>Why the pointer couldn't reach it when it was last covered.</summary>
         public string Obstacle { get; set; } = "";
@@ -38,11 +43,11 @@ internal sealed partial class CrawlRobot
     {
         if (TestAdLibrary.IsShowing) return nameof(TestAd);
         if (PurchaserManager.IsBuying) return nameof(TestPurchase);
-        if (DialogController.Instance?.Current is { } dialog) return dialog.GetType().Name;
+        if (CurrentDialog is { } dialog) return dialog.GetType().Name;
         if (StaticUI.Instance.IsSettingShowing()) return nameof(SettingPanel);
         if (PageManager.Instance?.Guide is not null) return "Guide";
         if (PageManager.Instance?.Current is { } page) return page.pageConfig.Name;
-        if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar) return MapTab.All.First(tab => tab.Number == bar.OpenTab).Name;
+        if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar) return MapTab.All.First(tab => tab.Number == sidebar.OpenTab).Name;
         if (NextButton is { ActiveInHierarchy: true, RealAlpha: > 0.5f }) return nameof(NewWinDialog);
         return Stage.Scenes.Active!;
     }
@@ -55,8 +60,10 @@ internal sealed partial class CrawlRobot
     {
         for (var ancestor = node; ancestor is not null; ancestor = ancestor.Parent)
             foreach (var part in ancestor.Components)
+            {
                 if (part is Dialog or BasePanel or SettingPanel or TestPage or NewWinDialog or NewDailyWinDialog) return part.GetType().Name;
-                else if (part is PageBase page) return page.pageConfig.Name;
+                if (part is PageBase page) return page.pageConfig.Name;
+            }
         return Stage.Scenes.Active!;
     }
 
@@ -66,11 +73,11 @@ internal sealed partial class CrawlRobot
         var hasDefaultName = node.Name == node.GetType().Name || node.Name == nameof(Button);
         var name = node.Name;
         if (hasDefaultName) name = node is Button { Text: { Length: > 0 } text } ? text : $"{node.Parent?.Name}/{node.Name}";
-        return $"{GetOwnerName(node)}: {Digits().Replace(name, "#")}";
+        return $"{GetOwnerName(node)}: {NumberPattern().Replace(name, "#")}";
     }
 
     [GeneratedRegex(@"[\d.,:]*\d")]
-    private static partial Regex Digits();
+    private static partial Regex NumberPattern();
 
     /// <summary>Returns the targets that the pointer can reach now, each with a position to press. The others get their obstacle noted.</summary>
     private Dictionary<Target, Vec2> FindReachable()
@@ -82,15 +89,19 @@ internal sealed partial class CrawlRobot
             var name = GetName(node);
             // A button with another handler is another target, even under the same name.
             var key = node is Button button ? $"{name} {ClickHandlers.FindName(button)}" : name;
-            if (!targets.TryGetValue(key, out var target)) targets[key] = target = new(name);
+            if (!targets.TryGetValue(key, out var target))
+            {
+                target = new(name);
+                targets[key] = target;
+            }
             if (reachable.ContainsKey(target)) continue;
-            if (FindObstacle(node, out var spot) is { } obstacle)
+            if (FindObstacle(node, out var position) is { } obstacle)
             {
                 target.Obstacle = obstacle;
-                if (obstacle.EndsWith(WithoutHandler) || obstacle == OffScreen) target.SuspectObstacle = obstacle;
+                if (obstacle.EndsWith(WithoutHandlerText) || obstacle == OffScreenText) target.SuspectObstacle = obstacle;
                 continue;
             }
-            reachable[target] = spot;
+            reachable[target] = position;
             target.ReachableAt.Add(frontName);
         }
         return reachable;
@@ -106,25 +117,24 @@ internal sealed partial class CrawlRobot
 
     private static bool HandlesPointer(Node node) => node is IPointerTarget || node.Components.Any(static part => part is IPointerTarget && part.Enabled);
 
-    /// <summary>Returns why the pointer can't reach a node, or null if it can, at the position <paramref name="spot"/>.</summary>
-    private static string? FindObstacle(Node node, out Vec2 spot)
+    /// <summary>Returns why the pointer can't reach a node, or null if it can, at <paramref name="position"/>.</summary>
+    private static string? FindObstacle(Node node, out Vec2 position)
     {
-        spot = GetScreenPosition(node);
+        position = GetScreenPosition(node);
         for (var ancestor = node; ancestor is not null; ancestor = ancestor.Parent)
             if (!ancestor.Interactable) return "switched off";
         string? obstacle = null;
-        // If something covers the middle, another part may still be free.
-        foreach (var part in (Vec2[])[Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)])
+        foreach (var point in PressPoints)
         {
-            spot = Picking.LocalToScreen(node, node.Rect.Min + node.Rect.Size * part);
-            if (spot.X < 0 || spot.Y < 0 || spot.X >= Stage.Screen.Size.X || spot.Y >= Stage.Screen.Size.Y) continue;
-            var front = Picking.FindFrontMost(spot);
+            position = Picking.LocalToScreen(node, node.Rect.Min + node.Rect.Size * point);
+            if (position.X < 0 || position.Y < 0 || position.X >= Stage.Screen.Size.X || position.Y >= Stage.Screen.Size.Y) continue;
+            var front = Picking.FindFrontMost(position);
             while (front is not null && front != node && !HandlesPointer(front)) front = front.Parent;
             if (front == node) return null;
-            // The first part is the middle, whose obstacle is the most telling one.
-            obstacle ??= $"under {Picking.FindFrontMost(spot)?.Name ?? "nothing"}{(front is null && IsUncovered ? WithoutHandler : "")}";
+            // Reports the obstacle at the first point, which is the middle of the node.
+            obstacle ??= $"under {Picking.FindFrontMost(position)?.Name ?? "nothing"}{(front is null && IsUncovered ? WithoutHandlerText : "")}";
         }
-        return obstacle ?? (GetFrontName() == GetBackgroundName() && !IsInScrollArea(node) ? OffScreen : "off the screen");
+        return obstacle ?? (GetFrontName() == GetBackgroundName() && !IsInScrollArea(node) ? OffScreenText : "off the screen");
     }
 
     /// <summary>Whether nothing covers the scene on purpose, such as a dialog, or the shade while the player picks a letter for a hint.</summary>

@@ -1,0 +1,100 @@
+using System.Diagnostics;
+
+namespace Quillet.Bench;
+
+/// <summary>Measures levels of the word game without drawing: an idle frame, the response to a press, a found word, and opening a level.</summary>
+internal static class WordLevels
+{
+    private const int FrameCount = 2000, WarmUpFrames = 200, LevelCount = 40;
+
+    private static Pan Wheel => LevelMaster.Instance.gamePtr.Wheel;
+
+    public static void Measure() => HeadlessGame.RunNewGame(static () =>
+    {
+        // A level without a lesson.
+        OpenLevel(0, 0, 6);
+        PlayFor(5);
+        MeasureIdleFrame();
+        MeasurePointerResponse();
+        MeasureActivities();
+        MeasureOpening();
+        Reports.Measure();
+    });
+
+    private static void MeasureIdleFrame()
+    {
+        var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
+        Console.WriteLine($"a frame of play    {time:0.000} ms besides drawing, {bytes:0.0} bytes");
+    }
+
+    private static void MeasurePointerResponse()
+    {
+        const int maxFrames = 60;
+        var letter = Wheel.panLettersList[0];
+        var frames = 0;
+        Stage.Input.Press(Picking.LocalToScreen(letter.Node, Vec2.Zero));
+        for (; frames < maxFrames && !letter.backImage.Active; frames++) HeadlessGame.PlayFrame();
+        Console.WriteLine($"pointer to letter  {frames} frame{(frames == 1 ? "" : "s")}");
+    }
+
+    /// <summary>Measures by how much the activity of the week lengthens the frame of a found word, including what is saved.</summary>
+    private static void MeasureActivities()
+    {
+        var activities = AppFacade.Instance.GetDataManager.CurrentActivityData.ActivityData.Activities;
+        CUtils.SelectNewestLevel();
+        var timeWithoutActivity = MeasureWord();
+        var now = Stage.Clock.UtcNow;
+        activities["bench"] = new()
+        {
+            activityType = nameof(ActivityEnum.Combo), StartText = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
+            EndText = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z", EndVersionCode = int.MaxValue,
+            gearItems = [.. Enumerable.Range(0, 7).Select(static size => new ActivityItemGearData { gearType = size == 6 ? 15 : size, TargetCount = 100_000 })],
+        };
+        Console.WriteLine($"a word's activity  {MeasureWord():0.000} ms, without one {timeWithoutActivity:0.000} ms");
+        activities.Clear();
+    }
+
+    /// <summary>Returns the average milliseconds of a frame in which a word is reported to the activities.</summary>
+    private static double MeasureWord()
+    {
+        var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
+        for (var i = 0; i < WarmUpFrames; i++) ReportWord();
+        return Measurement.GetAverages(FrameCount, ReportWord).Milliseconds;
+
+        void ReportWord()
+        {
+            activities.PlayerIncreaseActivityProgress(ActivityEnum.Combo, 2);
+            HeadlessGame.PlayFrame();
+        }
+    }
+
+    private static void MeasureOpening()
+    {
+        var longestFrame = 0.0;
+        for (var i = 0; i < LevelCount; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            // Takes a level of another sub-world each time, because each sub-world is loaded from its own file.
+            OpenLevel(i / Const.NUM_SUBWORLD, i % Const.NUM_SUBWORLD, 10);
+            HeadlessGame.PlayFrame();
+            longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            PlayFor(1);
+        }
+        Console.WriteLine($"a new level        {longestFrame:0.0} ms at most");
+    }
+
+    private static void OpenLevel(int world, int subWorld, int level)
+    {
+        var data = AppFacade.Instance.GetDataManager;
+        data.LoadLevel(world, subWorld);
+        data.LevelData.CurrentWorld = world;
+        data.LevelData.CurrentSubWorld = subWorld;
+        data.LevelData.CurrentLevel = level;
+        if (!LevelMaster.Instance.StartPlayGame()) throw new InvalidOperationException($"There is no level {world}-{subWorld}-{level}");
+    }
+
+    private static void PlayFor(float seconds)
+    {
+        for (var secondsLeft = seconds; secondsLeft > 0; secondsLeft -= HeadlessGame.FrameDuration) HeadlessGame.PlayFrame();
+    }
+}

@@ -1,0 +1,7 @@
+namespace Quillet.Desktop;
+
+/// <summary>Calls an action when its node starts.</summary>
+internal sealed class CallOnStart(Action call) : Component
+{
+    protected override void OnStart() => call();
+}

@@ -1,0 +1,53 @@
+using Quillet.Game.SideGames;
+using Quillet.Game.Tiles;
+
+namespace Quillet.Desktop.Robots;
+
+/// <summary>A robot for the games that share the page with tiles: tiles, pairs and memory.</summary>
+internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(game, levels)
+{
+    protected static UITileGameMain2 Page => (UITileGameMain2)Pages!.GetCurrentFullPage()!;
+
+    /// <summary>Plays until the level is won or lost, or until something covers it.</summary>
+    protected abstract IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board);
+
+    /// <summary>Films the page's animations. Called instead of playing if the number of levels is 0.</summary>
+    protected abstract IEnumerator<Wait> FilmPage();
+
+    protected override IEnumerator<Wait> Play() => LevelCount == 0 ? FilmWithoutGuides() : base.Play();
+
+    /// <summary>Leaves the current level, and opens another one. The caller must have switched off the guides.</summary>
+    protected IEnumerator<Wait> OpenLevelWithoutGuide(int level)
+    {
+        if (ActiveRun is { } run)
+        {
+            run.Leave();
+            yield return Wait.Seconds(1);
+        }
+        TestLevel.Open($"{GameName}-{level}");
+        yield return Wait.For(Expect("the level", () => ActiveRun?.Level == level));
+        yield return Wait.Seconds(0.3f);
+    }
+
+    private IEnumerator<Wait> FilmWithoutGuides()
+    {
+        yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
+        Hub.CanGuideRules = Hub.CanGuideProps = Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
+        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
+        foreach (var prop in TileProp.All) prop.Count = 2;
+        yield return Wait.For(FilmPage());
+    }
+
+    internal override IEnumerator<Wait> PlayLevel(LevelRun run)
+    {
+        yield return Wait.For(TakeScreenshot($"level-{run.Level}"));
+        yield return Wait.For(PlayBoard(run, Page.Rule.Board));
+        if (!IsHelper) yield return Wait.For(Expect("the win", () => !run.IsPlaying));
+    }
+
+    protected IEnumerator<Wait> TapTile(Tile tile)
+    {
+        yield return Wait.For(Expect("a level that accepts taps", static () => ActiveRun is not null));
+        yield return Wait.For(Tap(Page.Blocks[tile]));
+    }
+}

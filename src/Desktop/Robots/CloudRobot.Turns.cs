@@ -1,0 +1,110 @@
+namespace Quillet.Desktop.Robots;
+
+// What the player does on each computer, in the order of the turns.
+internal sealed partial class CloudRobot
+{
+    private IEnumerator<Wait> ViewPassphrase()
+    {
+        yield return Wait.For(GetPassphrase(DeskLevel));
+        yield return Wait.For(TapByName("Renew"));
+        yield return Wait.For(TakeDelayedScreenshot("new-words"));
+        for (var open = 0; open < 2; open++) yield return Wait.For(Press(Key.Escape, pause: 1));
+        StaticUI.Instance.ShowSetting(false, true);
+        foreach (var dialogType in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
+        {
+            DialogController.Instance!.ShowDialog(dialogType);
+            yield return Wait.For(TakeDelayedScreenshot($"{dialogType}"));
+            CurrentDialog!.Close();
+            yield return Wait.Seconds(1);
+        }
+        yield return Wait.For(PlayLevels(1));
+    }
+
+    private IEnumerator<Wait> JoinOnLaptop()
+    {
+        yield return Wait.For(GoToMapAtLevel(LaptopLevel));
+        yield return Wait.For(EnterPassphrase("Mine"));
+        yield return Wait.For(OpenComparison());
+        yield return Wait.For(ChooseSavedGame(takesOther: true));
+        if (NewestLevel != DeskLevel + 1) Fail($"the laptop stands at level {NewestLevel}");
+        yield return Wait.For(PlayLevels(LevelsPerTurn));
+    }
+
+    /// <summary>
+    /// Waits for the tip that the other computer is ahead, and then makes the choice. The tip opens at the title, or on the map if the service
+    /// answers later.
+    /// </summary>
+    private IEnumerator<Wait> ChooseAfterTip(bool takesOther)
+    {
+        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
+        yield return Wait.For(Expect("the service's answer", static () => Saves.HasPendingChoice));
+        yield return Wait.Seconds(3);
+        if (CurrentDialog is null) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
+        yield return Wait.For(Expect("the tip that the other computer is ahead", static () => CurrentDialog is TipSyncDataChooseDialog));
+        yield return Wait.For(TakeDelayedScreenshot("tip"));
+        yield return Wait.For(TapByName("Compare"));
+        yield return Wait.For(ChooseSavedGame(takesOther));
+        yield return Wait.For(PlayLevels(LevelsPerTurn));
+    }
+
+    private IEnumerator<Wait> ChooseSavedGame(bool takesOther)
+    {
+        yield return Wait.For(Expect("the comparison of the saved games", static () => CurrentDialog is ChooseSyncDataDialog));
+        yield return Wait.For(TakeDelayedScreenshot("comparison"));
+        yield return Wait.For(TapByName(takesOther ? "UseWeb" : "UseLocal"));
+        yield return Wait.For(Expect("the confirmation", static () => CurrentDialog is ChooseSyncDataTipDialog));
+        yield return Wait.For(TakeDelayedScreenshot("confirmation"));
+        yield return Wait.For(TapByName("Confirm"));
+        yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing && CurrentDialog is null));
+        if (!takesOther) yield break;
+        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
+        yield return Wait.For(TakeDelayedScreenshot("title"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
+        yield return Wait.For(Expect("the map",
+            static () => Stage.World.FindDeep<MapSidebar>() is not null && !IsCurtainClosed));
+        yield return Wait.For(TakeDelayedScreenshot("map"));
+    }
+
+    /// <summary>Checks that the saved game which the player has declined isn't offered again.</summary>
+    private IEnumerator<Wait> CheckNoQuestion()
+    {
+        yield return Wait.For(EnterNewestLevel());
+        yield return Wait.For(PlayLevels(2));
+        if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
+    }
+
+    /// <summary>Signs in another player, for whom the game then restarts.</summary>
+    private IEnumerator<Wait> SignInGuest()
+    {
+        yield return Wait.For(EnterNewestLevel());
+        yield return Wait.For(SignOut());
+        yield return Wait.For(EnterPassphrase("Theirs"));
+        yield return Wait.For(Expect("the restart for the other player", static () => Stage.IsQuitting));
+    }
+
+    private IEnumerator<Wait> SignOutGuest()
+    {
+        yield return Wait.For(Expect("the guest's own game", static () => Stage.Scenes.Active == SceneNames.Login && NewestLevel == GuestLevel));
+        yield return Wait.For(TakeDelayedScreenshot("guest"));
+        yield return Wait.For(SignOut());
+    }
+
+    private IEnumerator<Wait> SignOut()
+    {
+        // An offer may open on the map.
+        yield return Wait.For(ClosePopups());
+        StaticUI.Instance.ShowSetting(true, false);
+        yield return Wait.For(TakeDelayedScreenshot("signed-in"));
+        yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Sign out")!));
+        if (Stage.IsQuitting) yield break;
+        StaticUI.Instance.ShowSetting(false, true);
+        yield return Wait.Seconds(1);
+    }
+
+    private IEnumerator<Wait> CheckOwnGame()
+    {
+        yield return Wait.For(EnterNewestLevel());
+        yield return Wait.For(TakeDelayedScreenshot("back"));
+        if (NewestLevel <= GuestLevel) Fail($"the laptop's own game stands at level {NewestLevel}");
+    }
+}

@@ -1,0 +1,122 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Desktop.Robots;
+
+// The ways to the maps, also on the days on which they look different.
+internal sealed partial class CrawlRobot
+{
+    /// <summary>Taps a button on the map.</summary>
+    private IEnumerator<Wait> OpenFromMap(string buttonName)
+    {
+        yield return Wait.For(GoToMap());
+        yield return Wait.For(TapByName(buttonName, pause: 3));
+    }
+
+    /// <summary>Goes to the map with as many buttons at its sides as possible: the full jar, a gift, a reward for wins and a sale.</summary>
+    private IEnumerator<Wait> FillMap()
+    {
+        Player.PiggyBankData.CurrencyBalance = Player.PiggyBankData.Capacity;
+        CPlayerPrefs.DeleteKey(PrefKeys.DailyRewardTime);
+        for (var win = 0; win < 5; win++) DailyGiftButton.CountWin();
+        Player.ShopData.LimitSaleIsActive = true;
+        Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
+        yield return Wait.For(GoToMap());
+    }
+
+    /// <summary>Shows the first lesson of the map.</summary>
+    private IEnumerator<Wait> ShowFirstMapLesson()
+    {
+        yield return Wait.For(GoToMap());
+        Stage.World.FindDeep<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Create(static () => Stage.Screen.Size / 2));
+    }
+
+    /// <summary>Signs in, and fills the inbox with gifts of friends and rewards of the ranking.</summary>
+    private IEnumerator<Wait> FillInbox()
+    {
+        yield return Wait.For(GoToMap());
+        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
+            AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
+        if (!HasFriends())
+        {
+            // The map only searches for friends again after a pause.
+            yield return Wait.Seconds(20);
+            yield return Wait.For(GoToMap());
+            yield return Wait.For(WaitForService("friends", HasFriends));
+        }
+        foreach (var friend in Social.listFriend.Keys.Concat(Social.FakeFriends.Keys).Take(3))
+            AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
+        Social.giftList.AddRange([new Service.Gift { id = "rank1", RankRewardGifts = "0:200" }, new Service.Gift { id = "rank2", RankRewardGifts = "1:2" }]);
+        Social.SaveGiftList();
+        yield return Wait.For(WaitForService("the gifts", static () => Social.FriendGifts.Unclaimed.Count > 0));
+        yield return Wait.For(GoToMap());
+
+        static bool HasFriends() => Social.FakeFriends.Count + Social.listFriend.Count > 0;
+    }
+
+    private static IEnumerator<Wait> OpenCalendar()
+    {
+        Player.ProcessData.IntoMapShowDailyPanel = true;
+        yield return Wait.For(LoadScene(SceneNames.Map));
+    }
+
+    private IEnumerator<Wait> GoToMapOn(DayOfWeek day)
+    {
+        while (Stage.Clock.UtcNow.DayOfWeek != day) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        yield return Wait.For(GoToMap());
+    }
+
+    private IEnumerator<Wait> GoToMapOn(int month, int day)
+    {
+        SkipToDate(month, day);
+        Player.BigActivitysdata.RefreshStates();
+        yield return Wait.For(WaitForService("the day", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
+        yield return Wait.For(GoToMap());
+    }
+
+    private IEnumerator<Wait> GoToNights()
+    {
+        SkipToDate(10, 24);
+        Player.BigActivitysdata.RefreshStates();
+        yield return Wait.For(WaitForService("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
+        yield return Wait.For(LoadScene(SceneNames.HolidayMap));
+    }
+
+    private IEnumerator<Wait> GoToPostcards()
+    {
+        if (!Player.GoldpigData.IsStart)
+        {
+            yield return Wait.For(GoToMap());
+            SkipToDate(Stage.Clock.UtcNow.Month % 12 + 1, 6);
+            Player.GoldpigData.LoadWebConfig();
+            yield return Wait.For(WaitForService("the journey", static () => Player.GoldpigData.IsStart));
+        }
+        yield return Wait.For(LoadScene(SceneNames.GoldPigMap));
+    }
+
+    private IEnumerator<Wait> GoToIslands(SideGame game)
+    {
+        AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
+        yield return Wait.For(OpenFromMap("Journey"));
+    }
+
+    private IEnumerator<Wait> ReachGifts()
+    {
+        Hub.CanGuideActivityOpen = false;
+        Hub.CanGuideQuickEnterLevel = false;
+        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.Shipped[0].PlayMode);
+        Hub.CurLevel = Hub.MaxReachLevel = 12;
+        yield return Wait.For(OpenFromMap("Journey"));
+        if (Hub.CheckPointGifts() is [var next, ..]) Stage.World.FindDeep<JourneyMap>()?.ScrollTo(next, 0.1f);
+    }
+
+    /// <summary>Sets the clock to the next midnight in the player's time zone.</summary>
+    private static void SkipToMidnight() => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1) - Stage.Clock.Now.TimeOfDay);
+
+    /// <summary>Sets the clock to the next occurrence of this date, unless it is today.</summary>
+    private static void SkipToDate(int month, int day)
+    {
+        var now = Stage.Clock.UtcNow;
+        var next = new DateTimeOffset(now.Year, month, day, 12, 0, 0, TimeSpan.Zero);
+        if (now.Date != next.Date) Stage.Clock.SetNow(next < now ? next.AddYears(1) : next);
+    }
+}

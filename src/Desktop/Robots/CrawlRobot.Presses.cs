@@ -1,0 +1,123 @@
+using Quillet.Game.SideGames;
+namespace Quillet.Desktop.Robots;
+
+// Presses a target in several ways, and looks for mistakes in what follows.
+internal sealed partial class CrawlRobot
+{
+    /// <summary>Presses a target in the next pattern, and checks what has changed.</summary>
+    private IEnumerator<Wait> Press(Target target, Dictionary<Target, Vec2> reachable)
+    {
+        var frontName = GetFrontName();
+        var pattern = CountPress(target);
+        step = pattern == PressPattern.Once ? target.Name : $"{target.Name}, {pattern}";
+        if (shortage == Shortage.Coins) InventoryTracker.EmptyInventory();
+        else InventoryTracker.FillInventory();
+        var inventory = new InventoryTracker();
+        var hiddenLetters = CountHiddenLetters();
+        yield return Wait.For(PressInPattern(pattern, reachable[target], reachable.Values, inventory));
+        yield return Wait.For(WaitUntilIdle(inventory));
+
+        var newFrontName = GetFrontName();
+        if (strayClick is { } stray && newFrontName != stray.FrontName)
+            HandleFault($"the second click fell into {stray.Button.Name} and led to {newFrontName}");
+        if (pattern <= PressPattern.Twice)
+            foreach (var fault in inventory.GetRepeatedChanges()) HandleFault(fault);
+        if (newFrontName != frontName) target.LeadsTo.Add(newFrontName);
+        else if (CountHiddenLetters() == hiddenLetters)
+            foreach (var payment in inventory.GetWastedPayments()) HandleFault($"{payment} went for nothing");
+        var destination = newFrontName == frontName ? "" : $" > {newFrontName}";
+        var changes = $"{inventory}";
+        Print($"  {step}{destination}{(changes == "" ? "" : $" ({changes})")}");
+    }
+
+    /// <summary>Counts the next press of a target, and returns its pattern.</summary>
+    private PressPattern CountPress(Target target)
+    {
+        if (!HasUntriedPattern(target))
+        {
+            target.Visits++;
+            return PressPattern.Once;
+        }
+        var pattern = (PressPattern)target.TriedPatterns;
+        target.TriedPatterns++;
+        return pattern;
+    }
+
+    /// <param name="positions">The positions of all targets, from which <see cref="PressPattern.ThenAnother"/> chooses the second one.</param>
+    private IEnumerator<Wait> PressInPattern(
+        PressPattern pattern, Vec2 position, IReadOnlyCollection<Vec2> positions, InventoryTracker inventory)
+    {
+        var frontName = GetFrontName();
+        clicks.Clear();
+        strayClick = null;
+        yield return Wait.For(Tap(position));
+        if (Stage.Input.Focus is TextField { Text: "" } field) field.Text = "Bee";
+        switch (pattern)
+        {
+            case PressPattern.Twice:
+                yield return Wait.For(PressAgain(position, inventory, frontName));
+                break;
+            case PressPattern.ThenEscape:
+                yield return Wait.For(Press(Key.Escape));
+                break;
+            case PressPattern.ThenAnother:
+                yield return Wait.For(TapImmediately(positions.ElementAt(Stage.Random.Between(0, positions.Count))));
+                break;
+        }
+    }
+
+    /// <summary>Makes the second click of a double click.</summary>
+    private IEnumerator<Wait> PressAgain(Vec2 position, InventoryTracker inventory, string frontName)
+    {
+        var clicksBefore = clicks.Count;
+        for (var end = Stage.Clock.RealTime + DoubleClickDelay; Stage.Clock.RealTime < end;)
+        {
+            inventory.Update();
+            yield return Wait.Frame;
+        }
+        yield return Wait.For(TapImmediately(position));
+        if (clicks.Count > clicksBefore && clicks[clicksBefore].FrontName != frontName) strayClick = clicks[clicksBefore];
+    }
+
+    /// <summary>Returns the number of hidden letters on the board, or -1 outside a level.</summary>
+    private static int CountHiddenLetters() => Master?.gamePtr is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
+
+    /// <summary>Waits until no animation, request or lock keeps the player from playing.</summary>
+    private IEnumerator<Wait> WaitUntilIdle(InventoryTracker? inventory)
+    {
+        var start = Stage.Clock.RealTime;
+        var lastBusyTime = start;
+        while (Stage.Clock.RealTime - lastBusyTime < IdleDuration)
+        {
+            inventory?.Update();
+            // Waits for pending responses. Otherwise, one that arrives after the next press would be taken for an effect of that press.
+            if (Stage.Web.HasPendingRequests && Stage.Clock.RealTime - start < MaxBusyDuration) lastBusyTime = Stage.Clock.RealTime;
+            if (FindBusyReason() is { } reason)
+            {
+                lastBusyTime = Stage.Clock.RealTime;
+                // Gives the service and background threads real time, because they don't speed up with the game.
+                if (lastBusyTime - start > 2) Thread.Sleep(2);
+                if (lastBusyTime - start > (CurrentDialog is WaitDialog ? MaxEnterDuration : MaxBusyDuration))
+                {
+                    // The game waits for the player, for example to open a letter on a map.
+                    if (!Stage.Input.IsLocked && FindReachable().Count > 0) yield break;
+                    HandleFault($"after {MaxBusyDuration} seconds still {reason}");
+                    yield break;
+                }
+            }
+            yield return Wait.Frame;
+        }
+    }
+
+    /// <summary>Returns what keeps the player from playing now, or null.</summary>
+    private static string? FindBusyReason()
+    {
+        if (Stage.Input.IsLocked) return $"locked: {string.Join(", ", Stage.Input.LockReasons)}";
+        if (IsCurtainClosed) return "behind the curtain";
+        if (CurrentDialog is { isAnimPlaying: true } dialog) return $"{dialog.GetType().Name} comes";
+        if (PageManager.Instance?.Current is { isOpened: false } page) return $"{page.pageConfig.Name} comes";
+        if (CurrentDialog is WaitDialog) return "waiting";
+        if (CurrentDialog is null && Stage.World.FindDeep("Mask") is { Touchable: true } and not Button) return "under a mask";
+        return StaticUI.Instance.isDialogInClosing ? "a dialog goes" : null;
+    }
+}

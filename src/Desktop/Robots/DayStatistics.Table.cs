@@ -1,0 +1,58 @@
+using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
+
+namespace Quillet.Desktop.Robots;
+
+// The table in which each day, or each sum of days, is a row.
+internal sealed partial class DayStatistics
+{
+    /// <summary>The columns for earned coins, each with the beginnings of the <see cref="RewardLocation"/>s that it sums up.</summary>
+    private static readonly (string Name, string[] SourcePrefixes)[] IncomeColumns =
+    [
+        ("road", ["coin_word", "bonus_", "sub_world"]),
+        ("quests", ["quest", "daily_quest", "activity_event"]),
+        ("puzzle", ["daily_game"]),
+        ("garden", ["butterfly"]),
+        ("nights", ["halloween", "holiday"]),
+        ("cards", ["vezeridoraze"]),
+        ("week", ["Tile"]),
+        ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]),
+        ("jar", ["piggybank"]),
+        ("friend", ["activity_ranksend", "fb_"]),
+        ("season", ["activity_level", "activity_comb", "EventsQuests"]),
+        ("race", ["tournament", "activity_rank"]),
+        ("else", [""]),
+    ];
+
+    /// <summary>The columns for spent coins. They are the keys of <see cref="SpentCoins"/>.</summary>
+    private static readonly string[] SpendingColumns = ["hints", "lives", "moves", "week"];
+
+    public static string GetTableHeader(string firstColumn)
+    {
+        var income = string.Join(' ', IncomeColumns.Select(static column => $"{column.Name,6}"));
+        var spending = string.Join(' ', SpendingColumns.Select(static column => $"{column,5}"));
+        return $"{firstColumn,4} level coins | {income} | earned | {spending} | "
+            + "hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
+    }
+
+    /// <summary>Returns the row of the table. Its values stand below those of <see cref="GetTableHeader"/>.</summary>
+    public override string ToString()
+    {
+        var income = string.Join(' ', IncomeColumns.Select(column => $"{GetEarnedCoins(column.Name),6}"));
+        var spending = string.Join(' ', SpendingColumns.Select(column => $"{SpentCoins.GetValueOrDefault(column),5}"));
+        var hints = $"{ReceivedHints,9} {UsedHints,4} {MissingHints,6} {DaysWithMissingHints,7} {DaysWithoutHints,3}";
+        var memory = $"{GC.GetTotalMemory(true) / 1e6,4:0} {GetDataSize() / 1000,3}";
+        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {income} | {EarnedCoins.Values.Sum(),6} | {spending} | "
+            + $"{hints} | {LostHearts,6} | {memory} | {Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | "
+            + $"{PopupCounts.Values.Sum(),2}: {JoinCounts(PopupCounts)}";
+    }
+
+    private int GetEarnedCoins(string columnName)
+    {
+        return EarnedCoins.Where(entry => FindColumnName(entry.Key) == columnName).Sum(static entry => entry.Value);
+
+        static string FindColumnName(string source) => IncomeColumns.First(column => column.SourcePrefixes.Any(source.StartsWith)).Name;
+    }
+
+    /// <summary>Returns the size of all files of the player's data, in bytes.</summary>
+    private static long GetDataSize() => new DirectoryInfo(Stage.DataFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
+}

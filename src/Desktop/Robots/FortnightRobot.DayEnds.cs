@@ -1,0 +1,90 @@
+namespace Quillet.Desktop.Robots;
+
+// The places in the game where the days end.
+internal sealed partial class FortnightRobot
+{
+    /// <summary>Where each day ends, and after how many midnights the player returns. Null means that the player is awake at midnight.</summary>
+    private static readonly (string Place, Func<FortnightRobot, IEnumerator<Wait>> GoThere, int? Midnights)[] DayEnds =
+    [
+        ("at the end of a piece of road", static robot => robot.WinSubWorld(), 1),
+        ("in a level", static robot => robot.StartLevel(), 1),
+        ("on a win card", static robot => robot.WinLevel(), 1),
+        // At this midnight, one holiday ends and the next one begins.
+        ("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
+        ("in the shop", static robot => robot.OpenPanel("RubyBalance"), 0),
+        ("among the islands", static robot => robot.OpenPanel("Journey"), 1),
+        ("in a puzzle game", static robot => robot.StartPuzzleGame(), 1),
+        ("on the title", static _ => LoadScene(SceneNames.Login), 1),
+        ("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
+        ("in the settings", static robot => robot.Press(Key.Escape), 3),
+        ("in a garden", static robot => robot.StartOtherGame(Gardens, SceneNames.Butterfly), 1),
+        ("in a level of the postcards", static robot => robot.StartOtherGame(Postcards, SceneNames.GoldPig), 1),
+        ("in a dialog", static robot => robot.OpenDialog(), 1),
+        ("among the gifts", static robot => robot.OpenPanel("Gifts"), 1),
+    ];
+
+    private static IEnumerator<Wait> LoadScene(string scene)
+    {
+        SceneLoader.LoadSceneAsync(scene);
+        yield return Wait.Seconds(3);
+    }
+
+    private IEnumerator<Wait> OpenPanel(string buttonName)
+    {
+        yield return Wait.For(TapByName(buttonName, pause: 3));
+    }
+
+    private IEnumerator<Wait> StartLevel()
+    {
+        yield return Wait.For(EnterNewestLevel());
+        yield return Wait.For(SwipeWord(Master!.gamePtr.wordList[0]));
+    }
+
+    private IEnumerator<Wait> WinLevel()
+    {
+        yield return Wait.For(EnterNewestLevel());
+        yield return Wait.For(Win());
+    }
+
+    private IEnumerator<Wait> WinSubWorld()
+    {
+        yield return Wait.For(WinLevel());
+        yield return Wait.For(Tap(NextButton!));
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+    }
+
+    private IEnumerator<Wait> StartPuzzleGame()
+    {
+        yield return Wait.For(OpenPanel("Journey"));
+        while (PuzzleRobot.ActiveRun is null)
+        {
+            if (PuzzleRobot.FindContinueButton() is { } next) yield return Wait.For(Tap(next));
+            yield return Wait.Seconds(0.5f);
+        }
+    }
+
+    /// <summary>Starts another level of one of the other games.</summary>
+    private IEnumerator<Wait> StartOtherGame(string game, string scene)
+    {
+        day.SetOtherGame(game);
+        while (Stage.Scenes.Active != scene || !CanSwipe())
+        {
+            FailIfStuck();
+            yield return Wait.For(MakeMove());
+            yield return Wait.Seconds(MoveDelay);
+        }
+    }
+
+    private IEnumerator<Wait> StayUpUntilMidnight()
+    {
+        yield return Wait.For(StartLevel());
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1) - Stage.Clock.Now.TimeOfDay - TimeSpan.FromSeconds(5));
+        yield return Wait.Seconds(10);
+    }
+
+    private IEnumerator<Wait> OpenDialog()
+    {
+        DialogController.Instance!.ShowDialog(DialogType.DailySignHelp);
+        yield return Wait.Seconds(1);
+    }
+}

@@ -1,0 +1,108 @@
+using Quillet.Service;
+using Quillet.Service.Endpoints;
+
+namespace Quillet.Desktop.Robots;
+
+// What the player must get on each day, compared with what has come.
+internal sealed partial class FortnightRobot
+{
+    private readonly OrderedDictionary<string, (int Expected, int Received)> totals = [];
+
+    /// <summary>The counts of the last calls of <see cref="GetIncrease"/>, by name.</summary>
+    private readonly Dictionary<string, int> lastCounts = [];
+
+    private static GameService LocalService => ServiceConnection.LocalService!;
+    private static DateTime UtcNow => Stage.Clock.UtcNow.UtcDateTime;
+
+    private void CheckRewards()
+    {
+        foreach (var (reward, expected, received) in GetRewards())
+        {
+            var total = totals.GetValueOrDefault(reward);
+            totals[reward] = (total.Expected + expected, total.Received + received);
+            if (expected != received) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: {reward}: {expected} expected, {received} received");
+        }
+    }
+
+    /// <summary>
+    /// Returns what the player must have got today by the service's files, and what has come. Must be called once a day, because it stores the
+    /// counts for the next day.
+    /// </summary>
+    private List<(string Reward, int Expected, int Received)> GetRewards() =>
+        [.. GetCalendarRewards(), .. GetTournamentRewards(), .. GetRewardsOfOtherGames(), .. GetRewardsForLevels()];
+
+    private IEnumerable<(string Reward, int Expected, int Received)> GetCalendarRewards()
+    {
+        var days = GetIncrease("dates", DateOnly.FromDateTime(Stage.Clock.Now).DayNumber);
+        yield return ("gift of the day", Math.Min(days, 1), GetIncrease("gifts", Player.PlayerData.DailySignClaimCount));
+        yield return ("puzzle of the day", Math.Min(days, 1), CountRewards("daily_game_win"));
+        yield return ("welcome after three days", days / 3, day.DialogCounts.GetValueOrDefault("Back"));
+        // If a month begins while the player is awake, the pack is only offered after the next return.
+        yield return ("pack of the month", CountIfNew("months", wakeTime.Month), HasMonthlyPack ? 0 : 1);
+        yield return ("reward of the ranking", CountIfNew("weeks", RankingWeek.From(UtcNow).Number), CountRewards("activity_rankreward"));
+    }
+
+    private IEnumerable<(string Reward, int Expected, int Received)> GetTournamentRewards()
+    {
+        var tournaments = TournamentPlan.Read(LocalService);
+        var latest = tournaments.GetLatest(UtcNow);
+        var lastEnded = latest.End < UtcNow ? latest : tournaments.GetTournament(latest.Id - 1);
+        var hasEnded = CountIfNew("tournaments", lastEnded.Id);
+        yield return ("end of a tournament", hasEnded, day.DialogCounts.GetValueOrDefault("WeekRankFinish"));
+        yield return ("its coins", hasEnded, CountRewards("tournament"));
+    }
+
+    private IEnumerable<(string Reward, int Expected, int Received)> GetRewardsOfOtherGames()
+    {
+        var openWeek = AppFacade.Instance.ConfigManager.GetTileOpenConfigs()
+            .Last(static week => new TimeComponent(week.OpenTime, week.EndTime, 0).IsInStartupTime(UtcNow));
+        var hub = AppFacade.Instance.AdditionalGameManager;
+        yield return ("puzzle game of the week", 1, hub.JoinedActivity && hub.EventId == openWeek.Id ? 1 : 0);
+
+        var postcards = Player.GoldpigData;
+        var areOpen = PostcardEndpoints.GetJourneyPeriod(LocalService) is var (start, end) && start <= UtcNow && UtcNow < end;
+        yield return ("postcards", areOpen ? 1 : 0, postcards.IsStart ? 1 : 0);
+        var boxes = Enumerable.Range(0, postcards.UnlockedLevel).Count(level => postcards.Config.GetLevel(level)?.Gift is not null);
+        yield return ("their boxes", GetIncrease("boxes", boxes), CountRewards("vezeridoraze_box"));
+    }
+
+    /// <summary>Returns the rewards of the activity that counts won levels: a holiday, or else the race if one runs.</summary>
+    private IEnumerable<(string Reward, int Expected, int Received)> GetRewardsForLevels()
+    {
+        var wonLevels = GetIncrease("levels", Player.LevelData.CurrentAbsUnlockLevel + Player.GoldpigData.UnlockedLevel);
+        if (ActivityPlan.Read(LocalService).FindHoliday(Segments.GetMonday(UtcNow)) is var (holiday, id))
+        {
+            var quests = Quests.HolidayQuestController!;
+            var tasks = holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList();
+            var counted = quests.Name == holiday.Name ? GetCountedLevels(quests) : 0;
+            yield return ($"levels for {holiday.Name}", wonLevels, GetIncrease("counted", counted));
+            yield return ("tasks done with them",
+                GetIncrease("tasks", tasks.Count(task => task.Item.Aim <= counted)),
+                GetIncrease("claims", tasks.Count(task => quests.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
+        }
+        else if (Player.CurrentActivityData.Find(ActivityEnum.Level) is { SelfProgress: var progress } race)
+        {
+            yield return ("levels for the race", wonLevels, GetIncrease("counted", progress.Progress));
+            yield return ("steps done with them",
+                GetIncrease("steps", race.gearItems.Count(step => step.TargetCount <= progress.Progress)),
+                GetIncrease("rewards", progress.GearDictionary.Values.Count(static step => step.IsClaimed)));
+        }
+    }
+
+    private static int GetCountedLevels(HolidayQuestController quests) =>
+        quests.AvailableTasks.Where(static task => task.Condition == Const.EventQuestType.LEVEL).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
+
+    /// <summary>Returns how often a source of rewards has paid today.</summary>
+    private int CountRewards(string source) => day.RewardCounts.GetValueOrDefault(source);
+
+    /// <summary>Returns 1 if a number has changed since the last call, for example because a new month has begun. Otherwise returns 0.</summary>
+    private int CountIfNew(string name, int number) => GetIncrease(name, number) == 0 ? 0 : 1;
+
+    /// <summary>Returns by how much a count has grown since the last call. A lower count means that it has restarted from 0.</summary>
+    private int GetIncrease(string name, int count)
+    {
+        var lastCount = lastCounts.GetValueOrDefault(name);
+        lastCounts[name] = count;
+        return count < lastCount ? count : count - lastCount;
+    }
+}

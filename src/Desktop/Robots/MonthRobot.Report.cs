@@ -1,0 +1,63 @@
+using Quillet.Service;
+
+namespace Quillet.Desktop.Robots;
+
+// What the robot prints at the end of a day.
+internal partial class MonthRobot
+{
+    /// <summary>Prints the player's stars and coins, if a tournament has paid its reward today.</summary>
+    private void PrintTournament()
+    {
+        if (!day.EarnedCoins.TryGetValue("tournament", out var coins)) return;
+        var kind = TournamentData.RankType.Value == 1 ? "large" : "weekly";
+        Print($"      day {day.Number}: {coins} coins for {TournamentData.Star.Value} stars in a {kind} tournament");
+    }
+
+    /// <summary>Prints the statistics at the end of a day.</summary>
+    protected virtual IEnumerator<Wait> PrintDay(DayStatistics day)
+    {
+        if (day.Number == 1) Print(DayStatistics.GetTableHeader("day"));
+        Print($"{day}");
+        if (Stage.Clock.UtcNow.DayOfWeek == DayOfWeek.Monday && day.Number > 1) yield return Wait.For(PrintWeek());
+        foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.Activities)
+        {
+            if (!activity.SelfProgress.showIcon) continue;
+            var steps = string.Join(", ", activity.gearItems.Select(gear => DescribeStep(gear, activity.SelfProgress)));
+            Print($"      {id}: {steps}, worth {activity.gearItems.Sum(GetWorth)} in all");
+        }
+        if (Quests.HolidayQuestController is { SecondsLeft: > 0 } holiday)
+            Print($"      {holiday.Name}: {string.Join(", ", holiday.AvailableTasks.Select(static task => $"{task.Description} {task.DoneAmount}"))}");
+    }
+
+    /// <summary>Prints the player's result in last week's ranking.</summary>
+    private IEnumerator<Wait> PrintWeek()
+    {
+        ScoreRankDataList? ranking = null;
+        while (ranking is null)
+        {
+            var hasAnswered = false;
+            Player.RankData.RequestRanking(response =>
+            {
+                ranking = response;
+                hasAnswered = true;
+            });
+            yield return Wait.For(Expect("an answer", () => hasAnswered));
+        }
+        var points = ranking.lastWeekgloInfoList!.Find(static row => Player.RankData.IsSelf(row!))?.score;
+        Print($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {RankData.GetReward(ranking.lastWeekRanking)}");
+    }
+
+    private static string DescribeStep(ActivityItemGearData gear, ActivitysProgress progress) =>
+        progress.GearDictionary.GetValueOrDefault(gear.gearType) is { IsClaimed: false } step ? $"{step.Progress}/{gear.TargetCount}" : "paid";
+
+    /// <summary>Returns what the rewards of a step are worth in coins. Hints count with their price, hints at half price don't count.</summary>
+    private static int GetWorth(ActivityItemGearData step) => step.Gift.Prizes.Sum(static prize => prize.Count * GetPrice(prize.Kind));
+
+    private static int GetPrice(PrizeKind kind)
+    {
+        if (kind == PrizeKind.Coins) return 1;
+        if (kind == PrizeKind.NormalHints) return Const.HINT_COST;
+        if (kind == PrizeKind.SpecificHints) return Const.SPECIFIC_HINT_COST;
+        return kind == PrizeKind.MultiHints ? Const.MULTI_HINT_COST : 0;
+    }
+}
