@@ -10,10 +10,10 @@ public sealed class CoinFlight(int coins) : Component
     /// <summary>How many coins the animation shows, however many the player receives.</summary>
     private const int FlyingCoins = 5;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and pauses in seconds.</summary>
     private const float FlightDuration = 0.8f, EndPause = 0.3f;
 
-    /// <summary>In seconds. The time between the first two flying coins, and how much longer each of the next intervals is.</summary>
+    /// <summary>The seconds between the first two flying coins, and by how much each following interval is longer.</summary>
     private const float FirstInterval = 0.06f, IntervalGrowth = 0.01f;
 
     private static readonly PerStage<int> HiddenCoinsPerStage = new();

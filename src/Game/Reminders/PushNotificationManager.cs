@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PushNotificationManager : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Times in seconds.</summary>
     private const int Day = 86400, DailyPuzzleInterval = 5 * Day;
 
     /// <summary>How often the player is asked to allow reminders after a good rank in a tournament.</summary>

@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class DailyGiftDialog : Dialog
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and delays in seconds.</summary>
     private const float OpenDuration = 2, CoinFlightDelay = 0.45f;
 
     private const float IconSize = 168;

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class DailySignController() : CardPanel("Daily gifts", Theme.Green)
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and delays in seconds.</summary>
     private const float ScrollDelay = 1, ScrollDuration = 1, FastScrollDuration = 0.1f, ClaimDelay = 0.5f, FadeDuration = 0.5f;
 
     /// <summary>The panel's opacity while the dialog above it shows the gift.</summary>

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class DailySignGiftWheelDialog : Dialog
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and delays in seconds.</summary>
     private const float StartDelay = 0.5f, MaxStopDuration = 3.9f, SwingDuration = 0.45f;
 
     /// <summary>In degrees per second, and per second squared.</summary>

@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class EmailGatherManager : Component
 {
-    /// <summary>In seconds after the start of the game.</summary>
+    /// <summary>How many seconds after the start of the game the service is informed about it.</summary>
     private const float ReportDelay = 5;
 
     private const int MinCodeLength = 2;

@@ -5,10 +5,10 @@ public sealed class CoinJar : Panel
 {
     private const float CoinSize = 55, CoinSpacing = 39, RowSpacing = 20, BottomRowY = -126, JarY = 4;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations in seconds.</summary>
     private const float FallDuration = 0.5f, LidDuration = 0.16f;
 
-    /// <summary>In seconds. The time between the first two falling coins, and how much longer each of the next intervals is.</summary>
+    /// <summary>The seconds between the first two falling coins, and by how much each following interval is longer.</summary>
     private const float FirstInterval = 0.06f, IntervalGrowth = 0.01f;
 
     /// <summary>How many coins fit into each row of the glass, from the bottom up.</summary>

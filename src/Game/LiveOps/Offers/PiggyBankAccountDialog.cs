@@ -9,7 +9,7 @@ public sealed class PiggyBankAccountDialog : Dialog
     /// <summary>The animation shows at least this number of coins, unless the jar gets fewer.</summary>
     private const int MinFallingCoins = 8;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and delays in seconds.</summary>
     private const float StartDelay = 0.2f, CountDuration = 0.6f, FallDuration = 0.8f, FillDuration = 0.3f, EndDelay = 0.5f;
 
     private readonly CoinJar jarPicture = new();

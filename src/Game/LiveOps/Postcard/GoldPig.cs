@@ -6,7 +6,7 @@ public sealed class GoldPig : Component
     /// <summary>The pig's size as a share of its square.</summary>
     private const float RelativeSize = 0.8f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and delays in seconds.</summary>
     private const float PopDuration = 0.35f, GrowDelay = 0.35f, FlightDelay = 0.7f, FlightDuration = 0.7f;
 
     /// <summary>Creates an ordinary pig.</summary>

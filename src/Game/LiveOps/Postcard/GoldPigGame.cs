@@ -12,7 +12,7 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>Marks a square with a pig in the stored progress.</summary>
     private const char PigMark = '3';
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations, delays and intervals in seconds.</summary>
     private const float SplashDuration = 1.3f, FirstPigDelay = 0.7f, PigInterval = 0.12f;
 
     /// <summary>For each square of the board, its state in the <see cref="rules"/>.</summary>

@@ -7,7 +7,7 @@ namespace Quillet.Game.Postcards;
 /// <param name="hiddenCoins">The node from <see cref="HideCoins"/>.</param>
 public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hiddenCoins) : Dialog
 {
-    /// <summary>In seconds. How long the reward is shown before its coins fly to the balance.</summary>
+    /// <summary>How many seconds the reward is shown before its coins fly to the balance.</summary>
     private const float CoinFlightDelay = 0.9f;
 
     private Node rewardGrid = null!;

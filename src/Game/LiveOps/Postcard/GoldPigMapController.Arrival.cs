@@ -4,7 +4,7 @@ namespace Quillet.Game.Postcards;
 // contains the lands of the map and the player's level.
 public sealed partial class GoldPigMapController
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations, delays and intervals in seconds.</summary>
     private const float BoxInterval = 0.3f, OpenBoxDelay = 0.4f, CameraDuration = 0.9f, StopInterval = 0.13f;
 
     private const float PigSize = 130, PigSpacing = 170;

@@ -14,7 +14,7 @@ public sealed class GoldPigMapPlane : Component
     /// </summary>
     private const float MaxFlightSpeed = 900;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long a flight takes at least, in seconds.</summary>
     private const float MinFlightDuration = 0.55f;
 
     private const float Radius = 112;

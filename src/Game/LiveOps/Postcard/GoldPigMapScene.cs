@@ -66,7 +66,7 @@ public static class GoldPigMapScene
 /// <summary>The button that leads back to the main map. It can be used at any time, and the back key does the same.</summary>
 public sealed class GoldPigMapBackBtn : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds. Further clicks within this time are ignored.</summary>
     private const float MinClickInterval = 2;
 
     private bool canClick = true;

@@ -6,7 +6,7 @@ public enum ActivityType { None, Butterfly, TileGame }
 /// <summary>Opens another puzzle game each week, and closes it at the end of the week. The server's clock decides which one is open.</summary>
 public sealed class ActivityManager : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Times in seconds.</summary>
     private const float CheckInterval = 5, ServerTimeTimeout = 5;
 
     /// <summary>An activity that ends within this time doesn't open any more.</summary>

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Shows a reward for a moment and closes by itself, or when the player taps. The reward was credited before the dialog opens.</summary>
 public sealed class ActivitysRewardDialog : Dialog
 {
-    /// <summary>In seconds. How long the reward is shown before its coins fly to the balance.</summary>
+    /// <summary>How many seconds the reward is shown before its coins fly to the balance.</summary>
     private const float CoinFlightDelay = 0.9f;
 
     private readonly Card card = new("", Theme.Gold);

@@ -58,7 +58,7 @@ public sealed class EventQuestWindow : Component
 /// </summary>
 public sealed class EventWindow(SideButton button) : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and intervals in seconds.</summary>
     private const float IconDuration = 5, PulseInterval = 1.6f;
 
     private const string DefaultIcon = "ui/icon-target";

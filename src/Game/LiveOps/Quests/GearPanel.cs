@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.Get(kind).Title, ActivityLook.Get(kind).Tone)
 {
-    /// <summary>In seconds. The pauses before and after the animation.</summary>
+    /// <summary>The pauses before and after the animation, in seconds.</summary>
     private const float StartDelay = 0.5f, CloseDelay = 1;
 
     protected ActivityEnum Kind => kind;

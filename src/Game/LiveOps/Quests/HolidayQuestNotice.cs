@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class HolidayQuestNotice : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations in seconds.</summary>
     private const float SlideDuration = 0.4f, FillDuration = 0.4f, TaskDuration = 1.1f, GiftDuration = 1.4f;
 
     private static readonly Layout BottomLayout = new(Bottom, (620, 132), HiddenY: -110, ShownY: 92, IconSize: 92);
