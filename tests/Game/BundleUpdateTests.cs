@@ -16,7 +16,7 @@ public class BundleUpdateTests : GameTest
         StartGame();
         GoOnline();
         foreach (var name in new[] { "AssetbundleInfo", "local", "local.manifest", "one", "two", "three", "four", "worlds/five" })
-            ServiceConnection.LocalService!.AddEndpoint("GET", Folder + name, _ =>
+            LocalService.AddEndpoint("GET", Folder + name, _ =>
             {
                 lock (requested) requested.Add(name);
                 return published.TryGetValue(name, out var text) ? ServiceResponse.Text(text) : ServiceResponse.NotFound;
@@ -89,10 +89,10 @@ public class BundleUpdateTests : GameTest
     {
         Update();
         Publish(3, "one", "two", "three", "four", "worlds/five");
-        ServiceConnection.LocalService!.Faults[Folder + "two"] = Fault.Status(500);
+        LocalService.Faults[Folder + "two"] = Fault.Status(500);
         Assert.Equal(1, Update());
         Assert.Equal("one 2", File.ReadAllText(GetInstalledPath("one")));
-        ServiceConnection.LocalService.Faults.Clear();
+        LocalService.Faults.Clear();
         Update();
         AssertAllInstalled();
     }
@@ -129,7 +129,7 @@ public class BundleUpdateTests : GameTest
     {
         published["AssetbundleInfo"] = "<html>";
         Assert.Equal(1, Update());
-        ServiceConnection.LocalService!.Faults[""] = Fault.ConnectionReset;
+        LocalService.Faults[""] = Fault.ConnectionReset;
         var called = "";
         ResourceUpdater.CheckUpdate(() => called += "a");
         ResourceUpdater.CheckUpdate(() => called += "b");

@@ -7,7 +7,7 @@ namespace Quillet.Tests;
 /// Saves that the service keeps for a player with several computers. Where another computer is ahead, the game offers its save, and the player
 /// chooses which one to keep. The computers are called "desk", "laptop" and "tablet", and are played in turn.
 /// </summary>
-public class CloudSaveTests : ComputersTest
+public class CloudSaveTests : SeveralComputersTest
 {
     private const string NoAds = "quillet.noads";
 
@@ -23,20 +23,23 @@ public class CloudSaveTests : ComputersTest
     [Fact]
     public void LaptopContinuesTheGameOfTheDesk()
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         var coins = Player.CurrencyData.CurrentBalance;
         SyncAfterWin();
 
         SwitchComputer("laptop");
-        SetProgress(3, 40, 30, 1);
+        SetProgress(level: 3, score: 40, coins: 30, hints: 1);
         SyncAfterWin();
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
-        Assert.Equal(("20", "3", $"{coins}"), (GetLabelText("WebLevel"), GetLabelText("LocalLevel"), GetLabelText("WebCoin")));
+        Assert.Equal("20", GetLabelText("WebLevel"));
+        Assert.Equal("3", GetLabelText("LocalLevel"));
+        Assert.Equal($"{coins}", GetLabelText("WebCoin"));
+
         PlayFor(1);
-        Escape();
+        PressEscape();
         Assert.IsType<ChooseSyncDataDialog>(CurrentDialog);
         PressButton("UseWeb");
         PlayUntil(static () => CurrentDialog is ChooseSyncDataTipDialog);
@@ -45,12 +48,13 @@ public class CloudSaveTests : ComputersTest
         PressButton("UseWeb");
         PressButton("Confirm");
         Assert.Equal((20, 1500, coins, 5), State);
+
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && !DataSyncManager.IsChoosing);
         Assert.Equal("Ann", Player.FireBaseData.FBUsername);
         Assert.True(Player.PlayerData.FbLoginGiftClaimed);
 
         // Both computers go on saving, and the save that was chosen isn't offered again.
-        SetProgress(21, 1600, 800, 5);
+        SetProgress(level: 21, score: 1600, coins: 800, hints: 5);
         SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
         SwitchComputer("desk");
@@ -67,7 +71,7 @@ public class CloudSaveTests : ComputersTest
     [InlineData("UseLocal")]
     public void ChoiceIsAppliedWhollyOrNotAtAllIfTheGameIsKilled(string choice)
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         Player.ShopData.PurchaserSucceed(NoAds);
@@ -75,7 +79,7 @@ public class CloudSaveTests : ComputersTest
         var deskState = State;
 
         SwitchComputer("laptop");
-        SetProgress(3, 40, 30, 1);
+        SetProgress(level: 3, score: 40, coins: 30, hints: 1);
         SyncAfterWin();
         Player.ShopData.PurchaserSucceed("quillet.coins.1");
         var laptopState = State;
@@ -101,15 +105,18 @@ public class CloudSaveTests : ComputersTest
             Assert.Equal(isDecided && choice == "UseWeb" ? deskState : laptopState, State);
             // The first response has already merged the purchases of both computers, also "No ads".
             var bought = Player.ShopData.PurchasedItems;
-            Assert.Equal((true, true, true), (Player.PlayerData.IsRemoveAd, bought.ContainsKey(NoAds), bought.ContainsKey("quillet.coins.1")));
+            Assert.True(Player.PlayerData.IsRemoveAd);
+            Assert.True(bought.ContainsKey(NoAds));
+            Assert.True(bought.ContainsKey("quillet.coins.1"));
             Assert.True(Saves.HasPendingChoice == !isDecided, $"{choice} {i}: {Saves.HasPendingChoice}");
         }
         // The service knows all purchases, whichever save was kept.
-        Assert.Equal((1, 1), (Saves.LastSyncData!.PurchaseRecord![NoAds], Saves.LastSyncData.PurchaseRecord["quillet.coins.1"]));
+        Assert.Equal(1, Saves.LastSyncData!.PurchaseRecord![NoAds]);
+        Assert.Equal(1, Saves.LastSyncData.PurchaseRecord["quillet.coins.1"]);
     }
 
     /// <summary>Copies the data that the game would leave behind if it were killed now.</summary>
-    /// <returns>Name of a computer with that data, for <see cref="ComputersTest.SwitchComputer"/>.</returns>
+    /// <returns>Name of a computer with that data, for <see cref="SeveralComputersTest.SwitchComputer"/>.</returns>
     private string TakeSnapshot()
     {
         // The data of a frame is on the disk once the next frame has been played.
@@ -138,43 +145,54 @@ public class CloudSaveTests : ComputersTest
     [Fact]
     public void JoiningLetsThePlayerChooseWhichSaveToKeep()
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "100" });
         SyncAfterWin();
-        var (words, segment) = (SignIn("Ann"), Player.BusinessData.PlayerTag);
+        var words = SignIn("Ann");
+        var segment = Player.BusinessData.PlayerTag;
         SyncAfterWin();
+
         SwitchComputer("laptop");
-        SetProgress(40, 3000, 30, 1);
+        SetProgress(level: 40, score: 3000, coins: 30, hints: 1);
         Player.LevelData.LevelProgress = ["10", "000"];
         Player.PlayerData.SetExtraWords(ExtraWordComponent.StorageKey, ["TIE"]);
         Player.PlayerData.ExtraProgress = 3;
         Assert.NotEqual(segment, Player.BusinessData.PlayerTag);
+
         SyncAfterWin();
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
-        Assert.Equal(("20", "40"), (GetLabelText("WebLevel"), GetLabelText("LocalLevel")));
+        Assert.Equal("20", GetLabelText("WebLevel"));
+        Assert.Equal("40", GetLabelText("LocalLevel"));
 
         SwitchComputer("laptop");
-        Assert.Equal((40, true), (State.Level, Saves.HasPendingChoice));
+        Assert.Equal(40, State.Level);
+        Assert.True(Saves.HasPendingChoice);
         SwitchComputer("desk");
         Assert.False(Saves.HasPendingChoice);
+
         SwitchComputer("laptop");
         ShowChoiceTip();
         PressButton("Compare");
         PressButton("UseWeb");
         PressButton("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
-        Assert.Equal((0, null, 0),
-            (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(ExtraWordComponent.StorageKey), Player.PlayerData.ExtraProgress));
+        Assert.Empty(Player.LevelData.LevelProgress);
+        Assert.Null(Player.PlayerData.GetExtraWords(ExtraWordComponent.StorageKey));
+        Assert.Equal(0, Player.PlayerData.ExtraProgress);
+
         // A save at the same level resets the level, too: words that were found before would score a second time.
         Player.LevelData.LevelProgress = ["10", "000"];
         Player.ScoreData.Score = 3;
         DataSyncManager.GetLocalSyncData().ApplyToGame();
-        Assert.Equal((0, 0), (Player.LevelData.LevelProgress.Length, Player.ScoreData.Score));
+        Assert.Empty(Player.LevelData.LevelProgress);
+        Assert.Equal(0, Player.ScoreData.Score);
         Assert.Equal(segment, Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigName);
+
         UPlayerPrefs.SetString(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), "x");
         SwitchComputer("laptop");
-        Assert.Equal((20, false), (State.Level, Saves.HasPendingChoice));
+        Assert.Equal(20, State.Level);
+        Assert.False(Saves.HasPendingChoice);
         Assert.Single(Errors);
         Errors.Clear();
     }
@@ -188,17 +206,17 @@ public class CloudSaveTests : ComputersTest
     {
         SignInAndJoinFrom("laptop", "tablet");
         Player.CurrencyData.SetBalance(Player.CurrencyData.CurrentBalance - 50);
-        var asked = new List<string>();
+        var offers = new List<string>();
         TakeTurns();
-        Assert.Empty(asked);
+        Assert.Empty(offers);
 
         GiveHints();
         TakeTurns();
-        Assert.Equal(["desk 8", "laptop 8"], asked);
+        Assert.Equal(["desk 8", "laptop 8"], offers);
         SwitchAnHourLater("laptop");
         GiveHints();
         TakeTurns();
-        Assert.Equal(["desk 8", "laptop 8", "desk 8", "tablet 8"], asked);
+        Assert.Equal(["desk 8", "laptop 8", "desk 8", "tablet 8"], offers);
 
         // Starts all computers twice. The desk accepts every offer, the others decline.
         void TakeTurns()
@@ -207,7 +225,7 @@ public class CloudSaveTests : ComputersTest
             {
                 SwitchAnHourLater(computer);
                 if (!Saves.HasPendingChoice) continue;
-                asked.Add($"{computer} {Saves.CacheWebData!.Hint1}");
+                offers.Add($"{computer} {Saves.CacheWebData!.Hint1}");
                 if (computer == "desk") Saves.Accept(Saves.CacheWebData);
                 else Saves.Decline(Saves.CacheWebData);
                 WaitForSync();
@@ -227,7 +245,7 @@ public class CloudSaveTests : ComputersTest
         // A reward doesn't end the offer.
         GiveHints();
         Assert.True(Saves.HasPendingChoice);
-        SetProgress(21, 1600, 700, 5);
+        SetProgress(level: 21, score: 1600, coins: 700, hints: 5);
         SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
         SwitchAnHourLater("desk");
@@ -238,24 +256,28 @@ public class CloudSaveTests : ComputersTest
     [Theory]
     [InlineData("UseWeb", 20)]
     [InlineData("UseLocal", 3)]
-    public void ChoiceDoesNotOverwriteProgressMadeMeanwhile(string choice, int level)
+    public void ChoiceDoesNotOverwriteNewerProgress(string choice, int level)
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         SyncAfterWin();
+
         SwitchComputer("laptop");
-        SetProgress(3, 40, 30, 1);
+        SetProgress(level: 3, score: 40, coins: 30, hints: 1);
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
         PressButton(choice);
         AdvanceOtherComputer(5);
         PressButton("Confirm");
         PlayUntil(static () => Saves.HasPendingChoice && !DataSyncManager.IsChoosing);
-        Assert.Equal((level, 25), (State.Level, Saves.CacheWebData!.ClassicAbsUnlockedLevel()));
+        Assert.Equal(level, State.Level);
+        Assert.Equal(25, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
+
         Saves.Accept(Saves.CacheWebData);
         WaitForSync();
-        Assert.Equal((25, false), (State.Level, Saves.HasPendingChoice));
+        Assert.Equal(25, State.Level);
+        Assert.False(Saves.HasPendingChoice);
     }
 
     /// <summary>
@@ -277,9 +299,10 @@ public class CloudSaveTests : ComputersTest
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         if (isComparing) Saves.ShowCacheWebDataChoose();
         else Assert.True(Saves.PromptForChoice());
-        if (isCovered) DialogController.Instance!.ShowDialog(DialogType.QuitDialog);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
-        Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.ShouldOfferChoice));
+        if (isCovered) Dialogs.ShowDialog(DialogType.QuitDialog);
+        PlayUntilScene(SceneNames.Map);
+        Assert.False(DataSyncManager.IsChoosing);
+        Assert.True(Saves.ShouldOfferChoice);
         PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
     }
 
@@ -297,22 +320,24 @@ public class CloudSaveTests : ComputersTest
         tournament.IsDone.Value = false;
         tournament.IsRewardClaimed.Value = false;
         tournament.FinalRankList.Value = [new() { DeviceID = DataSyncManager.DeviceId, RewardCoin = 100 }];
-        DialogController.Instance!.ShowDialog(DialogType.WeekRankEndDialog);
+        Dialogs.ShowDialog(DialogType.WeekRankEndDialog);
         PressButton("Continue");
         PlayFor(1);
         Assert.IsNotType<WeekRankGiftDialog>(CurrentDialog);
+
         Player.FireBaseData.giftList.Add(new() { RankRewardGifts = "0:100" });
         var inbox = Stage.World.Add(new Canvas { DrawOrder = 900 }).Add(InboxPanel.Create());
         PlayFor(1);
         ((Button)inbox.FindDeep("Cards")!.FindDeep("Collect")!).Press();
-        Assert.Equal((before, 1), (State, Player.FireBaseData.giftList.Count));
+        Assert.Equal(before, State);
+        Assert.Single(Player.FireBaseData.giftList);
         Assert.IsType<TipSyncDataChooseDialog>(CurrentDialog);
     }
 
     /// <summary>Signs Ann in at the desk, and joins her game on the other computers with her passphrase.</summary>
     private void SignInAndJoinFrom(params string[] otherComputers)
     {
-        SetProgress(20, 1500, 700, 5);
+        SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         SyncAfterWin();
@@ -325,7 +350,7 @@ public class CloudSaveTests : ComputersTest
         }
     }
 
-    /// <summary>Goes on at that computer, an hour later.</summary>
+    /// <summary>Continues at another computer, one hour later.</summary>
     private void SwitchAnHourLater(string computer)
     {
         now = now.AddHours(1);
@@ -342,12 +367,12 @@ public class CloudSaveTests : ComputersTest
     /// <summary>Signs Ann in, and opens a level.</summary>
     private static void SignInAndOpenLevel()
     {
-        SetProgress(35, 1500, 777, 5);
+        SetProgress(level: 35, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         SignIn("Ann");
         SyncAfterWin();
         Player.GuideData.CheckToClose();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+        LoadScene(SceneNames.Play);
         PlayFor(6);
     }
 
@@ -366,12 +391,13 @@ public class CloudSaveTests : ComputersTest
     [Fact]
     public void PurchasesAreNotCreditedAgainAfterAnUpdateOfTheGame()
     {
-        SetProgress(20, 1500, 700, 5);
+        SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
         PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "1000" });
         SyncAfterWin();
         var words = SignIn("Ann");
         SyncAfterWin();
         var coins = Player.CurrencyData.CurrentBalance;
+
         SwitchComputer("laptop");
         EnterPassphrase(words);
         PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 20);
@@ -381,19 +407,21 @@ public class CloudSaveTests : ComputersTest
         {
             SwitchComputer(computer);
             SyncAfterWin();
-            Assert.Equal((coins, 1), (Player.CurrencyData.CurrentBalance, Player.ShopData.PurchasedItems["quillet.coins.1"]));
+            Assert.Equal(coins, Player.CurrencyData.CurrentBalance);
+            Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.coins.1"]);
         }
     }
 
     [Fact]
     public void DeclinedSaveIsOfferedAgainOnlyAfterNewProgress()
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         SyncAfterWin();
+
         SwitchComputer("laptop");
-        SetProgress(3, 40, 30, 1);
+        SetProgress(level: 3, score: 40, coins: 30, hints: 1);
         SyncAfterWin();
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
@@ -409,8 +437,9 @@ public class CloudSaveTests : ComputersTest
         SwitchComputer("laptop");
         SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
+
         SwitchComputer("desk");
-        SetProgress(21, 1510, 777, 5);
+        SetProgress(level: 21, score: 1510, coins: 777, hints: 5);
         SyncAfterWin();
         SwitchComputer("laptop");
         SyncAfterWin();
@@ -418,11 +447,13 @@ public class CloudSaveTests : ComputersTest
 
         // Closing the tip isn't an answer: the offer remains, and the button on the title opens the choice.
         ShowChoiceTip();
-        Escape();
+        PressEscape();
         PlayUntil(static () => CurrentDialog is null);
         // Much game time can pass until a response arrives. The key press then counts as the player's return, and sends a request of its own.
         WaitForSync();
-        Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.HasPendingChoice));
+        Assert.False(DataSyncManager.IsChoosing);
+        Assert.True(Saves.HasPendingChoice);
+
         Saves.OnSyncBtnClick(static () => { });
         PlayFor(1);
         Assert.Equal("21", GetLabelText("WebLevel"));
@@ -435,7 +466,7 @@ public class CloudSaveTests : ComputersTest
     [Fact]
     public void GameLeftOpenOvernightOffersTheNewestSave()
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         SignIn("Ann");
         SyncAfterWin();
@@ -446,14 +477,17 @@ public class CloudSaveTests : ComputersTest
         Stage.Web.IsOffline = true;
         Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         PlayFor(5);
-        Assert.Equal((SceneNames.Login, false), (Stage.Scenes.Active, Saves.HasPendingChoice));
+        Assert.Equal(SceneNames.Login, Stage.Scenes.Active);
+        Assert.False(Saves.HasPendingChoice);
+
         Stage.Web.IsOffline = false;
         // Daily gifts would be lost with the save that isn't kept, so the offer comes before the gift.
         Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => Saves.HasPendingChoice, frame: 0);
         PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
-        Assert.Equal((30, false), (Saves.CacheWebData!.ClassicAbsUnlockedLevel(), StaticUI.Instance.isMapSidebarShowing));
+        Assert.Equal(30, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
+        Assert.False(StaticUI.Instance.isMapSidebarShowing);
         PressButton("Close");
         PlayUntil(static () => StaticUI.Instance.isMapSidebarShowing);
     }
@@ -462,11 +496,11 @@ public class CloudSaveTests : ComputersTest
     [Fact]
     public void OfferWaitsForTheNextScene()
     {
-        SetProgress(35, 1500, 777, 5);
+        SetProgress(level: 35, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         SignIn("Ann");
         SyncAfterWin();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        LoadScene(SceneNames.Login);
         PlayFor(2);
         AdvanceOtherComputer(5);
         // The welcome-back coins would be lost with the save that isn't kept, so the offer comes before them.
@@ -502,6 +536,7 @@ public class CloudSaveTests : ComputersTest
         PlayFor(6);
         Stage.Web.IsOffline = false;
         Assert.False(Saves.HasPendingChoice);
+
         Press((3, 3));
         PlayUntil(static () => Saves.HasPendingChoice);
         PlayFor(0.5f);
@@ -526,14 +561,17 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => Saves.HasPendingChoice);
         PlayFor(1);
         Assert.Null(CurrentDialog);
+
         // The tutorial is over, which had held the offer back.
         StaticUI.Instance.isUserGuideShowing = false;
         PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
         PressButton("Close");
         PlayUntil(static () => CurrentDialog is null);
-        Assert.Equal((true, false), (Saves.HasPendingChoice, Saves.TryOfferChoice()));
+        Assert.True(Saves.HasPendingChoice);
+        Assert.False(Saves.TryOfferChoice());
+
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(1));
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
+        LoadScene(SceneNames.ButterflyMap);
         PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
     }
 
@@ -546,16 +584,19 @@ public class CloudSaveTests : ComputersTest
     [Theory, MemberData(nameof(FaultNames))]
     public void WaitForTheServiceEndsAfterFiveSeconds(string fault)
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         Service.Faults[SavePaths.Sync] = faults[fault];
         var ended = 0;
         Saves.OnSyncBtnClick(() => ended++);
         for (var left = DataSyncManager.MaxTime + 0.5f; left > 0 && ended == 0; left -= FrameTime) PlayFrame();
         PlayFor(1);
-        Assert.Equal((1, true, null), (ended, Saves.IsWaitDialogClosed(), CurrentDialog));
+        Assert.Equal(1, ended);
+        Assert.True(Saves.IsWaitDialogClosed());
+        Assert.Null(CurrentDialog);
+
         Service.Faults.Clear();
-        SetProgress(21, 1600, 800, 5);
+        SetProgress(level: 21, score: 1600, coins: 800, hints: 5);
         PlayUntil(static () =>
         {
             // The response to the older request can arrive after the newer one. The next win sends the save again.
@@ -572,25 +613,20 @@ public class CloudSaveTests : ComputersTest
         EnterPassphrase(words);
         PlayUntil(static () => Player.FireBaseData.FBUserID != "");
         CreatePassphrase();
+
         SwitchComputer("desk");
         PlayUntil(static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
-        Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassphraseDialog.StoredPassphrase));
+        Assert.Equal("", Player.FireBaseData.FBUserID);
+        Assert.Equal("", PassphraseDialog.StoredPassphrase);
         Assert.True(ArrivalPopups.All.First(static step => step.Name == "signed out").IsDue);
+
         // Signing in with a name again doesn't bring the friends back, so the dialog explains what happened.
-        DialogController.Instance!.ShowDialog(DialogType.FBSignIn);
+        Dialogs.ShowDialog(DialogType.FBSignIn);
         PlayFor(1);
         Assert.Contains("Another computer has signed this one out", CurrentDialog!.Node.FindDeep<Paragraph>()!.Text);
-        Escape();
-        // This computer goes on as a player of its own.
+        PressEscape();
+        // This computer continues as a new player.
         SyncAfterWin();
         Assert.Null(Saves.CacheWebData);
-    }
-
-    private static void Escape()
-    {
-        Stage.Input.KeyDown(Key.Escape);
-        PlayFrame();
-        Stage.Input.KeyUp(Key.Escape);
-        PlayFrame();
     }
 }

@@ -3,15 +3,13 @@ namespace Quillet.Tests;
 /// <summary>The daily puzzle: its flower, its stars, and the day to which it belongs.</summary>
 public class DailyPuzzleTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static DailyGame Board => (DailyGame)LevelMaster.Instance.gamePtr;
 
     public DailyPuzzleTests()
     {
         StartGame();
         Player.GuideData.DailyWord.Value = true;
-        var level = Player.LevelData;
-        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
+        SetNewestLevel(DailyPuzzle.UnlockLevel);
         OpenPuzzle();
     }
 
@@ -21,13 +19,16 @@ public class DailyPuzzleTests : GameTest
         // The flower begins on the first letter of the first word.
         Assert.Equal(Board.allCells[0], Board.flowerCell);
         RevealLetter(Board.flowerCell!);
-        Assert.Equal((0, Board.allCells[1]), (DailyPuzzle.CaughtFlowers, Board.flowerCell));
+        Assert.Equal(0, DailyPuzzle.CaughtFlowers);
+        Assert.Equal(Board.allCells[1], Board.flowerCell);
 
         var coins = Player.CurrencyData.CurrentBalance;
         FindWord(crossesFlower: true);
-        Assert.Equal((1, coins + 1), (DailyPuzzle.CaughtFlowers, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(1, DailyPuzzle.CaughtFlowers);
+        Assert.Equal(coins + 1, Player.CurrencyData.CurrentBalance);
         Assert.Equal(Board.allCells.Find(static cell => !cell.isShown), Board.flowerCell);
         Assert.Single(Board.allCells, static cell => cell.hasFlower);
+
         FindWord(crossesFlower: false);
         Assert.Equal(1, DailyPuzzle.CaughtFlowers);
 
@@ -42,15 +43,19 @@ public class DailyPuzzleTests : GameTest
     public void ProgressIsKeptForTheDayAndClearedOnTheNext()
     {
         FindWord(crossesFlower: true);
-        var (flower, shown) = (Board.allCells.IndexOf(Board.flowerCell!), GetShownLetters());
+        var flower = Board.allCells.IndexOf(Board.flowerCell!);
+        var shown = GetShownLetters();
         Restart();
         StartGame();
         OpenPuzzle();
-        Assert.Equal((1, flower, shown), (DailyPuzzle.CaughtFlowers, Board.allCells.IndexOf(Board.flowerCell!), GetShownLetters()));
+        Assert.Equal(1, DailyPuzzle.CaughtFlowers);
+        Assert.Equal(flower, Board.allCells.IndexOf(Board.flowerCell!));
+        Assert.Equal(shown, GetShownLetters());
 
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         OpenPuzzle();
-        Assert.Equal((0, false), (DailyPuzzle.CaughtFlowers, GetShownLetters().Contains('1')));
+        Assert.Equal(0, DailyPuzzle.CaughtFlowers);
+        Assert.False(GetShownLetters().Contains('1'));
     }
 
     /// <summary>Otherwise the found letters of one puzzle would be shown on the board of the other.</summary>
@@ -83,12 +88,19 @@ public class DailyPuzzleTests : GameTest
     {
         var day = DailyPuzzle.Today;
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
-        var (coins, stars, points) = (Player.CurrencyData.CurrentBalance, CUtils.DailyChallengeStarts, Player.ScoreData.All_PlayerScore);
+        var coins = Player.CurrencyData.CurrentBalance;
+        var stars = CUtils.DailyChallengeStarts;
+        var points = Player.ScoreData.All_PlayerScore;
         while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         var won = Board.Result!;
-        Assert.Equal((day, won.Flowers, DailyPuzzle.CalculateStars(won.Flowers, Board.wordList.Count)), (won.Day, Flowers: DailyPuzzle.CaughtFlowers, won.Stars));
-        Assert.Equal((true, won.Stars, false), (DailyPuzzle.IsWon(day), DailyPuzzle.GetStars(day), DailyPuzzle.IsWon(DailyPuzzle.Today)));
-        Assert.Equal((coins + won.Flowers + DailyPuzzle.WinCoins, stars + won.Stars), (Player.CurrencyData.CurrentBalance, CUtils.DailyChallengeStarts));
+        Assert.Equal(day, won.Day);
+        Assert.Equal(won.Flowers, DailyPuzzle.CaughtFlowers);
+        Assert.Equal(DailyPuzzle.CalculateStars(won.Flowers, Board.wordList.Count), won.Stars);
+        Assert.True(DailyPuzzle.IsWon(day));
+        Assert.Equal(won.Stars, DailyPuzzle.GetStars(day));
+        Assert.False(DailyPuzzle.IsWon(DailyPuzzle.Today));
+        Assert.Equal(coins + won.Flowers + DailyPuzzle.WinCoins, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(stars + won.Stars, CUtils.DailyChallengeStarts);
         Assert.True(Player.ScoreData.All_PlayerScore > points);
 
         PlayFor(5);
@@ -99,9 +111,11 @@ public class DailyPuzzleTests : GameTest
         var calendar = DailySelectController.Instance!.Node;
         var cell = calendar.FindDeep("Days")!.Children.Single(cell => cell.Name == "Day" && cell.FindDeep<Label>()!.Text == $"{day.Day}");
         Assert.Equal(cell.WorldPosition, calendar.FindDeep("FlyingStar")!.WorldPosition);
+
         PlayFor(4);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
-        Assert.Equal((-1, coins + won.Flowers + DailyPuzzle.WinCoins), (Player.ProcessData.dailyGetStar, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(-1, Player.ProcessData.dailyGetStar);
+        Assert.Equal(coins + won.Flowers + DailyPuzzle.WinCoins, Player.CurrencyData.CurrentBalance);
     }
 
     /// <summary>The last letter already adds the points of the win, while the score panel is still counting up.</summary>
@@ -110,7 +124,8 @@ public class DailyPuzzleTests : GameTest
     {
         while (Board.wordList.Count(static word => !word.hasFind) > 1) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         PlayFor(5);
-        var (counter, before) = (Board.scoreComp!.ScoreText, Player.ScoreData.PlayerScore);
+        var counter = Board.scoreComp!.ScoreText;
+        var before = Player.ScoreData.PlayerScore;
         Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         PlayFor(1.5f);
         Assert.True(int.Parse(counter.Text) > before, counter.Text);
@@ -122,13 +137,13 @@ public class DailyPuzzleTests : GameTest
     {
         CUtils.DailyChallengeStarts = Stone.GetRequiredStars(1);
         Player.ProcessData.dailyGetStar = 1;
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => DailySelectController.Instance is not null);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
         PlayFor(5);
-        Assert.IsType<StoreDialog>(DialogController.Instance!.Current);
-        DialogController.Instance.CloseCurrentDialog();
-        PlayUntil(static () => DialogController.Instance!.Current is StoneClickDialog);
+        Assert.IsType<StoreDialog>(CurrentDialog);
+        Dialogs.CloseCurrentDialog();
+        PlayUntil(static () => CurrentDialog is StoneClickDialog);
     }
 
     [Fact]
@@ -137,7 +152,7 @@ public class DailyPuzzleTests : GameTest
         while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         PlayUntil(static () => Stage.World.FindDeep<NewDailyWinDialog>() is { ActiveInHierarchy: true });
         Stage.Input.KeyDown(Key.Escape);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
     }
 
     [Fact]
@@ -153,9 +168,11 @@ public class DailyPuzzleTests : GameTest
         Stage.Input.Move(GetScreenPosition(Stage.World.FindDeep("Worlds")!));
         PlayFrame();
         Assert.IsType<Spotlight>(Stage.Input.HoveredNode);
+
         Tap(Stage.World.FindDeep("Daily")!);
         PlayFor(4);
-        Assert.Equal((SceneNames.Daily, true), (Stage.Scenes.Active, Player.PlayerData.MapDailyGuidIsShowed));
+        Assert.Equal(SceneNames.Daily, Stage.Scenes.Active);
+        Assert.True(Player.PlayerData.MapDailyGuidIsShowed);
         // The tutorial of the puzzle starts when its letters are in place.
         PlayUntil(static () => Board.Lessons.GuideTypeStatus == UserGuid.GuideType.DailyWord);
     }
@@ -165,12 +182,11 @@ public class DailyPuzzleTests : GameTest
     {
         // Skips the tutorials of the map.
         Player.PlayerData.MapDailyGuidIsShowed = Player.GuideData.ButterflyEnterBtnClicked.Value = true;
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
+        OpenMap();
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
         PlayFor(1);
         Tap(DailySelectController.Instance!.Node.FindDeep("Day")!);
-        Assert.Equal("This day is over.", Toast.Instance!.currentAToast?.msg);
+        Assert.Equal("This day is over.", Toast.Instance!.currentAToast?.Text);
     }
 
     [Theory]
@@ -205,7 +221,7 @@ public class DailyPuzzleTests : GameTest
 
     private static void OpenPuzzle()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Daily);
+        LoadScene(SceneNames.Daily);
         PlayFor(2);
     }
 

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Tests;
@@ -38,14 +39,14 @@ public sealed class DamagedValueTests : GameTest
     private const string InvalidReward = "invalid reward", NoReward = "no reward", NegativeNumbers = "negative numbers",
         NullMembers = "null members", NullLeaves = "null leaves";
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
-
     /// <summary>What the player has, by feature.</summary>
     private static Dictionary<string, string> Owned
     {
         get
         {
-            var (quests, hints, level) = (AppFacade.Instance.GetEventQuestManager, Player.SkillData, Player.LevelData);
+            var quests = AppFacade.Instance.GetEventQuestManager;
+            var hints = Player.SkillData;
+            var level = Player.LevelData;
             return new()
             {
                 ["levels"] = $"level {level.CurrentAbsUnlockLevel}, {Player.ScoreData.All_PlayerScore} points",
@@ -82,7 +83,7 @@ public sealed class DamagedValueTests : GameTest
     [InlineData(int.MaxValue)]
     public void AllFeaturesOpenWhicheverValueIsDamaged(object damage)
     {
-        UnpackData();
+        RestorePlayer();
         var failures = new List<string>();
         foreach (var key in Stage.Store.Keys.Order().ToArray())
         {
@@ -98,21 +99,8 @@ public sealed class DamagedValueTests : GameTest
     /// <returns>What the player has, by feature.</returns>
     private Dictionary<string, string> StartWithDamage(string? key, object damage)
     {
-        UnpackData();
-        var store = Stage.Store;
-        switch (damage)
-        {
-            case var _ when key is null: break;
-            case InvalidReward: store.SetText(key, Regex.Replace(store.GetText(key), "\"reward\":\"[^\"]*\"", "\"reward\":\"x\"")); break;
-            case NoReward: store.SetText(key, Regex.Replace(store.GetText(key), "\"reward\":\"[^\"]*\"", "\"reward\":null")); break;
-            case NegativeNumbers when store.GetText(key) is { Length: > 0 } text: store.SetText(key, Regex.Replace(text, ":-?\\d+(?=[,}])", ":-1")); break;
-            case NullMembers or NullLeaves when store.GetText(key) is ['{' or '[', ..] text:
-                store.SetText(key, SetToNull(JToken.Parse(text), isOutermost: damage is NullMembers));
-                break;
-            case NegativeNumbers or NullMembers or NullLeaves: break;
-            case string text: store.SetText(key, text); break;
-            case int number: store.SetInt(key, number); break;
-        }
+        RestorePlayer();
+        if (key is not null) DamageValue(key, damage);
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Restart();
         Boot.Start();
@@ -128,13 +116,41 @@ public sealed class DamagedValueTests : GameTest
         return owned;
     }
 
+    private static void DamageValue(string key, object damage)
+    {
+        var store = Stage.Store;
+        var text = store.GetText(key);
+        switch (damage)
+        {
+            case InvalidReward:
+                store.SetText(key, Regex.Replace(text, "\"reward\":\"[^\"]*\"", "\"reward\":\"x\""));
+                break;
+            case NoReward:
+                store.SetText(key, Regex.Replace(text, "\"reward\":\"[^\"]*\"", "\"reward\":null"));
+                break;
+            case NegativeNumbers:
+                if (text != "") store.SetText(key, Regex.Replace(text, ":-?\\d+(?=[,}])", ":-1"));
+                break;
+            case NullMembers or NullLeaves:
+                var isJson = text is ['{' or '[', ..];
+                if (isJson) store.SetText(key, SetToNull(JToken.Parse(text), isOutermost: damage is NullMembers));
+                break;
+            case string newText:
+                store.SetText(key, newText);
+                break;
+            case int number:
+                store.SetInt(key, number);
+                break;
+        }
+    }
+
     /// <summary>Sets the members of the outermost objects to null, or the innermost values.</summary>
     private static string SetToNull(JToken value, bool isOutermost)
     {
         var members = ((JContainer)value).Descendants().OfType<JProperty>()
             .Where(member => isOutermost ? member.Parent!.Parent is null or JArray { Parent: null } : member.Value is JValue).ToList();
         foreach (var member in members) member.Value = JValue.CreateNull();
-        return value.ToString(Newtonsoft.Json.Formatting.None);
+        return value.ToString(Formatting.None);
     }
 
     private static void OpenAllFeatures()
@@ -155,29 +171,29 @@ public sealed class DamagedValueTests : GameTest
         SceneComponents.Find<MapActivityCanvas>()!.ClosePanel();
         foreach (var dialog in new[] { DialogType.ShopPiggyBankDialog, DialogType.SuperWeekRankListDialog, DialogType.Friends, DialogType.Shop })
         {
-            DialogController.Instance!.ShowDialog(dialog, DialogShow.REPLACE_CURRENT);
+            Dialogs.ShowDialog(dialog, DialogShow.REPLACE_CURRENT);
             PlayFor(0.6f);
-            DialogController.Instance.CloseCurrentDialog();
+            Dialogs.CloseCurrentDialog();
             PlayFor(0.4f);
         }
         GoTo(SceneNames.ButterflyMap);
         GoTo(SceneNames.GoldPigMap);
         GoTo(SceneNames.Tile);
-        CUtils.Go(0);
+        OpenNewestLevel();
         PlayFor(1);
     }
 
     private static void GoTo(string scene)
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
+        LoadScene(scene);
         PlayFor(2);
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
-    private void UnpackData()
+    private void RestorePlayer()
     {
         Stage.Close();
-        Unpack("november-2026");
+        RestoreEarlierPlayer("november-2026");
         OpenStage();
     }
 }

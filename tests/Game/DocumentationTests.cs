@@ -19,21 +19,22 @@ public sealed partial class DocumentationTests : GameTest
         var feature = Assembly.Load(CompileExample());
         StartGame();
         GoOnline();
-        feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [ServiceConnection.LocalService!]);
-        var door = Stage.World.Add((Node)feature.GetType("WeekGiftDoor")!.GetMethod("Make")!.Invoke(null, null)!);
-        var coins = AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
+        feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [LocalService]);
+        var giftButton = Stage.World.Add((Node)feature.GetType("WeekGiftDoor")!.GetMethod("Make")!.Invoke(null, null)!);
+        var coins = Player.CurrencyData.CurrentBalance;
         PlayFrame();
-        ((Button)door.FindDeep("WeekGift")!).Press();
+        ((Button)giftButton.FindDeep("WeekGift")!).Press();
         PlayFor(1);
-        var takeButton = (Button)DialogController.Instance!.Current!.Node.FindDeep("Take")!;
+        var takeButton = (Button)CurrentDialog!.Node.FindDeep("Take")!;
         takeButton.Press();
         takeButton.Press();
-        Assert.Equal(coins + 50, AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "You took gift number 1");
-        Assert.Null(door.FindDeep("WeekGift"));
+        Assert.Equal(coins + 50, Player.CurrencyData.CurrentBalance);
+
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "You took gift number 1");
+        Assert.Null(giftButton.FindDeep("WeekGift"));
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(8));
         PlayFrame();
-        Assert.NotNull(door.FindDeep("WeekGift"));
+        Assert.NotNull(giftButton.FindDeep("WeekGift"));
     }
 
     /// <summary>Compiles all C# blocks of the document to one assembly.</summary>

@@ -1,15 +1,14 @@
+using System.Text;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>Gift codes, e-mail addresses, ratings, reminders and daily boxes: each asks at the right time and pays once.</summary>
+/// <summary>Gift codes, e-mail addresses, ratings, reminders and daily boxes: when they are offered, and that each pays once.</summary>
 public class EngagementTests : GameTest
 {
-    public EngagementTests() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
+    public EngagementTests() => StartOnline();
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static Dialog? Current => DialogController.Instance?.Current;
     private static int Coins => Player.CurrencyData.CurrentBalance;
     private static EmailGatherManager Mail => AppFacade.Instance.GetEmailGatherManager;
 
@@ -25,16 +24,16 @@ public class EngagementTests : GameTest
     [Fact]
     public void EnterKeySubmitsAMissingWordOfThreeLetters()
     {
-        DialogController.Instance!.ShowDialog(DialogType.BonusWordMissingDialog);
+        Dialogs.ShowDialog(DialogType.BonusWordMissingDialog);
         PlayFor(1);
         foreach (var (text, nextDialog) in new[] { ("pl", typeof(BonusWordMissingWordDialog)), ("ply", typeof(BonusWordMissingResultDialog)) })
         {
-            var field = Current!.Node.FindDeep<TextField>()!;
+            var field = CurrentDialog!.Node.FindDeep<TextField>()!;
             field.Focus();
             field.Text = text;
             Stage.Input.KeyDown(Key.Enter);
             PlayFor(1);
-            Assert.IsType(nextDialog, Current);
+            Assert.IsType(nextDialog, CurrentDialog);
         }
     }
 
@@ -42,11 +41,11 @@ public class EngagementTests : GameTest
     public void CodePaysOnceEvenIfTheFirstResponseIsLost()
     {
         var coins = Coins;
-        var codes = JObject.Parse(File.ReadAllText(ServiceConnection.LocalService!.GetContentPath("codes.json")));
+        var codes = JObject.Parse(File.ReadAllText(LocalService.GetContentPath("codes.json")));
         var codeCoins = (int)codes["WELCOME"]!["Coins"]!;
-        ServiceConnection.LocalService.Faults[CodePaths.CheckCode] = Fault.ResponseLost;
+        LocalService.Faults[CodePaths.CheckCode] = Fault.ResponseLost;
         Assert.Equal("No answer. Try again later.", RedeemCode("WELCOME"));
-        ServiceConnection.LocalService.Faults.Clear();
+        LocalService.Faults.Clear();
         Assert.Equal($"{codeCoins}", RedeemCode("welcome"));
         Assert.Equal("You've already used this code.", RedeemCode("WELCOME"));
         Assert.Equal("Please enter a code.", RedeemCode("W"));
@@ -84,28 +83,30 @@ public class EngagementTests : GameTest
         // Without a server the game can't send mail, so the panel only offers to enter a code.
         Mail.ShowPanel();
         PlayFor(1);
-        Assert.IsType<MailCodeDialog>(Current);
-        Current!.Close();
+        Assert.IsType<MailCodeDialog>(CurrentDialog);
+        CurrentDialog!.Close();
         PlayFor(1);
         var coins = Coins;
         for (var i = 0; i < 2; i++)
         {
-            DialogController.Instance!.ShowDialog(DialogType.EmailGiftDialog);
+            Dialogs.ShowDialog(DialogType.EmailGiftDialog);
             PlayFor(1);
-            foreach (var field in Current!.Node.Children.SelectMany(static part => part.Children).OfType<TextField>()) field.Text = "ann@example.org";
-            Tap(Current.Node.FindDeep("Confirm")!);
+            foreach (var field in CurrentDialog!.Node.Children.SelectMany(static part => part.Children).OfType<TextField>()) field.Text = "ann@example.org";
+            Tap(CurrentDialog.Node.FindDeep("Confirm")!);
             PlayFor(1);
-            Assert.Equal(("ann@example.org", coins + Mail.GetRewardCoins()), (Mail.UserEmail, Coins));
-            Current?.Close();
+            Assert.Equal("ann@example.org", Mail.UserEmail);
+            Assert.Equal(coins + Mail.GetRewardCoins(), Coins);
+            CurrentDialog?.Close();
             PlayFor(1);
             Mail.RemoveUserEmail(static removed => Assert.True(removed));
             Assert.Equal("", Mail.UserEmail);
         }
+
         // Values that were removed are gone from the disk at the end of the frame.
         PlayFor(1);
         foreach (var file in Directory.GetFiles(Stage.DataFolder, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock")))
         {
-            using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), System.Text.Encoding.Latin1);
+            using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), Encoding.Latin1);
             Assert.DoesNotContain("ann@example.org", reader.ReadToEnd());
         }
     }
@@ -113,7 +114,7 @@ public class EngagementTests : GameTest
     [Fact]
     public void EmailAddressCanBeEnteredWithTheKeyboardAlone()
     {
-        DialogController.Instance!.ShowDialog(DialogType.EmailGiftDialog);
+        Dialogs.ShowDialog(DialogType.EmailGiftDialog);
         PlayFor(1);
         for (var i = 0; i < 2; i++)
         {
@@ -127,21 +128,22 @@ public class EngagementTests : GameTest
     [Theory, InlineData(2), InlineData(5)]
     public void AnyRatingPaysTheCoinsOnce(int stars)
     {
-        var business = AppFacade.Instance.GetDataManager.BusinessData;
+        var business = Player.BusinessData;
         PlayUntil(() => business.RequestTextState >= RequestState.RequestSuccess);
         var coins = Coins;
         var ratingCoins = business.ConfigData.ConfigRateDialog!.RewardCoin;
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            DialogController.Instance!.ShowDialog(DialogType.RateDialog);
+            Dialogs.ShowDialog(DialogType.RateDialog);
             PlayFor(1);
-            Tap(Current!.Node.FindDeep($"Star{stars}")!);
-            Tap(Current.Node.FindDeep("Rate")!);
+            Tap(CurrentDialog!.Node.FindDeep($"Star{stars}")!);
+            // The dialog's own node has the same name as its button.
+            Tap(CurrentDialog.Node.FindDeep<Card>()!.FindDeep("Rate")!);
             PlayFor(1);
             // Closes the dialogs that follow the rating.
-            for (var closed = 0; Current is not null && closed < 3; closed++)
+            for (var closed = 0; CurrentDialog is not null && closed < 3; closed++)
             {
-                Current.Close();
+                CurrentDialog.Close();
                 PlayFor(1);
             }
         }
@@ -167,13 +169,13 @@ public class EngagementTests : GameTest
             manager.SignFinishedOpenPushDialog();
             if (manager.PendingDialog is null) continue;
             manager.ShowPendingDialog();
-            dialogs.Add($"{gift} {Current!.dialogType}");
+            dialogs.Add($"{gift} {CurrentDialog!.dialogType}");
             PlayFor(1);
             // Alternates between the ways to decline.
-            if (gift % 2 == 0) Tap(Current.Node.FindDeep("No")!);
+            if (gift % 2 == 0) Tap(CurrentDialog.Node.FindDeep("No")!);
             else AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
             PlayFor(1);
-            Assert.Null(Current);
+            Assert.Null(CurrentDialog);
         }
         Assert.Equal(expectedDialogs, string.Join(", ", dialogs));
     }
@@ -190,22 +192,23 @@ public class EngagementTests : GameTest
     [InlineData(DialogType.PushParStaff, 0)]
     public void MapIsFreeAgainAfterAReminderDialogWasClosed(DialogType dialog, int state)
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
+        OpenMap();
         PlayFor(3);
         Assert.True(IsMapFree());
         foreach (var button in new[] { "No", "Yes", "Close", "Escape" })
         {
             UPlayerPrefs.SetInt(PrefKeys.NotificationState, state);
             LocalNotification.IsDisabled = true;
-            DialogController.Instance!.ShowDialog(dialog);
+            Dialogs.ShowDialog(dialog);
             PlayFor(1);
-            Assert.Equal((dialog, false), (Current!.dialogType, IsMapFree()));
+            Assert.Equal(dialog, CurrentDialog!.dialogType);
+            Assert.False(IsMapFree());
             if (button == "Escape") AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
-            else Tap(Current.Node.FindDeep(button)!);
+            else Tap(CurrentDialog.Node.FindDeep(button)!);
             PlayFor(1);
-            Assert.True(Current is null && IsMapFree(), button);
-            Assert.Equal(button == "Yes" ? (1, false) : (state, true), (LocalNotification.GetNotificationState(), LocalNotification.IsDisabled));
+            Assert.True(CurrentDialog is null && IsMapFree(), button);
+            Assert.Equal(button == "Yes" ? 1 : state, LocalNotification.GetNotificationState());
+            Assert.Equal(button != "Yes", LocalNotification.IsDisabled);
         }
 
         // Whether a tap on the newest level would reach it.
@@ -225,11 +228,13 @@ public class EngagementTests : GameTest
         Assert.False(DailyGiftButton.IsAvailable);
         DailyGiftButton.CountWin();
         Assert.True(DailyGiftButton.IsAvailable);
+
         var coins = Coins;
         ((DailyGiftButton)DailyGiftButton.Create().Components[0]).Open();
-        Assert.True(Coins == coins + DailyGiftButton.Coins || Current is DailyRewardCostLessDialog);
+        Assert.True(Coins == coins + DailyGiftButton.Coins || CurrentDialog is DailyRewardCostLessDialog);
         DailyGiftButton.CountWin();
         Assert.False(DailyGiftButton.IsAvailable);
+
         // Wins of the day before don't count.
         Stage.Clock.SetNow(new(2026, 5, 2, 8, 0, 0, TimeSpan.Zero));
         for (var i = 0; i < 4; i++) DailyGiftButton.CountWin();
@@ -248,12 +253,12 @@ public class EngagementTests : GameTest
         Stage.World.Add(DailyGiftButton.Create());
         DailyRewardDialog.ShowPopup();
         PlayFor(1);
-        Tap(Current!.Node.FindDeep("Open")!);
+        Tap(CurrentDialog!.Node.FindDeep("Open")!);
         PlayFor(0.1f);
         AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(1.5f);
         Assert.False(DailyGiftButton.IsAvailable);
-        Assert.IsType<GiftDialog>(Current, exactMatch: false);
+        Assert.IsType<GiftDialog>(CurrentDialog, exactMatch: false);
     }
 
     [Theory]

@@ -22,9 +22,13 @@ public class EventTypesTests
     {
         var uses = FindUses().ToList();
         Assert.True(uses.Count > 50);
-        Assert.Empty(uses.GroupBy(static use => use.Event)
-            .Where(static sameEvent => sameEvent.Select(static use => use.Arguments).Distinct().Count() > 1)
-            .Select(static sameEvent => $"{sameEvent.Key}: {string.Join(", ", sameEvent.Select(static use => $"({use.Arguments}) at {use.Place}"))}"));
+        var conflicts = uses.GroupBy(static use => use.Event)
+            .Where(static sameEvent => sameEvent.Select(static use => use.Arguments).Distinct().Count() > 1);
+        Assert.Empty(conflicts.Select(static conflict =>
+        {
+            var places = conflict.Select(static use => $"({use.Arguments}) at {use.Place}");
+            return $"{conflict.Key}: {string.Join(", ", places)}";
+        }));
     }
 
     /// <summary>Compiles the game's source, and returns all calls that raise an event or change its listeners.</summary>

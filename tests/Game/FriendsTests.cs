@@ -1,3 +1,5 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 using Quillet.Service.Endpoints;
 
@@ -10,24 +12,19 @@ public class FriendsTests : GameTest
 
     public FriendsTests() => StartOnline();
 
-    private static GameService Service => ServiceConnection.LocalService!;
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static FireBaseData Social => Player.FireBaseData;
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static Dialog? Current => DialogController.Instance?.Current;
-
-    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     private static void SignIn(string name)
     {
-        DialogController.Instance!.ShowDialog(DialogType.FBSignIn);
+        Dialogs.ShowDialog(DialogType.FBSignIn);
         PlayFor(1);
-        Current!.Node.FindDeep<TextField>()!.Text = name;
-        Tap(Current.Node.FindDeep("Face5")!);
-        Tap(Current.Node.FindDeep("SignIn")!);
+        CurrentDialog!.Node.FindDeep<TextField>()!.Text = name;
+        Tap(CurrentDialog.Node.FindDeep("Face5")!);
+        Tap(CurrentDialog.Node.FindDeep("SignIn")!);
     }
 
-    private static (int, string, string, bool) GetState() =>
+    private static (int Coins, string Id, string Name, bool IsSignedIn) GetState() =>
         (Player.CurrencyData.CurrentBalance, Social.FBUserID, Social.FBUsername, Manager.IsFacebookLoggedIn());
 
     [Fact]
@@ -35,21 +32,26 @@ public class FriendsTests : GameTest
     {
         var coins = Player.CurrencyData.CurrentBalance;
         SignIn("Ann <b>");
-        PlayUntil(static () => Current is FBLoginGiftDialog);
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog);
         Assert.Equal(coins + LoginCoins, Player.CurrencyData.CurrentBalance);
+
         // The coins and the login are stored at once, in case the game is killed.
         Restart();
         StartOnline();
         PlayUntil(static () => Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
-        Assert.Equal((coins + LoginCoins, "Ann b", "avatar_5", true),
-            (Player.CurrencyData.CurrentBalance, Social.FBUsername, Social.FaceBookImageUrl, Manager.IsFacebookLoggedIn()));
+        Assert.Equal(coins + LoginCoins, Player.CurrencyData.CurrentBalance);
+        Assert.Equal("Ann b", Social.FBUsername);
+        Assert.Equal("avatar_5", Social.FaceBookImageUrl);
+        Assert.True(Manager.IsFacebookLoggedIn());
 
         FBLogin.FBLogout();
-        Assert.Equal((false, 0), (Manager.IsFacebookLoggedIn(), Social.listFriend.Count));
+        Assert.False(Manager.IsFacebookLoggedIn());
+        Assert.Empty(Social.listFriend);
         SignIn("Ann");
         PlayUntil(static () => Manager.IsFacebookLoggedIn());
         PlayFor(2);
-        Assert.Equal((coins + LoginCoins, null), (Player.CurrencyData.CurrentBalance, Current));
+        Assert.Equal(coins + LoginCoins, Player.CurrencyData.CurrentBalance);
+        Assert.Null(CurrentDialog);
     }
 
     public static TheoryData<string> FaultNames => [.. faults.Keys];
@@ -59,10 +61,10 @@ public class FriendsTests : GameTest
     [Theory, MemberData(nameof(FaultNames))]
     public void FailedLoginChangesNothing(string fault)
     {
-        Service.Faults[FriendPaths.SignIn] = Service.Faults[PlayerEndpoints.SecretPath] = faults[fault];
+        LocalService.Faults[FriendPaths.SignIn] = LocalService.Faults[PlayerEndpoints.SecretPath] = faults[fault];
         var before = GetState();
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginFailDialog);
+        PlayUntil(static () => CurrentDialog is FBLoginFailDialog);
         PlayFor(1);
         Assert.Equal(before, GetState());
     }
@@ -70,7 +72,7 @@ public class FriendsTests : GameTest
     [Fact]
     public void OpenSettingsFollowTheLoginState()
     {
-        StaticUI.Instance.ShowSetting(true, true);
+        OpenSettings();
         Assert.Equal(["Sign in"], GetVisibleRows());
         Manager.OnLoginClick(new("Ann", "avatar_5"));
         PlayUntil(static () => Manager.IsFacebookLoggedIn());
@@ -101,7 +103,7 @@ public class FriendsTests : GameTest
     public void InvitedFriendsAreKnownInWhateverOrderResponsesArrive()
     {
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Manager.InvitableFriends?.Count > 0);
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Manager.InvitableFriends?.Count > 0);
         var records = AppFacade.Instance.GetFireBaseManager;
         InviteResponse? response = null;
         Manager.Platform.Invite([Manager.InvitableFriends![0].id], invited => response = invited);
@@ -132,12 +134,12 @@ public class FriendsTests : GameTest
     [Fact]
     public void FailedRequestForInvitableFriendsIsRepeated()
     {
-        Service.Faults[FriendPaths.Invitable] = Fault.Status(500);
+        LocalService.Faults[FriendPaths.Invitable] = Fault.Status(500);
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FriendCode != "");
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FriendCode != "");
         PlayFor(20);
-        Service.Faults.Clear();
-        DialogController.Instance!.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT);
+        LocalService.Faults.Clear();
+        Dialogs.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT);
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0);
     }
 
@@ -145,19 +147,19 @@ public class FriendsTests : GameTest
     [Fact]
     public void FailedRequestsAreNotShownAsEmptyLists()
     {
-        foreach (var path in new[] { FriendPaths.List, FriendPaths.ReadRecord }) Service.Faults[path] = Fault.Status(500);
+        foreach (var path in new[] { FriendPaths.List, FriendPaths.ReadRecord }) LocalService.Faults[path] = Fault.Status(500);
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FriendCode != "");
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FriendCode != "");
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
-        DialogController.Instance!.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
+        Dialogs.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
         PlayFor(20);
-        Assert.All(new[] { Current!.Node, inbox }, static list => Assert.Contains("No answer. Try again later.", GetTexts(list)));
-        Service.Faults.Clear();
-        Current!.Close();
+        Assert.All(new[] { CurrentDialog!.Node, inbox }, static list => Assert.Contains("No answer. Try again later.", GetTexts(list)));
+        LocalService.Faults.Clear();
+        CurrentDialog!.Close();
         PlayFor(1);
-        DialogController.Instance.ShowDialog(DialogType.Friends);
+        Dialogs.ShowDialog(DialogType.Friends);
         PlayUntil(static () => Social.FakeFriends.Count > 0
-            && GetTexts(Current!.Node).Contains("No friends here yet. Whoever you invite comes the day after."));
+            && GetTexts(CurrentDialog!.Node).Contains("No friends here yet. Whoever you invite comes the day after."));
     }
 
     /// <summary>The inbox is updated when the list of gifts arrives, which is a moment after the login.</summary>
@@ -166,7 +168,7 @@ public class FriendsTests : GameTest
     {
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog);
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog);
         PlayUntil(() => GetTexts(inbox).Contains("Nothing new. Friends send gifts now and then."));
     }
 
@@ -175,7 +177,7 @@ public class FriendsTests : GameTest
     public void OpenInboxUpdatesTheNumberOfFriends()
     {
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FireBaseFriendDownLoadFinished);
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FireBaseFriendDownLoadFinished);
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
         FBGraph.CacheFriends([new() { id = "b", name = "Bob" }]);
         PlayUntil(() => GetTexts(inbox).Contains("1 friend"));
@@ -191,22 +193,23 @@ public class FriendsTests : GameTest
     public void FailedInvitationCanBeSentAgain()
     {
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Manager.InvitableFriends?.Count > 0);
-        Current!.Close();
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Manager.InvitableFriends?.Count > 0);
+        CurrentDialog!.Close();
         PlayFor(1);
         var ranking = OpenRanking();
-        Service.Faults[FriendPaths.Invite] = Fault.Status(500);
+        LocalService.Faults[FriendPaths.Invite] = Fault.Status(500);
         Tap(ranking.FindDeep("Invite")!);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "No answer. Try again later.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "No answer. Try again later.");
         Assert.Null(ranking.FindDeep("Invited"));
-        Service.Faults.Clear();
+
+        LocalService.Faults.Clear();
         PlayFor(1);
         Tap(ranking.FindDeep("Invite")!);
         PlayUntil(() => ranking.FindDeep("Invited") is not null && Manager.InvitableFriends?.Count == 29);
 
-        DialogController.Instance!.ShowDialog(DialogType.InviteFriends);
+        Dialogs.ShowDialog(DialogType.InviteFriends);
         PlayFor(1);
-        Tap(Current!.Node.FindDeep("Send")!);
+        Tap(CurrentDialog!.Node.FindDeep("Send")!);
         PlayUntil(static () => Manager.InvitableFriends?.Count == 0);
         Assert.Null(ranking.FindDeep("Invite"));
     }
@@ -215,13 +218,13 @@ public class FriendsTests : GameTest
     public void FormerFriendGetsNoCoinsAndLeavesTheList()
     {
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
-        Current!.Close();
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
+        CurrentDialog!.Close();
         PlayFor(1);
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         var ranking = OpenRanking();
         Tap(ranking.FindDeep(LanguageManager.Get("RankSend"))!);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "Bob is no longer on your list of friends.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "Bob is no longer on your list of friends.");
         PlayUntil(static () => Social.Friends.Count == 0);
     }
 
@@ -229,8 +232,8 @@ public class FriendsTests : GameTest
     public void OpeningTheRankingRefreshesFriends()
     {
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
-        Current!.Close();
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
+        CurrentDialog!.Close();
         PlayFor(16);
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         OpenRanking();
@@ -249,24 +252,29 @@ public class FriendsTests : GameTest
     public void PassedFriendsHaveTheRightPlaces(int count)
     {
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
         Stage.Web.IsOffline = true;
         Social.FakeFriends = [];
         Social.listFriend = Enumerable.Range(1, 9)
             .ToDictionary(static i => $"{i}", static i => new FBFriendItem { id = $"{i}", name = $"P{i}", score = $"{i * 100}" });
+        const float cardDistance = 88;
         var strip = Stage.World.Add(new Canvas()).Add(new winFriendComp());
-        strip.StartFunc(150, 150 + count * 100);
+        var newScore = 150 + count * 100;
+        strip.StartFunc(150, newScore);
         Assert.Equal(9, GetPlace("Self"));
+
         var passing = strip.StartOverAnimation();
         Assert.Equal(count > 0, passing is not null);
         PlayUntil(() => passing is not { IsDone: false });
         Assert.Equal(9 - count, GetPlace("Self"));
+
         foreach (var friend in strip.FindDeep("Others")!.Children.Concat(strip.FindDeep("Passed")!.Children))
         {
-            var score = int.Parse(((Label)friend.FindDeep("Score")!).Text, System.Globalization.NumberStyles.AllowThousands);
-            var place = 1 + (900 - score) / 100 + (score < 150 + count * 100 ? 1 : 0);
+            var score = int.Parse(((Label)friend.FindDeep("Score")!).Text, NumberStyles.AllowThousands);
+            var friendsAhead = (900 - score) / 100;
+            var place = 1 + friendsAhead + (score < newScore ? 1 : 0);
             Assert.Equal($"{place}", ((Label)friend.FindDeep("No")!).Text);
-            Assert.Equal((9 - count - place) * 88, strip.ToLocal(friend.WorldPosition).X, 0.1f);
+            Assert.Equal((9 - count - place) * cardDistance, strip.ToLocal(friend.WorldPosition).X, 0.1f);
         }
 
         int GetPlace(string card) => int.Parse(((Label)strip.FindDeep(card)!.FindDeep("No")!).Text);
@@ -277,16 +285,17 @@ public class FriendsTests : GameTest
     {
         FBGraph.PostScore(7);
         PlayFor(1);
-        Assert.Equal(DialogType.PromptForPublishDialog, Current?.dialogType);
-        Current!.Close();
+        Assert.Equal(DialogType.PromptForPublishDialog, CurrentDialog?.dialogType);
+        CurrentDialog!.Close();
         PlayFor(1);
         SignIn("Ann");
         PlayUntil(static () => Social.FBUserID != "");
         bool? isPosted = null;
         FBGraph.PostScore(7, success => isPosted = success);
         PlayUntil(static () => Manager.Scores.Count > 0);
-        Assert.Equal((true, "Ann"), (isPosted, Assert.Single(Manager.Scores).name));
-        Assert.Equal(7, (int?)Service.Documents.Get<Newtonsoft.Json.Linq.JObject>($"person/{Social.FBUserID}")?["Score"]);
+        Assert.True(isPosted);
+        Assert.Equal("Ann", Assert.Single(Manager.Scores).name);
+        Assert.Equal(7, (int?)LocalService.Documents.Get<JObject>($"person/{Social.FBUserID}")?["Score"]);
     }
 
     /// <summary>The player keeps name and picture, and gets a new id.</summary>
@@ -296,11 +305,13 @@ public class FriendsTests : GameTest
         SignIn("Ann");
         PlayUntil(static () => Social.FakeFriends.Count > 0);
         var before = Social.FBUserID;
-        Service.Documents.DeleteRange("", "~");
+        LocalService.Documents.DeleteRange("", "~");
         Restart();
         StartOnline();
         PlayUntil(() => Social.FBUserID != before);
-        Assert.Equal(("Ann", "avatar_5", true), (Social.FBUsername, Social.FaceBookImageUrl, Manager.IsFacebookLoggedIn()));
+        Assert.Equal("Ann", Social.FBUsername);
+        Assert.Equal("avatar_5", Social.FaceBookImageUrl);
+        Assert.True(Manager.IsFacebookLoggedIn());
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0);
     }
 

@@ -10,23 +10,22 @@ public class InboxTests : GameTest
         StartOnline();
         Manager.OnLoginClick(new("Ann", "avatar_1"));
         // The coins for signing in are credited only after some more responses.
-        PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && Service.Documents.GetByPrefix<Gift>("gift/").Count == 0);
+        PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && LocalService.Documents.GetByPrefix<Gift>("gift/").Count == 0);
         PlayFor(1);
     }
 
-    private static GameService Service => ServiceConnection.LocalService!;
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static FireBaseData Social => Player.FireBaseData;
     private static int Coins => Player.CurrencyData.CurrentBalance;
-
-    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     /// <summary>Stores gifts for the player at the service, as if friends had sent them.</summary>
     private static void SendGifts(int count)
     {
         for (var i = 0; i < count; i++)
-            Service.Documents.Set($"gift/{Social.FBUserID}/{i}", new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i % 3}", fromfbName = "Bob" });
+        {
+            var gift = new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i % 3}", fromfbName = "Bob" };
+            LocalService.Documents.Set($"gift/{Social.FBUserID}/{i}", gift);
+        }
     }
 
     private static void LoadGifts()
@@ -54,11 +53,14 @@ public class InboxTests : GameTest
         SendGifts(3);
         LoadGifts();
         PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 3);
-        var (coins, gifts) = (Coins, Social.FriendGifts.Unclaimed);
+        var coins = Coins;
+        var gifts = Social.FriendGifts.Unclaimed;
 
-        Service.Faults[FriendPaths.TakeGifts] = faults[fault];
+        LocalService.Faults[FriendPaths.TakeGifts] = faults[fault];
         Assert.Equal(0, Collect([gifts[0]]));
-        Assert.Equal((coins, 3), (Coins, Social.FriendGifts.Unclaimed.Count));
+        Assert.Equal(coins, Coins);
+        Assert.Equal(3, Social.FriendGifts.Unclaimed.Count);
+
         // The game ends while the service handles the request.
         Social.FriendGifts.Claim([gifts[1]], static _ => { });
         Restart();
@@ -84,24 +86,30 @@ public class InboxTests : GameTest
         for (var i = 0; i < 20; i++)
         {
             var gift = new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i}", fromfbName = "Bob" };
-            Service.Documents.Set($"gift/{Social.FBUserID}/{i}", gift);
+            LocalService.Documents.Set($"gift/{Social.FBUserID}/{i}", gift);
         }
         LoadGifts();
         PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 20);
         Assert.True(InboxPanel.IsUnlocked);
+
         var panel = Stage.World.Add(new Canvas { DrawOrder = 900 }).Add(InboxPanel.Create());
         PlayFor(1);
-        var (list, card) = (panel.FindDeep<Scroller>()!, panel.FindDeep("Cards")!.Children[7]);
+        var list = panel.FindDeep<Scroller>()!;
+        var card = panel.FindDeep("Cards")!.Children[7];
         list.Offset = (0, 600);
         PlayFor(0.2f);
         ((Button)card.Find("Collect")!).Press();
         PlayUntil(() => !card.Exists());
         PlayFor(0.5f);
-        Assert.Equal((19, 600f), (Social.FriendGifts.Unclaimed.Count, list.Offset.Y));
+        Assert.Equal(19, Social.FriendGifts.Unclaimed.Count);
+        Assert.Equal(600f, list.Offset.Y);
+
         // Coins that still fly don't block the list: a tap neither ends their animation nor is ignored.
         var flyingCoins = CoinFlight.HiddenCoins;
         Tap(list);
-        Assert.Equal((flyingCoins, false), (CoinFlight.HiddenCoins, Stage.Input.ShouldIgnorePress(GetScreenPosition(list))));
+        Assert.Equal(flyingCoins, CoinFlight.HiddenCoins);
+        Assert.False(Stage.Input.ShouldIgnorePress(GetScreenPosition(list)));
+
         ((Button)panel.FindDeep("CollectAll")!).Press();
         PlayUntil(() => panel.FindDeep("CollectAll") is null);
         Assert.True(InboxPanel.IsUnlocked);

@@ -36,7 +36,7 @@ public sealed class KilledChoiceTests : IDisposable
             var laptop = GetDataFolder($"laptop{kill}");
             using (var store = new Store(laptop))
             {
-                KillTests.StandAt(8, store);
+                KilledGameTests.StandAt(8, store);
                 store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), 30);
                 store.SetInt(PrefKeys.PrivacyPolicyShown, 1);
             }

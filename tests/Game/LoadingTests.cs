@@ -3,7 +3,6 @@ namespace Quillet.Tests;
 /// <summary>The loading screen and the privacy page, up to the title.</summary>
 public class LoadingTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static Main Screen => Stage.World.FindDeep<Main>()!;
 
     [Fact]
@@ -14,17 +13,19 @@ public class LoadingTests : GameTest
         AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(3);
         Assert.Equal(SceneNames.Init, Stage.Scenes.Active);
-        var page = Assert.IsType<PrivacyPolicyDialog>(DialogController.Instance!.Current);
+
+        var page = Assert.IsType<PrivacyPolicyDialog>(CurrentDialog);
         page.OnClickContinue();
         PlayFor(0.2f);
-        Assert.Equal((SceneNames.Play, false), (Stage.Scenes.Active, Player.ProcessData.FirstLoadLoginScene));
+        Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
+        Assert.False(Player.ProcessData.FirstLoadLoginScene);
 
         Restart();
         Boot.Start();
         for (var left = 3f; left > 0 && Stage.Scenes.Active != SceneNames.Play; left -= FrameTime)
         {
             PlayFrame();
-            Assert.Null(DialogController.Instance?.Current);
+            Assert.Null(CurrentDialog);
         }
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
     }

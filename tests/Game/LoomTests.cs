@@ -10,7 +10,9 @@ public class LoomTests : StageTest
     {
         var cancellation = TestContext.Current.CancellationToken;
         using var mayFinish = new SemaphoreSlim(0);
-        var (running, maxRunning, finished) = (0, 0, 0);
+        var running = 0;
+        var maxRunning = 0;
+        var finished = 0;
         void Work()
         {
             InterlockedMax(ref maxRunning, Interlocked.Increment(ref running));
@@ -57,6 +59,7 @@ public class LoomTests : StageTest
         });
         Assert.True(queued.Wait(10_000, TestContext.Current.CancellationToken));
         Assert.Empty(calls);
+
         PlayFrame();
         Assert.Equal(["first", "main"], calls);
         PlayFrame();

@@ -27,6 +27,7 @@ public class OfflineTests : GameTest
         new MSNetworkClass { OnError = _ => calls.Add("no page") }
             .SendForm("https://localhost/", new Dictionary<string, string> { ["a"] = "b" });
         Assert.Empty(calls);
+
         PlayUntil(() => calls.Count == 3);
         PlayFrame();
         Assert.Equal(["no page", "no time", "owner False"], calls.Order());

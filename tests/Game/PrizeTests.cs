@@ -19,27 +19,32 @@ public sealed class PrizeTests : DataTest
     [Fact]
     public void RewardsAreCreditedStoredAndCountedAtOnce()
     {
-        var coins = GameData.CurrencyData.CurrentBalance;
+        var coins = Player.CurrencyData.CurrentBalance;
         Prize.Give(RewardLocation.quest, [.. Prize.Parse("0:100,1:2,2:10,3:1,4:7,6:3,99:1")], level: 12);
 
-        var hints = GameData.SkillData;
-        var statistics = GameData.PropStatisticsData;
-        Assert.Equal((coins + 100, 3, 2, 1),
-            (GameData.CurrencyData.CurrentBalance, hints.NormalHintRemainCount, hints.SpecificHintRemainCount, hints.MultiHintRemainCount));
+        var hints = Player.SkillData;
+        var statistics = Player.PropStatisticsData;
+        Assert.Equal(coins + 100, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(3, hints.NormalHintRemainCount);
+        Assert.Equal(2, hints.SpecificHintRemainCount);
+        Assert.Equal(1, hints.MultiHintRemainCount);
         Assert.Equal(Stage.Clock.Now.AddHours(1), hints.GetSpecificHintSaleEndTime()); // always an hour, whatever the count is
+
         foreach (var count in new[] { statistics.RewardOnce, statistics.Reward, statistics.RewardInGame })
-            Assert.Equal((3, 2, 1, 100), (count.hint1, count.hint2, count.hint3, count.coin));
+            Assert.Equal((3, 2, 1, 100), (count.NormalHints, count.SpecificHints, count.MultiHints, count.Coins));
 
         RestartWithManagers();
-        Assert.Equal((coins + 100, 3), (GameData.CurrencyData.CurrentBalance, GameData.SkillData.NormalHintRemainCount));
+        Assert.Equal(coins + 100, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(3, Player.SkillData.NormalHintRemainCount);
     }
 
     [Fact]
     public void UnknownRewardTypesGiveNothing()
     {
-        var coins = GameData.CurrencyData.CurrentBalance;
+        var coins = Player.CurrencyData.CurrentBalance;
         CUtils.GivePrize(0, 5, RewardLocation.activity_level);
         CUtils.GivePrize(4, 5, RewardLocation.activity_level);
-        Assert.Equal((coins + 5, 0), (GameData.CurrencyData.CurrentBalance, GameData.PropStatisticsData.RewardOnce.coin));
+        Assert.Equal(coins + 5, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(0, Player.PropStatisticsData.RewardOnce.Coins);
     }
 }

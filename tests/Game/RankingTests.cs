@@ -7,10 +7,7 @@ public class RankingTests : GameTest
 {
     public RankingTests() => StartOnline();
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static List<Gift> Rewards => Player.FireBaseData.giftList;
-
-    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     private static void Upload()
     {
@@ -28,7 +25,7 @@ public class RankingTests : GameTest
         return RankData.GetPoints(list!.gloInfoList!.Single(row => Player.RankData.IsSelf(row!))!);
     }
 
-    /// <summary>The sum is exact even if responses are lost or late, and points are won meanwhile.</summary>
+    /// <summary>The sum is exact even if responses are lost or late, and more points are won before they arrive.</summary>
     [Fact]
     public void EachPointIsCountedOnce()
     {
@@ -36,12 +33,12 @@ public class RankingTests : GameTest
         Assert.Equal(0, RequestOwnPoints());
         foreach (var fault in new[] { Fault.ResponseLost, Fault.ConnectionReset, Fault.Status(500), Fault.Delay(0.3f) })
         {
-            ServiceConnection.LocalService!.Faults[RankingPaths.Upload] = ServiceConnection.LocalService.Faults[RankingPaths.TestUpload] = fault;
+            LocalService.Faults[RankingPaths.Upload] = LocalService.Faults[RankingPaths.TestUpload] = fault;
             Player.ScoreData.All_PlayerScore += 30;
             Player.ScoreData.All_PlayerScore += 7;
             Upload();
         }
-        ServiceConnection.LocalService!.Faults.Clear();
+        LocalService.Faults.Clear();
         Player.ScoreData.All_PlayerScore += 2;
         Upload();
         Assert.Equal(4 * 37 + 2, RequestOwnPoints());
@@ -78,19 +75,19 @@ public class RankingTests : GameTest
         PlayUntil(static () => Player.RankData.Currentweek == 1);
         for (var week = 1; week <= 2; week++)
         {
-            ServiceConnection.LocalService!.Faults[RankingPaths.List] = Fault.ConnectionReset;
+            LocalService.Faults[RankingPaths.List] = Fault.ConnectionReset;
             Stage.Clock.SkipAhead(TimeSpan.FromDays(week == 1 ? days : 7));
             PlayFor(3);
-            OpenMap();
+            VisitMap();
             Assert.Equal(week - 1, Rewards.Count);
-            ServiceConnection.LocalService.Faults.Clear();
-            OpenMap();
+            LocalService.Faults.Clear();
+            VisitMap();
             PlayUntil(() => Rewards.Count == week);
         }
 
-        static void OpenMap()
+        static void VisitMap()
         {
-            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+            LoadScene(SceneNames.Map);
             PlayFor(3);
             PlayUntil(static () => !Stage.Web.HasPendingRequests);
         }

@@ -4,7 +4,6 @@ namespace Quillet.Tests;
 public class ReminderTests : GameTest
 {
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
 
     public ReminderTests() => StartGame();
 
@@ -33,19 +32,21 @@ public class ReminderTests : GameTest
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(6));
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         Assert.Equal(1, LocalNotification.OpenedReminder!.Id);
         Assert.All(LocalNotification.ScheduledReminders, static reminder => Assert.True(reminder.Due > Stage.Clock.Now));
+
         GoOnline();
-        CUtils.Go(0);
+        OpenNewestLevel();
         PlayFor(2);
         PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
         Assert.Contains("\"offlineTime\":6", ReportFile.ReadLines().Last(static line => line.Contains("remind_success")));
-        Assert.IsType<AnswerDialog>(DialogController.Instance!.Current);
-        DialogController.Instance.CloseCurrentDialog();
-        CUtils.Go(0);
+        Assert.IsType<AnswerDialog>(CurrentDialog);
+
+        Dialogs.CloseCurrentDialog();
+        OpenNewestLevel();
         PlayFor(2);
-        Assert.Null(DialogController.Instance.Current);
+        Assert.Null(Dialogs.Current);
     }
 
     /// <summary>The evening's reminder is about the new daily puzzle, praises the player if that was won, or is about a running tournament.</summary>
@@ -65,7 +66,7 @@ public class ReminderTests : GameTest
         Reminders.SendNotificationAWord();
         Stage.Clock.SetNow(Stage.Clock.UtcNow + (GetScheduled(101).Due - Stage.Clock.Now));
         LocalNotification.ShowDueReminder();
-        CUtils.Go(0);
+        OpenNewestLevel();
         PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
         Assert.Contains($"\"remindType\":{reportedType}", ReportFile.ReadLines().Last(static line => line.Contains("remind_success")));
     }
@@ -140,7 +141,8 @@ public class ReminderTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
         PlayUntil(() => GetBlocksLevel() != blocksLevel && AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
         Assert.True(Player.SkillData.IsHintHalfTime());
-        Assert.Equal((0, ""), (BeeVideoTmepData.closeCnt, Player.ProcessData.AutoShowActivitysDialogIDs));
+        Assert.Equal(0, BeeVideoTmepData.closeCnt);
+        Assert.Equal("", Player.ProcessData.AutoShowActivitysDialogIDs);
         lock (requests) Assert.Distinct(requests);
 
         static string GetBlocksLevel() => AppFacade.Instance.ConfigManager.Blocks.LoadBoard(9);
@@ -166,7 +168,7 @@ public class ReminderTests : GameTest
     private static List<string> RecordRequests()
     {
         var requests = new List<string>();
-        var service = ServiceConnection.LocalService!;
+        var service = LocalService;
         Stage.Web.Serve(new Uri(ServiceConnection.Address).Host, async (request, cancellation) =>
         {
             var body = request.Content is { } content ? await content.ReadAsStringAsync(cancellation) : "";

@@ -50,7 +50,7 @@ public class SceneChangeTests : GameTest
             Stage.Input.KeyDown(Key.Escape);
             PlayFrame();
             Assert.True(events.Contains("open") || Stage.Input.HoveredNode == Cover);
-            Assert.False(StaticUI.Instance.IsSettingShowing() || DialogController.Instance?.Current is not null);
+            Assert.False(StaticUI.Instance.IsSettingShowing() || CurrentDialog is not null);
             Stage.Input.KeyUp(Key.Escape);
             PlayFrame();
         }
@@ -99,14 +99,14 @@ public class SceneChangeTests : GameTest
     [Fact]
     public void DialogThatFailsToCloseDoesNotStopTheSceneChange()
     {
-        DialogController.Instance!.Open(new FailingDialog());
-        DialogController.Instance.Open(new FailingDialog());
+        Dialogs.Open(new FailingDialog());
+        Dialogs.Open(new FailingDialog());
         Scenes.LoadSceneAsync(SceneNames.Map);
         PlayFor(3);
         Assert.Equal([SceneNames.Map, "open"], events);
         Assert.Equal(2, Errors.Count);
         Errors.Clear();
-        Assert.True(DialogController.Instance.Open(new WaitDialog()).IsShowing());
+        Assert.True(Dialogs.Open(new WaitDialog()).IsShowing());
     }
 
     [Fact]
@@ -124,6 +124,7 @@ public class SceneChangeTests : GameTest
         }
         Assert.Equal(2, Errors.Count);
         Errors.Clear();
+
         Stage.Scenes.Register(SceneNames.Map, static () => new Node());
         Scenes.LoadSceneAsync(SceneNames.Map);
         PlayFor(3);

@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 public class SettingsTests : GameTest
 {
     private static SettingPanel Panel => StaticUI.Instance.settingPanel;
-    private static WebDialog? Help => DialogController.Instance?.Current as WebDialog;
+    private static WebDialog? Help => CurrentDialog as WebDialog;
 
     public SettingsTests()
     {
@@ -22,7 +22,9 @@ public class SettingsTests : GameTest
         Restart();
         StartGame();
         PlayFor(1);
-        Assert.Equal((true, true, true), (Stage.Audio.IsMuted, Music.Instance!.IsMuted(), LocalNotification.IsDisabled));
+        Assert.True(Stage.Audio.IsMuted);
+        Assert.True(Music.Instance!.IsMuted());
+        Assert.True(LocalNotification.IsDisabled);
         OpenPanel();
         Assert.False(Panel.Node.FindDeep<LocalNotificationToggle>()!.IsOn);
     }
@@ -48,10 +50,10 @@ public class SettingsTests : GameTest
     [Fact]
     public void ShowingAnOpenPanelClosesIt()
     {
-        StaticUI.Instance.ShowSetting(true, false);
+        OpenSettings(isAnimated: true);
         PlayFor(0.2f);
         Assert.True(Panel.IsShowing() && Panel.IsAnimPlaying());
-        StaticUI.Instance.ShowSetting(true, false);
+        OpenSettings(isAnimated: true);
         PlayFor(0.6f);
         Assert.False(Panel.IsShowing() || Panel.IsAnimPlaying());
         // The letter wheel can be used again.
@@ -93,7 +95,7 @@ public class SettingsTests : GameTest
     [Fact]
     public void HelpHasNoBrokenLinksOrUnfilledPlaceholders()
     {
-        DialogController.Instance!.ShowDialog(DialogType.WebDialog);
+        Dialogs.ShowDialog(DialogType.WebDialog);
         foreach (var (name, page) in HelpPages.All)
         {
             Assert.All(page.Parts, static part => Assert.True(part.Page is null || HelpPages.All.ContainsKey(part.Page), part.Text));
@@ -109,14 +111,14 @@ public class SettingsTests : GameTest
     {
         AddressDialog.OpenExternally("https://example.org/a page");
         PlayFor(1);
-        var dialog = Assert.IsType<AddressDialog>(DialogController.Instance!.Current);
+        var dialog = Assert.IsType<AddressDialog>(CurrentDialog);
         dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active).Press();
         Assert.Equal("https://example.org/a page", Stage.Input.Clipboard.Text);
     }
 
     private static void OpenPanel()
     {
-        StaticUI.Instance.ShowSetting(true, false);
+        OpenSettings(isAnimated: true);
         PlayFor(0.7f);
     }
 

@@ -71,7 +71,8 @@ public sealed class SoundTests : StageTest
         music.Play(Music.Type.Daily);
         PlayFor(1);
         Assert.False(Stage.Audio.Music.IsPlaying);
-        Assert.Equal((true, true), (sound.IsMuted(), Stage.Audio.IsMuted));
+        Assert.True(sound.IsMuted());
+        Assert.True(Stage.Audio.IsMuted);
 
         music.SetEnabled(true, updateMusic: true);
         PlayFor(1);
@@ -92,9 +93,11 @@ public sealed class SoundTests : StageTest
         music.Play(Music.Type.Menu);
         sound.PlayLooping(Sound.Others.WheelSpin, 1);
         Stage.SetPaused(true);
-        Assert.Equal((false, false), (Stage.Audio.Music.IsPlaying, Stage.Audio.LoopingEffect.IsPlaying));
+        Assert.False(Stage.Audio.Music.IsPlaying);
+        Assert.False(Stage.Audio.LoopingEffect.IsPlaying);
         Stage.SetPaused(false);
-        Assert.Equal((true, true), (Stage.Audio.Music.IsPlaying, Stage.Audio.LoopingEffect.IsPlaying));
+        Assert.True(Stage.Audio.Music.IsPlaying);
+        Assert.True(Stage.Audio.LoopingEffect.IsPlaying);
         Assert.Equal(["Menu", "WheelSpin"], played);
     }
 }

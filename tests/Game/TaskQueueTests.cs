@@ -82,6 +82,7 @@ public class TaskQueueTests : StageTest
         var sequence = new SequenceTask();
         sequence.InsertCallback(-1, () => calls += "a");
         Assert.Equal("a", calls);
+
         sequence.InsertCallback(0.15f, () => calls += "b");
         sequence.InsertCallback(0.15f, () => calls += "c");
         sequence.SetTotalTask(0.2f, () => calls += "d");

@@ -6,16 +6,14 @@ namespace Quillet.Tests;
 public class TournamentPlayTests : GameTest
 {
     /// <summary>A grid of two by two letters: when both horizontal words are found, the vertical ones are complete, too.</summary>
-    private static readonly LevelLayout smallLevel = new() { letter = "ITNO", row = 2, col = 2, answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
+    private static readonly LevelLayout smallLevel = new() { Letters = "ITNO", RowCount = 2, ColumnCount = 2, Answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
 
     public TournamentPlayTests() => StartAndLoadWords();
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static WeekendRankData Rank => Player.WeekendRankData;
     private static LevelData Level => Player.LevelData;
     private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
     private static BaseGame Board => LevelMaster.Instance.gamePtr;
-    private static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
     private static void StartAndLoadWords()
     {
@@ -30,16 +28,16 @@ public class TournamentPlayTests : GameTest
     /// <summary>Opens a level, and replaces its grid with a small one.</summary>
     private static void OpenLevel(int played = 70, int newest = 70)
     {
-        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
+        SetNewestLevel(newest);
         (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsoluteLevel(played);
         Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+        LoadScene(SceneNames.Play);
         PlayFor(1);
         Level.gameLevelData.LoadData(new GameLevel(smallLevel));
         Board.Restart();
         PlayFor(2);
         // A popup that opens at the start would hold the win back until it is closed.
-        DialogController.Instance!.CloseCurrentDialog();
+        Dialogs.CloseCurrentDialog();
     }
 
     private static void FindWords(string words)
@@ -68,14 +66,15 @@ public class TournamentPlayTests : GameTest
     public void EmptyOrUnreadableNamesAreRejected(string typedName, string savedName)
     {
         Rank.UserName.Value = "Bee";
-        var dialog = DialogController.Instance!.Open(new WeekRankChangeNameDialog());
+        var dialog = Dialogs.Open(new WeekRankChangeNameDialog());
         PlayFor(1);
         dialog.Node.FindDeep<TextField>()!.Text = typedName;
         Stage.Input.KeyDown(Key.Enter);
         PlayFrame();
         Tap(dialog.Node.FindDeep("Save")!);
         PlayFor(1);
-        Assert.Equal((savedName, savedName == "Bee"), (Rank.UserName.Value, CurrentDialog == dialog));
+        Assert.Equal(savedName, Rank.UserName.Value);
+        Assert.Equal(savedName == "Bee", CurrentDialog == dialog);
     }
 
     [Fact]
@@ -91,19 +90,22 @@ public class TournamentPlayTests : GameTest
             UserName = i == 2 ? "Bee" : $"Player {i}", Star = 500 - i, DeviceID = i == 2 ? WeekendRankManager.DeviceId : "",
         })];
         Manager.GetRankList();
-        DialogController.Instance!.ShowDialog(DialogType.WeekRankListDialog);
+        Dialogs.ShowDialog(DialogType.WeekRankListDialog);
         PlayFor(2);
-        DialogController.Instance.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);
+        Dialogs.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);
         PlayFor(1);
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = "Ant";
         Tap(CurrentDialog.Node.FindDeep("Save")!);
         PlayFor(1.5f);
-        Assert.Equal((1, 0), (CountNames("Podium", "Ant"), CountNames("Podium", "Bee")));
+        Assert.Equal(1, CountNames("Podium", "Ant"));
+        Assert.Equal(0, CountNames("Podium", "Bee"));
+
         CurrentDialog.Close();
         PlayFor(1);
-        DialogController.Instance.ShowDialog(DialogType.WeekRankListDialog);
+        Dialogs.ShowDialog(DialogType.WeekRankListDialog);
         PlayFor(2);
-        Assert.Equal((1, 0), (CountNames("Podium", "Ant"), CountNames("Podium", "Bee")));
+        Assert.Equal(1, CountNames("Podium", "Ant"));
+        Assert.Equal(0, CountNames("Podium", "Bee"));
 
         static int CountNames(string part, string name) => CountTexts(CurrentDialog!.Node.FindDeep(part)!, name);
         static int CountTexts(Node node, string text) =>
@@ -123,14 +125,17 @@ public class TournamentPlayTests : GameTest
         Board.Restart();
         FindWords(words);
         Assert.Equal(stars, Level.LevelProgressStar.Value + Rank.Star.Value);
+
         PlayFor(3);
         if (words == "IT NO")
         {
-            Assert.Equal((stars, 0), (Rank.Star.Value, Level.LevelProgressStar.Value));
+            Assert.Equal(stars, Rank.Star.Value);
+            Assert.Equal(0, Level.LevelProgressStar.Value);
             return;
         }
+
         // The stars are kept when the player leaves the level.
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+        LoadScene(SceneNames.Play);
         PlayFor(1);
         Assert.Equal(stars, Level.LevelProgressStar.Value);
     }
@@ -146,7 +151,7 @@ public class TournamentPlayTests : GameTest
         OpenLevel();
         FindWords("IT NO");
         Assert.Equal(4, Rank.Star.Value);
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        LoadScene(SceneNames.Login);
         PlayFor(1);
         OpenLevel();
         PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
@@ -165,6 +170,7 @@ public class TournamentPlayTests : GameTest
         Notice.Instance!.ShowMessage("a", "LEVEL", "");
         PlayFor(1);
         Assert.True(notice.Y < 0);
+
         PlayFor(3);
         FindWords("IT NO");
         Notice.Instance!.ShowMessage("b", "LEVEL", "");
@@ -186,7 +192,8 @@ public class TournamentPlayTests : GameTest
         EndTournament(place: 3, reward: 0);
         FindWords("IT INTO NO");
         PlayFor(3);
-        Assert.Equal((0, 0), (Rank.Star.Value, Level.LevelProgressStar.Value));
+        Assert.Equal(0, Rank.Star.Value);
+        Assert.Equal(0, Level.LevelProgressStar.Value);
     }
 
     [Theory]
@@ -210,7 +217,8 @@ public class TournamentPlayTests : GameTest
         Tap(Stage.World.FindDeep<NewWeekRankWinDialog>()!.NextButton);
         PlayUntil(() => Stage.Scenes.Active == scene && Stage.World.FindDeep<NewWinDialog>() is null);
         PlayFor(1);
-        Assert.Equal((71, isRunning), (Level.CurrentAbsLevel, Board == board));
+        Assert.Equal(71, Level.CurrentAbsLevel);
+        Assert.Equal(isRunning, Board == board);
     }
 
     /// <summary>
@@ -228,16 +236,18 @@ public class TournamentPlayTests : GameTest
         Press(GetScreenPosition(winDialog.NextButton));
         PlayFor(0.1f);
         Assert.Null(winDialog.Node.FindDeep("Guide"));
+
         Release();
         PlayUntil(() => !winDialog.Node.ActiveInHierarchy);
         PlayFor(1);
         Assert.DoesNotContain(winDialog.Node.Children, static star => star.Get<RubyFly>() is not null);
         // The tutorial is postponed to the next win.
-        Assert.Equal((null, false), (winDialog.Node.FindDeep("Guide"), Rank.WinDlgEnterGuideShown.Value));
+        Assert.Null(winDialog.Node.FindDeep("Guide"));
+        Assert.False(Rank.WinDlgEnterGuideShown.Value);
     }
 
     /// <summary>
-    /// The end shows the final table first, and then the reward. If the game is killed meanwhile, the next start shows the same step again,
+    /// The end shows the final table first, and then the reward. If the game is killed during a step, the next start shows that step again,
     /// and the reward is paid once.
     /// </summary>
     [Theory]
@@ -267,9 +277,12 @@ public class TournamentPlayTests : GameTest
             if (step == "table") Tap(CurrentDialog!.Node.FindDeep("Continue")!);
             PlayFor(step == "coins" ? 3 : 0.1f);
         }
+
         PlayFor(2);
         Assert.Null(CurrentDialog);
-        Assert.Equal((coins + 250, true, true), (Player.CurrencyData.CurrentBalance, Rank.IsDone.Value, Rank.IsRewardClaimed.Value));
+        Assert.Equal(coins + 250, Player.CurrencyData.CurrentBalance);
+        Assert.True(Rank.IsDone.Value);
+        Assert.True(Rank.IsRewardClaimed.Value);
     }
 
     /// <summary>On the title a tap on "Play" could hit the dialog that has just opened.</summary>
@@ -277,10 +290,11 @@ public class TournamentPlayTests : GameTest
     public void FinalTableIsNotShownOnTheTitle()
     {
         EndTournament(place: 3, reward: 250);
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        LoadScene(SceneNames.Login);
         PlayFor(3);
-        Assert.Equal((SceneNames.Login, null), (Stage.Scenes.Active, CurrentDialog));
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        Assert.Equal(SceneNames.Login, Stage.Scenes.Active);
+        Assert.Null(CurrentDialog);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => CurrentDialog is WeekRankFinishDialog);
     }
 
@@ -311,9 +325,11 @@ public class TournamentPlayTests : GameTest
         Stage.Input.Wheel(-1);
         PlayFor(1);
         Assert.True(table.FindDeep<Scroller>()!.Offset.Y > 100);
+
         for (var i = 0; i < 2; i++) Drag((360, 300), (360, 1000));
         PlayFor(2);
         Assert.NotSame(pinned, table.GetCurPlayer());
-        Assert.Equal((0, true), (pinned.Alpha, table.GetCurPlayer()!.IsOwnRow));
+        Assert.Equal(0, pinned.Alpha);
+        Assert.True(table.GetCurPlayer()!.IsOwnRow);
     }
 }

@@ -1,3 +1,4 @@
+using System.Text;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
@@ -17,7 +18,6 @@ public class TournamentStateTests : GameTest
         Player.LevelData.UnlockedLevel = 0;
     }
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static WeekendRankData Rank => Player.WeekendRankData;
     private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
 
@@ -28,7 +28,12 @@ public class TournamentStateTests : GameTest
         _ => "none",
     };
 
-    /// <summary>Executes one step of a test: a request, something that the player does, or a change of the clock.</summary>
+    /// <summary>Executes one step of a test, and waits for the final table if the tournament has ended.</summary>
+    /// <param name="step">
+    /// "ask" requests the state of the tournament, "win" earns ten stars and uploads them, "list" updates the table, "claim" takes the reward, "empty" is
+    /// a response without a tournament, and "refused" an upload that the service doesn't accept. The others change the clock: "end" to the end of the
+    /// first tournament, "back" to the day before, "next" to the next tournament, "months" to two months later, and "wrong" to a year later.
+    /// </param>
     private static void Do(string step)
     {
         switch (step)
@@ -50,9 +55,9 @@ public class TournamentStateTests : GameTest
                 Manager.OnActivityConfigLoaded(new());
                 break;
             case "refused":
-                ServiceConnection.LocalService!.Faults["/activeUpload"] = Fault.RespondWith("""{"code":201}""");
+                LocalService.Faults["/activeUpload"] = Fault.RespondWith("""{"code":201}""");
                 WaitForEvent(GlobalEvents.RemoteActivityConfigLoaded, Manager.UploadRecord);
-                ServiceConnection.LocalService.Faults.Clear();
+                LocalService.Faults.Clear();
                 break;
             case "wrong":
                 Stage.Clock.SetNow(tournamentEnd.AddDays(366));
@@ -80,9 +85,9 @@ public class TournamentStateTests : GameTest
     /// <summary>Another player joins the running tournament. Returns the response of the service.</summary>
     private static string UploadAsOtherPlayer()
     {
-        var service = ServiceConnection.LocalService!;
+        var service = LocalService;
         var secrets = new Service.Secrets();
-        string Send(string path, string body) => System.Text.Encoding.UTF8.GetString(
+        string Send(string path, string body) => Encoding.UTF8.GetString(
             service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, "other") }).Result.Bytes);
         var runningId = (int)JObject.Parse(Send("/api/glyphFair/getActivityInit", "Level=61"))["WeekendRank"]!["RankId"]!;
         return Send("/activeUpload", $$"""row={"RankId":{{runningId}},"DeviceId":"other","UserName":"Bob","Star":3}""");
@@ -157,7 +162,7 @@ public class TournamentStateTests : GameTest
     [Fact]
     public void NoTournamentStartsAfterTheLastLevel()
     {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(3775);
+        SetNewestLevel(3775);
         Do("ask");
         Assert.Equal("none", State);
         // The next tournament isn't announced either.
@@ -170,7 +175,7 @@ public class TournamentStateTests : GameTest
     public void TournamentStartsAndEndsWhileTheMapIsOpen()
     {
         Do(["end", "ask"]);
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => SceneComponents.Find<WeekendRankEnter>() is not null);
         // Waits for the responses to the map's own requests.
         PlayFor(3);
@@ -243,7 +248,9 @@ public class TournamentStateTests : GameTest
         Rank.RoomId.Value = 0;
         Manager.OnActivityConfigLoaded(new() { IsStart = true, RankId = 7, CountDown = 100 });
         PlayUntil(() => errorMessage is not null);
-        Assert.Equal(("running", 7, 0), (State, Rank.RankId.Value, Rank.RankList.Value.Count));
+        Assert.Equal("running", State);
+        Assert.Equal(7, Rank.RankId.Value);
+        Assert.Empty(Rank.RankList.Value);
     }
 
     [Fact]
@@ -260,17 +267,21 @@ public class TournamentStateTests : GameTest
         PlayUntil(() => errorMessage is not null && !Rank.UploadDataSuccess.Value);
         Assert.False(Rank.UploadDataSuccess.Value);
         Assert.Equal(before, GetNames(Manager.GetRankList()));
-        Assert.Equal((20, 1), (Manager.GetLocalRankList().Count, Manager.GetLocalRankIndex()));
+        Assert.Equal(20, Manager.GetLocalRankList().Count);
+        Assert.Equal(1, Manager.GetLocalRankIndex());
+
         Manager.OnClickEnterBtn();
-        Assert.Equal("No connection. Please try again later.", Toast.Instance!.currentAToast!.msg);
+        Assert.Equal("No connection. Please try again later.", Toast.Instance!.currentAToast!.Text);
 
         Restart();
         Boot.Start();
         PlayUntil(static () => Manager.Exists());
         Assert.Equal(1, Manager.GetLocalRankIndex());
+
         Stage.Web.IsOffline = PlatformUtil.ForceOffline = false;
         Do("win");
-        Assert.Equal((true, 1020), (Rank.UploadDataSuccess.Value, Manager.GetRankList()[0].Star));
+        Assert.True(Rank.UploadDataSuccess.Value);
+        Assert.Equal(1020, Manager.GetRankList()[0].Star);
 
         static string[] GetNames(List<RankPlayer> rows) => [.. rows.Select(static row => row.UserName!)];
     }

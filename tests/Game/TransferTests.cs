@@ -8,22 +8,17 @@ public class TransferTests : GameTest
     /// <summary>Address of the page that the dialog leads to; empty if there is none.</summary>
     private string page = "";
 
-    private static GameService Service => ServiceConnection.LocalService!;
     private static TransferManager Transfer => AppFacade.Instance.GetTransferManager;
-    private static Dialog? Current => DialogController.Instance?.Current;
 
     protected override StageOptions Options =>
         string.IsNullOrEmpty(page) ? base.Options : base.Options with { ContentFolder = PatchedContent.Create(DataFolder, "TransferPage", page) };
 
-    /// <param name="state">
-    /// State that the service returns: 0 for no transfer, 1 for an offer, 2 for a required transfer. By default the real service responds.
-    /// </param>
-    private static void StartOnline(int? state = null) => StartGame(prepare: () =>
+    /// <param name="state">State that the service returns: 0 for no transfer, 1 for an offer, 2 for a required transfer.</param>
+    private static void StartWithState(int state) => StartGame(prepare: () =>
     {
         Stage.Web.IsOffline = false;
-        if (state is null) return;
-        Service.Faults[TransferPaths.State] = Fault.RespondWith($$"""{"code":200,"ConfigId":3,"PopUp":{{state}}}""");
-        Service.Faults[TransferPaths.Upload] = Fault.RespondWith("""{"code":200,"ChangeCode":"ABCDEFGH2345"}""");
+        LocalService.Faults[TransferPaths.State] = Fault.RespondWith($$"""{"code":200,"ConfigId":3,"PopUp":{{state}}}""");
+        LocalService.Faults[TransferPaths.Upload] = Fault.RespondWith("""{"code":200,"ChangeCode":"ABCDEFGH2345"}""");
     });
 
     [Fact]
@@ -33,10 +28,13 @@ public class TransferTests : GameTest
         bool? uploaded = null;
         Transfer.UploadTransData(success => uploaded = success);
         PlayUntil(() => uploaded is not null);
-        Assert.Equal((false, 0, 0, ""), (uploaded, Transfer.Section, Transfer.UpdateState, Transfer.ExchangeCode));
+        Assert.False(uploaded);
+        Assert.Equal(0, Transfer.Section);
+        Assert.Equal(0, Transfer.UpdateState);
+        Assert.Equal("", Transfer.ExchangeCode);
         CUtils.CheckUploadPanel("Home");
         PlayFor(1);
-        Assert.Null(Current);
+        Assert.Null(CurrentDialog);
     }
 
     /// <summary>A required transfer takes the close button away, but only if there is a page on which the player can go on.</summary>
@@ -50,16 +48,18 @@ public class TransferTests : GameTest
     {
         page = address;
         Restart();
-        StartOnline(state);
+        StartWithState(state);
         PlayUntil(() => Transfer.Section == 3 && (!isShown || Transfer.ExchangeCode != ""));
         CUtils.CheckUploadPanel("Home");
         PlayFor(1);
-        Assert.Equal(isShown, Current is UploadDataDialog);
+        Assert.Equal(isShown, CurrentDialog is UploadDataDialog);
+
         if (!isShown) return;
-        Assert.Equal("ABCDEFGH2345", ((Label)Current!.Node.FindDeep("Code")!).Text);
-        Assert.Equal((address != "", false), (Current.Node.FindDeep("Upload") is { Active: true }, Current.Node.FindDeep("Email") is { Active: true }));
-        Assert.Equal(canClose, Current.Node.FindDeep("Close") is { Active: true });
-        Tap(Current.Node.FindDeep("Copy")!);
+        Assert.Equal("ABCDEFGH2345", ((Label)CurrentDialog!.Node.FindDeep("Code")!).Text);
+        Assert.Equal(address != "", CurrentDialog.Node.FindDeep("Upload") is { Active: true });
+        Assert.False(CurrentDialog.Node.FindDeep("Email") is { Active: true });
+        Assert.Equal(canClose, CurrentDialog.Node.FindDeep("Close") is { Active: true });
+        Tap(CurrentDialog.Node.FindDeep("Copy")!);
         Assert.Equal("ABCDEFGH2345", Stage.Input.Clipboard.Text);
     }
 
@@ -71,10 +71,11 @@ public class TransferTests : GameTest
     public void UploadFailsWithAnErrorOrAnUnreadableResponse(string fault)
     {
         StartOnline();
-        Service.Faults[TransferPaths.Upload] = faults[fault];
+        LocalService.Faults[TransferPaths.Upload] = faults[fault];
         bool? uploaded = null;
         Transfer.UploadTransData(success => uploaded = success);
         PlayUntil(() => uploaded is not null);
-        Assert.Equal((false, ""), (uploaded, Transfer.ExchangeCode));
+        Assert.False(uploaded);
+        Assert.Equal("", Transfer.ExchangeCode);
     }
 }

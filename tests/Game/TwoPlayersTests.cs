@@ -3,7 +3,7 @@ using Quillet.Service;
 namespace Quillet.Tests;
 
 /// <summary>Two players, Ann and Ben, share computers and a service: logins, passphrases, offline play, and a service that moves or fails.</summary>
-public class TwoPlayersTests : ComputersTest
+public class TwoPlayersTests : SeveralComputersTest
 {
     private readonly List<string> table = ["step | computer | name | level | coins | purchases | friends"];
 
@@ -39,11 +39,11 @@ public class TwoPlayersTests : ComputersTest
     {
         Stage.Web.IsOffline = offline;
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Input.IsLocked);
-        StaticUI.Instance.ShowSetting(true, true);
+        OpenSettings();
         PlayFor(1);
         Tap(StaticUI.Instance.Node.FindDeep("Sign out")!);
         if (Stage.IsQuitting) SwitchComputer(Computer, offline);
-        else StaticUI.Instance.ShowSetting(false, true);
+        else CloseSettings();
         Assert.False(Manager.IsFacebookLoggedIn());
     }
 
@@ -66,7 +66,7 @@ public class TwoPlayersTests : ComputersTest
     [Fact]
     public void PlayersKeepTheirProgressIdentityAndFriends()
     {
-        SetProgress(20, 1500, 700, 5);
+        SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
         SyncAfterWin();
         var passphraseOfAnn = SignIn("Ann");
         SyncAfterWin();
@@ -75,7 +75,7 @@ public class TwoPlayersTests : ComputersTest
         AddRow("Ann signs in");
 
         SwitchComputer("laptop");
-        SetProgress(30, 2500, 250, 1);
+        SetProgress(level: 30, score: 2500, coins: 250, hints: 1);
         SyncAfterWin();
         var passphraseOfBen = SignIn("Ben");
         AddFriend(code);
@@ -90,10 +90,12 @@ public class TwoPlayersTests : ComputersTest
         SignOut();
         EnterPassphrase(passphraseOfBen, isMine: false);
         PlayUntil(static () => Stage.IsQuitting);
+
         SwitchComputer("family");
         AddRow("She signs out, Ben enters his words");
         SignOut(offline: true);
         AddRow("He signs out, without a network");
+
         SwitchComputer("family");
         SignInAgain();
         AddRow("Ann signs in again");
@@ -101,13 +103,15 @@ public class TwoPlayersTests : ComputersTest
 
         // Ann plays on two computers without a network, and buys a pack on each.
         SwitchComputer("family", offline: true);
-        SetProgress(21, 1600, Player.CurrencyData.CurrentBalance, 5);
+        SetProgress(level: 21, score: 1600, coins: Player.CurrencyData.CurrentBalance, hints: 5);
         Buy(300);
         AddRow("Offline she wins a level and buys a pack");
+
         SwitchComputer("desk", offline: true);
-        SetProgress(23, 1800, Player.CurrencyData.CurrentBalance, 5);
+        SetProgress(level: 23, score: 1800, coins: Player.CurrencyData.CurrentBalance, hints: 5);
         Buy(40);
         AddRow("At her desk she does so too");
+
         SwitchComputer("desk");
         AddRow("The network is back");
         SwitchComputer("family");
@@ -115,6 +119,7 @@ public class TwoPlayersTests : ComputersTest
         PressButton("Compare");
         ChooseSave("UseWeb");
         AddRow("She takes the desk's game");
+
         SwitchComputer("desk");
         AddRow("The desk has both packs");
 
@@ -123,6 +128,7 @@ public class TwoPlayersTests : ComputersTest
         SwitchComputer("desk");
         AddRow("The server runs with another folder");
         Service = firstService;
+
         SwitchComputer("desk");
         AddRow("And with the first one again");
 
@@ -137,11 +143,13 @@ public class TwoPlayersTests : ComputersTest
         SwitchComputer("desk");
         AddRow("The service is gone for an hour");
         Service.Faults.Clear();
+
         SwitchComputer("desk");
         AddRow("It is back");
         ServiceUrl = "http://common.invalid";
         SwitchComputer("laptop");
         AddRow("Ben at his laptop");
+
         SwitchComputer("family");
         SignOut(offline: true);
         EnterPassphrase(passphraseOfBen, isMine: false);
@@ -174,28 +182,30 @@ public class TwoPlayersTests : ComputersTest
 
     /// <summary>
     /// Ben and Cat are guests at Ann's computer, and each has a game of their own there. When a new passphrase signs Ben out, his game stays,
-    /// and whoever goes on with it becomes a player of their own.
+    /// and the next person who plays it becomes a new player.
     /// </summary>
     [Fact]
     public void EachGuestAtAComputerHasTheirOwnGame()
     {
         SwitchComputer("laptop");
-        SetProgress(30, 2500, 250, 1);
+        SetProgress(level: 30, score: 2500, coins: 250, hints: 1);
         SyncAfterWin();
         var passphraseOfBen = SignIn("Ben");
+
         SwitchComputer("phone");
-        SetProgress(40, 3500, 250, 1);
+        SetProgress(level: 40, score: 3500, coins: 250, hints: 1);
         SyncAfterWin();
         var passphraseOfCat = SignIn("Cat");
 
         SwitchComputer("family");
-        SetProgress(20, 1500, 700, 5);
+        SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
         EnterAsGuest(passphraseOfBen, 30);
         SwitchComputer("laptop");
         passphraseOfBen = CreatePassphrase();
+
         SwitchComputer("family");
         Assert.False(Manager.IsFacebookLoggedIn());
-        SetProgress(33, 2800, 250, 1);
+        SetProgress(level: 33, score: 2800, coins: 250, hints: 1);
         EnterAsGuest(passphraseOfCat, 40);
         LeaveAndExpectLevel(33);
         EnterAsGuest(passphraseOfBen, 30);
@@ -205,8 +215,8 @@ public class TwoPlayersTests : ComputersTest
         LeaveAndExpectLevel(20);
         EnterAsGuest(passphraseOfBen, 30);
         // Ann starts the game after him.
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg.Contains("guest") == true);
+        LoadScene(SceneNames.Login);
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text.Contains("guest") == true);
         LeaveAndExpectLevel(20);
 
         void EnterAsGuest(string passphrase, int level)

@@ -10,8 +10,6 @@ public sealed class WrongClockTests : GameTest
             TimeZoneInfo.TransitionTime.CreateFixedDateRule(new(1, 1, 1, 3, 0, 0), 10, 25)),
     ]);
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
-
     private static void SetClock(DateTimeOffset time) => Stage.Clock.SetNow(time);
 
     public WrongClockTests() => StartGame();
@@ -24,6 +22,7 @@ public sealed class WrongClockTests : GameTest
         SetClock(now.AddYears(1));
         Player.PlayerData.LastDailySignClaimDate = DateTime.UnixEpoch;
         Assert.NotNull(DailySignController.Claim());
+
         jar.FreeClaimTimes = 1;
         jar.ClaimTime = Stage.Clock.Now;
         var quest = new EventItem { TimeLimitMinutes = 60 }.CreateStartedCopy();
@@ -36,6 +35,7 @@ public sealed class WrongClockTests : GameTest
         Assert.Equal(timeUntilFreeClaim.TotalSeconds, jar.TimeUntilFreeClaim.TotalSeconds, 1);
         Assert.InRange(quest.TimeLeft, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(60));
         Assert.Equal(Stage.Clock.Now.AddHours(1), Player.SkillData.GetNormalHintSaleEndTime());
+
         SetClock(now.AddDays(1));
         Assert.Equal(TimeSpan.Zero, quest.TimeLeft);
         Assert.NotNull(DailySignController.Claim());
@@ -73,7 +73,8 @@ public sealed class WrongClockTests : GameTest
         {
             SetClock(begin.AddMinutes(minutes));
             Lives.Current.Recover();
-            Assert.Equal((lives, minutes < 60), (Player.PlayerData.LifeCount, Player.SkillData.IsHintHalfTime()));
+            Assert.Equal(lives, Player.PlayerData.LifeCount);
+            Assert.Equal(minutes < 60, Player.SkillData.IsHintHalfTime());
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
@@ -13,13 +14,12 @@ public sealed class WrongClockWeekTests : GameTest
     public WrongClockWeekTests()
     {
         Stage.Close();
-        Unpack("november-2026");
+        RestoreEarlierPlayer("november-2026");
         OpenStage();
     }
 
     protected override StageOptions Options => base.Options with { Now = now };
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static HolidayQuestController Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
 
@@ -32,7 +32,7 @@ public sealed class WrongClockWeekTests : GameTest
         Stage.Web.IsOffline = false;
         PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active == SceneNames.Login && Hub.HasActivity);
         Player.PlayerData.LastDailySignClaimDate = FarFuture;
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => Player.CurrentActivityData.ServerTimeSynchroed && Player.GoldpigData.Config.IsOpen);
         PlayFor(2);
     }
@@ -70,7 +70,7 @@ public sealed class WrongClockWeekTests : GameTest
     [InlineData("2026-11-13T09:00", -400 * 24, 24)]
     public void ProgressIsTheSameAfterAStartWithAWrongClock(string time, int wrongHours, int laterHours)
     {
-        var rightTime = DateTimeOffset.Parse(time + "Z", System.Globalization.CultureInfo.InvariantCulture);
+        var rightTime = DateTimeOffset.Parse(time + "Z", CultureInfo.InvariantCulture);
         StartAt(rightTime);
         Hub.JoinActivity();
         Hub.CurLevel = Hub.MaxReachLevel = 12;
@@ -96,7 +96,7 @@ public sealed class WrongClockWeekTests : GameTest
         var week = Hub.EventId;
         var secondsLeft = Hub.SecondsLeft;
         var loginDays = Player.PlayerData.LoginDays;
-        StaticUI.Instance.ShowSetting(true, true);
+        OpenSettings();
         var maxUnlockDate = AppFacade.levelLoopController!.MaxUnlockDate;
         if (isMinimised)
         {
@@ -109,12 +109,15 @@ public sealed class WrongClockWeekTests : GameTest
             Stage.SetPaused(false);
             Stage.SetFocused(true);
         }
-        Assert.Equal((5, Math.Max(secondsLeft - hours * 3600, 0)), (HeartManager.Instance.Count, Hub.SecondsLeft));
+        Assert.Equal(5, HeartManager.Instance.Count);
+        Assert.Equal(Math.Max(secondsLeft - hours * 3600, 0), Hub.SecondsLeft);
+
         // After such a time the game returns to the title.
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         PlayFor(6);
         Assert.False(StaticUI.Instance.IsSettingShowing());
         PlayUntil(() => AppFacade.levelLoopController!.MaxUnlockDate >= maxUnlockDate.AddHours(hours));
-        Assert.Equal((week + hours / 24 / 7, loginDays + (isMinimised ? 0 : 1)), (Hub.EventId, Player.PlayerData.LoginDays));
+        Assert.Equal(week + hours / 24 / 7, Hub.EventId);
+        Assert.Equal(loginDays + (isMinimised ? 0 : 1), Player.PlayerData.LoginDays);
     }
 }

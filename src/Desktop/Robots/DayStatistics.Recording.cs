@@ -83,10 +83,10 @@ internal sealed partial class DayStatistics
     {
         var reward = Player.PropStatisticsData.RewardOnce;
         // The gifts of several friends can be collected at once.
-        Add(RewardCounts, $"{source}", $"{source}" == FriendGiftSource ? reward.coin / FriendGifts.CoinsPerGift : 1);
-        if (reward.coin > 0) Add(EarnedCoins, $"{source}", reward.coin);
+        Add(RewardCounts, $"{source}", $"{source}" == FriendGiftSource ? reward.Coins / FriendGifts.CoinsPerGift : 1);
+        if (reward.Coins > 0) Add(EarnedCoins, $"{source}", reward.Coins);
         // The hint of a lesson is reported as a reward when it is used, but the player gets none.
-        if (source != RewardLocation.GuidUse) ReceivedHints += reward.hint1 + reward.hint2 + reward.hint3;
+        if (source != RewardLocation.GuidUse) ReceivedHints += reward.NormalHints + reward.SpecificHints + reward.MultiHints;
         Save();
     }
 
@@ -115,9 +115,9 @@ internal sealed partial class DayStatistics
             ConsumeLocation.butterfly_move => "moves",
             _ => "hints",
         };
-        Add(SpentCoins, "week", -consumed.coin);
-        Add(SpentCoins, column, consumed.coin);
-        UsedHints += consumed.hint1 + consumed.hint2 + consumed.hint3;
+        Add(SpentCoins, "week", -consumed.Coins);
+        Add(SpentCoins, column, consumed.Coins);
+        UsedHints += consumed.NormalHints + consumed.SpecificHints + consumed.MultiHints;
         Save();
     }
 

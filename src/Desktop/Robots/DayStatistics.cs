@@ -27,7 +27,7 @@ internal sealed partial class DayStatistics
             Enumerable.Range(0, garden.Value + 1).Select(box => Player.ButterflyData.GetGift(garden.Key, box))
                 .Count(static gift => gift is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
         ("halloween_reward", static day => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == day.UtcDate
-            ? night.Turn * LocalHalloweenData.BoxLevels.Length + night.rewardBoxIndex + 1
+            ? night.Round * LocalHalloweenData.BoxLevels.Length + night.rewardBoxIndex + 1
             : null),
         ("fb_login", static _ => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
         (FriendGiftSource, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),

@@ -41,6 +41,8 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
     {
         yield return Wait.For(JumpToLevel(Level));
         day.StartLevel = Level;
+        // The shop's first configuration makes offers available again, including one that was bought before it arrived.
+        yield return Wait.For(WaitForResponses());
         yield return Wait.For(Buy(MonthlyPack));
         wakeTime = FirstMorning;
         // Stores the current counts, so that earlier rewards aren't expected again. Today's date has to count as new.
@@ -62,11 +64,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
 
     private IEnumerator<Wait> PlayFullDay()
     {
-        // The game has to know today's events before the first win. Requests don't speed up with the game, so wait for them.
-        var monday = Segments.GetMonday(Stage.Clock.UtcNow.UtcDateTime);
-        var holiday = ActivityPlan.Read(ServiceConnection.LocalService!).FindHoliday(monday)?.Holiday.Name;
-        yield return Wait.For(Expect("the service's answers",
-            () => !Stage.Web.HasPendingRequests && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
+        yield return Wait.For(WaitForResponses());
         playedToday.Clear();
         yield return Wait.For(PlayDay());
         // Each visit to the map opens only one dialog by itself, so the reward for the last win may need another visit.
@@ -78,6 +76,15 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         yield return Wait.For(CollectDailyGift());
         CheckRewards();
         if (!HasMonthlyPack) yield return Wait.For(Buy(MonthlyPack));
+    }
+
+    /// <summary>Waits until the game knows today's events and offers. Requests don't speed up with the game.</summary>
+    private IEnumerator<Wait> WaitForResponses()
+    {
+        var monday = Segments.GetMonday(Stage.Clock.UtcNow.UtcDateTime);
+        var holiday = ActivityPlan.Read(ServiceConnection.LocalService!).FindHoliday(monday)?.Holiday.Name;
+        return Expect("the service's responses",
+            () => !Stage.Web.HasPendingRequests && (holiday is null || Quests.HolidayQuestController!.Name == holiday));
     }
 
     /// <summary>Waits until the game has noticed the new day and returned to the title.</summary>

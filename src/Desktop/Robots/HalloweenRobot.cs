@@ -59,7 +59,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     protected override IEnumerator<Wait> TestLoss()
     {
         PrintProgress("at first");
-        yield return Wait.For(WinLevels(LocalHalloweenData.LevelsPerTurn - 1));
+        yield return Wait.For(WinLevels(LocalHalloweenData.LevelsPerRound - 1));
         PrintProgress("four wins");
         yield return Wait.For(TapDialogButton("Play"));
         yield return Wait.For(LoseLevel());

@@ -35,7 +35,7 @@ internal abstract partial class LevelRobot
             // At high speed a dialog can open and close during a swipe, so try again.
             failures++;
             if (failures < 3) continue;
-            Fail($"'{word.Answer}' was swiped on {game.gameLevelData.word}, but not found");
+            Fail($"'{word.Answer}' was swiped on {game.gameLevelData.Letters}, but not found");
             yield break;
         }
     }
@@ -77,7 +77,7 @@ internal abstract partial class LevelRobot
     /// <summary>Returns bonus words: words of this length that the level's letters can form, but that aren't answers.</summary>
     protected static IEnumerable<string> GetBonusWords(int length)
     {
-        var letters = Master!.gamePtr.gameLevelData.word;
+        var letters = Master!.gamePtr.gameLevelData.Letters;
         var answers = Master.gamePtr.wordList.Select(static word => word.Answer).ToHashSet();
         return GetPermutations("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
     }

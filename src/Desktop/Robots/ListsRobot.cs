@@ -137,7 +137,7 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
         yield return Wait.For(Tap(sentButtons[0]));
         yield return Wait.For(Expect("the message about the next gift", static () =>
-            Toast.Instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
+            Toast.Instance?.currentAToast?.Text.StartsWith("You can send coins again") == true));
         yield return Wait.For(TakeScreenshot("second-gift", delay: 0.5f));
     }
 

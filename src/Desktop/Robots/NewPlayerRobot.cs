@@ -89,7 +89,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         for (var level = 1; ; level++)
         {
             var (world, subWorld, index) = LevelData.FromAbsoluteLevel(level);
-            if (LevelAssetLoadUtils.GetSubWorld(world, subWorld).GetGameLevel(index)!.data.Any(static answer => answer.isAloneWord)) return level;
+            if (LevelAssetLoadUtils.GetSubWorld(world, subWorld).GetGameLevel(index)!.PlacedWords.Any(static answer => answer.isAloneWord)) return level;
         }
     }
 

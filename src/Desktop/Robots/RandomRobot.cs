@@ -31,8 +31,8 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         var currency = Player.CurrencyData;
         var statistics = Player.PropStatisticsData;
         var startCoins = currency.CurrentBalance;
-        var earnedBefore = statistics.Reward.coin;
-        var paidBefore = statistics.Consume.coin;
+        var earnedBefore = statistics.Reward.Coins;
+        var paidBefore = statistics.Consume.Coins;
 
         var end = Stage.Clock.RealTime + (float.TryParse(seconds, CultureInfo.InvariantCulture, out var time) ? time : 60);
         while (Stage.Clock.RealTime < end)
@@ -47,8 +47,8 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         }
         yield return Wait.For(Expect("the coins that are still pending", () => currency.PendingBalance == 0));
         // The statistics count earned and spent coins independently of the balance.
-        var earned = statistics.Reward.coin - earnedBefore;
-        var paid = statistics.Consume.coin - paidBefore;
+        var earned = statistics.Reward.Coins - earnedBefore;
+        var paid = statistics.Consume.Coins - paidBefore;
         if (currency.CurrentBalance != startCoins + earned - paid)
             Fail($"{startCoins} coins, {earned} earned and {paid} paid make {startCoins + earned - paid}, not {currency.CurrentBalance}");
         Print($"{openedLevels} levels, {earned} coins earned, {paid} paid, {currency.CurrentBalance} left");

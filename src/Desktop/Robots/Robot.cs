@@ -15,6 +15,9 @@ internal abstract class Robot
     /// <summary>In seconds.</summary>
     private const double MaxLockDuration = 60, MaxFrameDuration = 0.1;
 
+    /// <summary>The duration of a frame without a window, in seconds.</summary>
+    private const float HeadlessFrameDuration = 1 / 60f;
+
     /// <summary>A robot that clicks more often on the same node, and on nothing else, is caught in a loop.</summary>
     private const int MaxRepeatedClicks = 200;
 
@@ -75,8 +78,10 @@ internal abstract class Robot
         AttachTo(new HeadlessInputSimulator());
         while (!Stage.IsQuitting && shouldPause?.Invoke() != true)
         {
+            // Requests don't speed up with the game. While any are pending, a frame takes as long as in a window, so that they don't time out.
+            SpinWait.SpinUntil(static () => !Stage.Web.HasPendingRequests, TimeSpan.FromSeconds(HeadlessFrameDuration));
             OnFrameStarting();
-            Stage.Update(1 / 60f);
+            Stage.Update(HeadlessFrameDuration);
             Stage.EndFrame();
         }
         Detach();

@@ -27,7 +27,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         var swipedWords = 0;
         var start = Stage.Clock.Time;
         yield return Wait.For(TakeScreenshot($"level-{levelNumber}-start"));
-        Console.Write($"level {levelNumber}, {game.gameLevelData.word}:");
+        Console.Write($"level {levelNumber}, {game.gameLevelData.Letters}:");
         foreach (var word in game.wordList.ToArray())
         {
             // Crossing words may have revealed all letters of this one.

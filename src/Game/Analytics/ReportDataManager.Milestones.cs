@@ -61,7 +61,7 @@ public sealed partial class ReportDataManager
     /// <param name="worth">The price of these hints in coins, even if they were free.</param>
     public static void Consume(int worth)
     {
-        var total = Data.PropStatisticsData.Consume.equivalent_coin_all;
+        var total = Data.PropStatisticsData.Consume.FullPriceOfHints;
         ReportReachedMarks(ConsumptionMarks, "coinconsume", total - worth, total);
     }
 

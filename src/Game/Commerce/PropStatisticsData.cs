@@ -89,14 +89,14 @@ public sealed class PropStatisticsData : IData
         UPlayerPrefs.SetObject(ConsumeKey, Consume);
         Consumed?.Invoke(location);
         if (coin > 0) BQAnalyReport.CoinConsumeNew(coin, GetReportName(location));
-        ReportDataManager.Consume(ConsumeOnce.equivalent_coin_all);
+        ReportDataManager.Consume(ConsumeOnce.FullPriceOfHints);
     }
 
     /// <summary>Whether the player has received any hints or coins in the current level.</summary>
-    public bool IsRewardInGame() => RewardInGame.equivalent_coin_all > 0;
+    public bool IsRewardInGame() => RewardInGame.FullPriceOfHints > 0;
 
     /// <summary>Whether the player has used any hints or coins in the current level.</summary>
-    public bool IsConsumeInGame() => ConsumeInGame.equivalent_coin_all > 0;
+    public bool IsConsumeInGame() => ConsumeInGame.FullPriceOfHints > 0;
 
     /// <summary>Resets the totals of the current level.</summary>
     public void ResetInGameData()

@@ -19,7 +19,7 @@ public sealed class PlayScene
     /// <summary>The wheel's centre, above its anchor.</summary>
     private const float WheelY = 130;
 
-    /// <summary>From the wheel's centre to the top of the word preview.</summary>
+    /// <summary>The distance from the wheel's centre to the top of the word preview.</summary>
     private const float PreviewTop = 300;
 
     /// <summary>The middle of the free strip between the board and the wheel, above the wheel's anchor.</summary>

@@ -100,12 +100,12 @@ public sealed class DataManager : Component
     public void LoadLevel(int world, int subWorld)
     {
         var index = world * Const.NUM_SUBWORLD + subWorld + 1;
-        if (WordData.GameNormalSubWorld?.index == index) return;
+        if (WordData.GameNormalSubWorld?.Number == index) return;
         WordData.GameNormalSubWorld = null;
         try
         {
             WordData.GameNormalSubWorld = LevelAssetLoadUtils.GetSubWorld(world, subWorld);
-            WordData.GameNormalSubWorld.index = index;
+            WordData.GameNormalSubWorld.Number = index;
         }
         catch (Exception error) when (error is IOException or JsonException) { KeelLog.Log.Exception(error); }
     }

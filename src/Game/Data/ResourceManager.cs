@@ -119,9 +119,9 @@ public sealed class ResourceManager : Component
     /// <summary>Downloads backgrounds one after the other, except those that the game contains or that were downloaded before.</summary>
     private static IEnumerator<Wait> DownloadBackgrounds(Predicate<string> isWanted)
     {
-        foreach (var background in Data.ListBackgroundData?.data ?? [])
-            if (isWanted(background.name) && GetContentName(background.url) is null)
-                yield return Wait.For(XUtils.LoadPicture(background.url, onLoaded: null, useCached: true));
+        foreach (var background in Data.ListBackgroundData?.Backgrounds ?? [])
+            if (isWanted(background.Name) && GetContentName(background.Url) is null)
+                yield return Wait.For(XUtils.LoadPicture(background.Url, onLoaded: null, useCached: true));
     }
 
     /// <summary>Returns the name under which the engine finds a picture: "folder/picture". A bundle may also consist of only that file.</summary>

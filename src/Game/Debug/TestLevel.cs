@@ -75,7 +75,7 @@ public static class TestLevel
         if (ReadLevels(file) is not { } levels) return false;
         var nextSubWorld = Level.UnlockedWorld * Const.NUM_SUBWORLD + Level.UnlockedSubWorld + 1;
         SetCurrentLevel((nextSubWorld / Const.NUM_SUBWORLD, nextSubWorld % Const.NUM_SUBWORLD, 0));
-        Data.WordData.GameNormalSubWorld = new SubWorld(levels) { index = Level.TotalSubWordIndex };
+        Data.WordData.GameNormalSubWorld = new SubWorld(levels) { Number = Level.TotalSubWordIndex };
         return true;
     }
 
@@ -90,7 +90,7 @@ public static class TestLevel
             var text = File.ReadAllText(file);
             var levels = JsonConvert.DeserializeObject<SubWordLayout>(text) ?? throw new JsonException("it is empty");
             if (levels.Layouts.Count == 0) levels.Layouts.Add(JsonConvert.DeserializeObject<LevelLayout>(text)!);
-            if (levels.Layouts.Exists(static level => level is not { letter.Length: > 0, answers.Length: > 0 }))
+            if (levels.Layouts.Exists(static level => level is not { Letters.Length: > 0, Answers.Length: > 0 }))
                 throw new JsonException("a level has no letters or no words");
             return levels;
         }

@@ -1,48 +1,51 @@
 namespace Quillet.Game;
 
 /// <summary>A dialog or guide that may open by itself when the player comes to the map.</summary>
-/// <param name="Condition">Whether there is a reason to show it now.</param>
-/// <param name="Show">Null for pop-ups that don't exist yet. They are never shown.</param>
+/// <param name="Name">Identifies the pop-up in the log and in <see cref="ProcessData.AutoShowActivitysDialogIDs"/>.</param>
+/// <param name="Condition">Returns whether there is a reason to show the pop-up now.</param>
+/// <param name="Show">Null for a pop-up that doesn't exist yet. It is never shown.</param>
 public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Show = null)
 {
-    /// <summary>Whether it is shown at most once until the game is restarted.</summary>
+    /// <summary>Whether the pop-up is shown at most once until the game is restarted.</summary>
     public bool IsOncePerRun { get; init; }
 
-    public bool IsDue => Show is not null && !(IsOncePerRun && Data.ProcessData.AutoShowActivitysDialogIDs.Contains(Name)) && Condition();
+    public bool IsDue => Show is not null && !IsUsedUp && Condition();
+
+    /// <summary>Whether the pop-up was already shown, and mustn't appear again before the game is restarted.</summary>
+    private bool IsUsedUp => IsOncePerRun && Data.ProcessData.AutoShowActivitysDialogIDs.Contains(Name);
 
     public void Open()
     {
+        if (Show is null) return;
         KeelLog.Log.Info($"The map shows the pop-up '{Name}'");
         if (IsOncePerRun) Data.ProcessData.AutoShowActivitysDialogIDs += Name;
-        Show!();
+        Show();
     }
 }
 
 /// <summary>
-/// Limits what opens by itself when the player comes to the map: apart from the gift of the day, one pop-up per visit. That is the first in
-/// the list that is due; the others wait until the next visit. Pop-ups that aren't in the list call <see cref="TryReserve"/> before they open.
+/// Shows at most one pop-up when the player comes to the map, besides the gift of the day. It is the first one in the list that is due; the
+/// others wait until the next visit. Pop-ups that aren't in the list call <see cref="TryReserve"/> before they open.
 /// </summary>
 public static class ArrivalPopups
 {
     /// <summary>Whether a pop-up has been shown during this visit to the map.</summary>
     private static readonly PerStage<bool> HasShownPopup = new();
 
-    /// <summary>By priority: choosing the saved game, outstanding rewards, new features, a question about notifications, and offers.</summary>
+    /// <summary>
+    /// All pop-ups, the most important first: choosing the saved game, outstanding rewards, new features, a question about notifications, offers.
+    /// </summary>
     public static IReadOnlyList<ArrivalPopup> All { get; } =
     [
         new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.ShowSignedOut),
         new("save", static () => Saves.ShouldOfferChoice, static () => Saves.TryOfferChoice()),
 
         new("wheel", static () => LuckyWheel.PendingSpin is not null, LuckyWheel.ShowPendingSpin),
-        new("reward", static () => Data.CurrentActivityData.ServerTimeSynchroed && Data.sliderData.NeedActivityRewardGiftShow(),
-            static () => SceneComponents.Find<MapSlideButton>()?.ShowMapslideRewardPanel()),
+        new("reward", HasActivityReward, static () => SceneComponents.Find<MapSlideButton>()?.ShowMapslideRewardPanel()),
         new("holiday's rest", static () => Holiday is { HasUnclaimedRewards: true } && !Saves.HasPendingChoice, static () => Holiday!.ShowUnclaimedRewards()),
         new("tournament's end", static () => Tournament.HasPendingResult, static () => Tournament.ShowPendingResult()),
 
-        new("butterflies",
-            static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel
-                && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.IsPlaceFree,
-            ButterflyEnter.StartGuide),
+        new("butterflies", AreGardensNew, ButterflyEnter.StartGuide),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsUnlocked, DailyItem.StartGuid),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true },
             UITileGameEntrance.StartGuide),
@@ -63,6 +66,9 @@ public static class ArrivalPopups
         new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowPopup) { IsOncePerRun = true },
     ];
 
+    /// <summary>Whether pop-ups on the map have to wait, because a reward is still being animated or a guide is open or due.</summary>
+    public static bool MustWait { get => Data.ProcessData.Show13UserGuid; set => Data.ProcessData.Show13UserGuid = value; }
+
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController;
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
@@ -82,9 +88,20 @@ public static class ArrivalPopups
     /// <summary>Shows the first pop-up that is due. Returns false if there is none, or if one was already shown during this visit.</summary>
     public static bool TryShowFirst(IEnumerable<ArrivalPopup> popups)
     {
-        if (HasShownPopup.Value || popups.FirstOrDefault(static popup => popup.IsDue) is not { } due) return false;
+        if (HasShownPopup.Value) return false;
+        var duePopup = popups.FirstOrDefault(static popup => popup.IsDue);
+        if (duePopup is null) return false;
         HasShownPopup.Value = true;
-        due.Open();
+        duePopup.Open();
         return true;
+    }
+
+    private static bool HasActivityReward() => Data.CurrentActivityData.ServerTimeSynchroed && Data.sliderData.NeedActivityRewardGiftShow();
+
+    /// <summary>Whether the player has unlocked the gardens but doesn't know their button yet.</summary>
+    private static bool AreGardensNew()
+    {
+        var newestPassedLevel = Data.LevelData.CurrentAbsUnlockLevel - 1;
+        return newestPassedLevel >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.IsPlaceFree;
     }
 }

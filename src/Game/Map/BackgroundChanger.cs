@@ -14,7 +14,9 @@ public sealed class BackgroundChanger : Component
     /// <summary>The effect in front of the picture, if it has one.</summary>
     private Node? effect;
 
+    /// <summary>The address of the picture that is shown or being loaded.</summary>
     private string? currentUrl;
+
     private bool isListening;
 
     // A new picture always goes to the layer that is hidden.
@@ -44,21 +46,24 @@ public sealed class BackgroundChanger : Component
     }
 
     /// <summary>Shows the sub-world of the newest level that the player has unlocked.</summary>
-    public void ShowNewestSubWorld() => OnBackgroundChanged(GetSubWorldPicture(Data.LevelData.UnlockedWorld, Data.LevelData.UnlockedSubWorld));
+    public void ShowNewestSubWorld() => Show(GetSubWorldPicture(Data.LevelData.UnlockedWorld, Data.LevelData.UnlockedSubWorld));
 
-    public void ShowCurrentLevel() => OnBackgroundChanged(GetCurrentLevelPicture());
+    public void ShowCurrentLevel() => Show(GetCurrentLevelPicture());
 
-    /// <summary>Loads the next picture while the player sees the win. <see cref="LevelData"/> is at the next level by then.</summary>
+    /// <summary>Shows the picture with this name, as soon as it is loaded.</summary>
+    public void Show(string name)
+    {
+        if (Data.ListBackgroundData is { } backgrounds) Load(backgrounds.GetUrlByBackgroundName(name));
+    }
+
+    /// <summary>Loads the next level's picture while the win is shown. The current level in <see cref="LevelData"/> is already the next one.</summary>
     public void PreloadNextLevel()
     {
         if (Data.ListBackgroundData is not { } backgrounds) return;
         AppFacade.Instance.GetResourceManager.ReadAhead(backgrounds.GetUrlByBackgroundName(GetCurrentLevelPicture()));
     }
 
-    public void OnBackgroundChanged(string name)
-    {
-        if (Data.ListBackgroundData is { } backgrounds) Load(backgrounds.GetUrlByBackgroundName(name));
-    }
+    public void OnBackgroundChanged(string name) => Show(name);
 
     /// <summary>Shows the picture of a postcard. If the list of backgrounds has no address for it, the game's own copy is used.</summary>
     public void OnGoldPigBackgroundChanged(string name)
@@ -75,7 +80,7 @@ public sealed class BackgroundChanger : Component
         OnPictureLoaded(url, picture);
     }
 
-    /// <summary>Shows the ground of a map that fits on one screen, such as that of the Halloween nights.</summary>
+    /// <summary>Shows the picture of a map that fits on one screen, such as the Halloween map.</summary>
     public void ShowMapPicture(string picture)
     {
         if (currentUrl == picture) return;

@@ -9,7 +9,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
 {
     private const float StartDelay = 0.9f, ScrollDuration = 0.3f;
 
-    /// <summary>In seconds. Earlier clicks were meant for something else, so they don't end the guide.</summary>
+    /// <summary>In seconds. Clicks elsewhere don't end the guide before this time, because they were meant for something else.</summary>
     private const float MinShowDuration = 0.7f;
 
     private const float HoleMargin = 16;
@@ -44,15 +44,16 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
         StaticUI.Instance.isUserGuideShowing = true;
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Overlay, OnBack);
-        StartCoroutine(Run());
+        StartCoroutine(ShowWhenReady());
     }
 
     protected override void OnUpdate()
     {
-        // Until the guide appears it blocks clicks, since it is only shown once and the player could leave before. Dialogs over it stay usable.
+        // The guide is only shown once. Clicks are blocked until it is visible, so that the player can't leave the map before.
+        // Dialogs that cover the map stay usable.
         Node.Touchable = !spotlight.IsOn && !IsCovered;
         var isButtonGone = !button.Exists() || !button.ActiveInHierarchy;
-        if (isButtonGone || (canEndByClick && Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(button))) End();
+        if (isButtonGone || (canEndByClick && HasClickedElsewhere())) End();
     }
 
     protected override void OnDestroy()
@@ -64,12 +65,13 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Overlay, OnBack);
     }
 
-    private IEnumerator<Wait> Run()
+    private bool HasClickedElsewhere() => Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(button);
+
+    /// <summary>Brings the button into view, and shows the guide as soon as nothing covers the map.</summary>
+    private IEnumerator<Wait> ShowWhenReady()
     {
         yield return Wait.Seconds(StartDelay);
-        // The button may be out of view in a list.
-        for (var parent = button.Parent; parent is not null; parent = parent.Parent)
-            if (parent is Scroller list) list.ScrollTo(button, ScrollDuration);
+        ScrollToButton();
         yield return Wait.Seconds(ScrollDuration);
         if (isUnlockedByProgress) yield return Wait.For(FlyLightToButton());
         // The player may have opened a dialog such as the shop. A click there would end the guide before anybody has seen it.
@@ -77,6 +79,13 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
         Show();
         yield return Wait.Seconds(MinShowDuration);
         canEndByClick = true;
+    }
+
+    /// <summary>Scrolls the lists that contain the button, which may be out of view.</summary>
+    private void ScrollToButton()
+    {
+        for (var parent = button.Parent; parent is not null; parent = parent.Parent)
+            if (parent is Scroller list) list.ScrollTo(button, ScrollDuration);
     }
 
     /// <summary>Lets a light fly from the middle of the screen to the button.</summary>
@@ -105,7 +114,8 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
         button.Click += End;
         if (isUnlockedByProgress) EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Node.Add(spotlight);
-        spotlight.Show(new SpotlightHole(button, shape, shape is null ? HoleMargin : 0, IsInteractable: true));
+        var margin = shape is null ? HoleMargin : 0;
+        spotlight.Show(new SpotlightHole(button, shape, margin, IsInteractable: true));
         var board = Node.Add(new GuideBoard(text, hasButton: false) { IgnoresPointer = true });
         board.PointAt(button, 24, below: true);
         board.Get<Animator>()!.Play("show");

@@ -10,7 +10,10 @@ public sealed class Landscape : Component
 {
     private static readonly Vec2 PictureSize = (900, 1500);
 
+    /// <summary>The sun or moon with its halo.</summary>
     private readonly Node sun;
+
+    private readonly Node halo;
 
     /// <summary>Holds everything except the sun.</summary>
     private readonly Node otherParts;
@@ -19,12 +22,13 @@ public sealed class Landscape : Component
 
     private Landscape(LandscapeData data)
     {
-        sun = CreateSun(data.sun);
+        halo = CreateHalo(data.Sun);
+        sun = new Node("Sun") { Position = FromPicture(data.Sun.X, data.Sun.Y), Children = [halo, CreateDisc(data.Sun)] };
         otherParts = new Node("Life")
         {
             Children = [
-                new Glitter(data.stars, "bgeffect/star", 9), .. CreateClouds(data),
-                .. data.things.Select(CreateObject), new Glitter(data.glints, "bgeffect/glint", 1),
+                new Glitter(data.Stars, "bgeffect/star", 9), .. CreateClouds(data),
+                .. data.MovingObjects.Select(CreateObject), new Glitter(data.Glints, "bgeffect/glint", 1),
             ],
         };
         if (CreateFallingParticles(data) is { } particles) otherParts.Add(particles);
@@ -72,7 +76,6 @@ public sealed class Landscape : Component
     {
         FitToPicture();
         var time = Stage.Scenes.AnimationTime;
-        var halo = sun.Children[0];
         halo.Scale = Vec2.One * (1 + 0.04f * MathF.Sin(time * 0.7f));
         foreach (var part in movingParts) part.Move(part.Node, part.Home, time);
     }
@@ -97,25 +100,27 @@ public sealed class Landscape : Component
 
     // ---- the sky ----
 
-    private static Node CreateSun(LandscapeData.SunOrMoon data) => new("Sun")
+    private static Panel CreateHalo(LandscapeData.SunOrMoon data) => new("Halo")
     {
-        Position = FromPicture(data.x, data.y),
-        Children = [
-            new Panel("Halo") { Picture = "bgeffect/halo", Color = ((Color)data.halo).Fade(data.moon ? 0.5f : 0.85f), Size = Vec2.One * (data.size * 2) },
-            // The pictures are 132 pixels wide, and the disc in them has a radius of 64.
-            new Panel("Disc") { Picture = data.moon ? "bgeffect/moon" : "bgeffect/sun", Color = data.colour, Size = Vec2.One * (data.r * 132 / 64) },
-        ],
+        Picture = "bgeffect/halo", Color = ((Color)data.HaloColor).Fade(data.IsMoon ? 0.5f : 0.85f), Size = Vec2.One * (data.HaloRadius * 2),
+    };
+
+    private static Panel CreateDisc(LandscapeData.SunOrMoon data) => new("Disc")
+    {
+        Picture = data.IsMoon ? "bgeffect/moon" : "bgeffect/sun", Color = data.Color,
+        // The pictures are 132 pixels wide, and the disc in them has a radius of 64.
+        Size = Vec2.One * (data.Radius * 132 / 64),
     };
 
     /// <summary>Creates clouds that drift to the right, large ones faster, and reappear on the left.</summary>
     private IEnumerable<Node> CreateClouds(LandscapeData data)
     {
-        foreach (var cloud in data.clouds)
+        foreach (var cloud in data.Clouds)
         {
             var (shape, x, y, size, opacity) = (cloud[0], cloud[1], cloud[2], cloud[3], cloud[4]);
             var panel = new Panel("Cloud")
             {
-                Picture = $"bgeffect/cloud-{shape}", Color = ((Color)data.cloud).Fade(opacity), Size = (size * 2.4f, size * 1.2f),
+                Picture = $"bgeffect/cloud-{shape}", Color = ((Color)data.CloudColor).Fade(opacity), Size = (size * 2.4f, size * 1.2f),
             };
             var width = PictureSize.X + panel.Width;
             var speed = 3 + size / 14;
@@ -131,20 +136,31 @@ public sealed class Landscape : Component
 
     private Node CreateObject(LandscapeData.MovingObject data)
     {
-        var panel = new Panel(data.motion) { Picture = $"{Const.BackgroundEffectFolder}/{data.picture}", Size = (data.w, data.h) };
+        var panel = new Panel(data.Motion) { Picture = $"{Const.BackgroundEffectFolder}/{data.Picture}", Size = (data.Width, data.Height) };
+        AddMovingPart(panel, FromPicture(data.X, data.Y), GetMotion(data));
+        return panel;
+    }
+
+    /// <summary>Returns the function that moves an object; see <see cref="MovingPart.Move"/>.</summary>
+    private static Action<Node, Vec2, float> GetMotion(LandscapeData.MovingObject data)
+    {
         // Lets several objects move out of step.
-        var phase = data.x;
-        AddMovingPart(panel, FromPicture(data.x, data.y), data.motion switch
+        var phase = data.X;
+        return data.Motion switch
         {
             "turn" => static (node, _, time) => node.Rotation = -22 * time % 360,
             "turnSlowly" => static (node, _, time) => node.Rotation = -5 * time % 360,
-            "rock" => (node, home, time) =>
-                (node.Position, node.Rotation) = (home + (0, 2 * MathF.Sin(time * 1.3f + phase)), 2.5f * MathF.Sin(time * 0.9f + phase)),
+            "rock" => Rock,
             "float" => (node, home, time) => node.Position = home + (26 * MathF.Sin(time * 0.11f + phase), 14 * MathF.Sin(time * 0.4f + phase)),
             "fly" => static (node, home, time) => node.Position = (Wrap(home.X + 16 * time, PictureSize.X + 300), home.Y + 12 * MathF.Sin(time * 0.5f)),
             _ => static (node, home, _) => node.Position = home,
-        });
-        return panel;
+        };
+
+        void Rock(Node node, Vec2 home, float time)
+        {
+            node.Position = home + (0, 2 * MathF.Sin(time * 1.3f + phase));
+            node.Rotation = 2.5f * MathF.Sin(time * 0.9f + phase);
+        }
     }
 
     private void AddMovingPart(Node node, Vec2 home, Action<Node, Vec2, float> move)
@@ -158,8 +174,8 @@ public sealed class Landscape : Component
     /// <summary>Creates the particles of the landscape's weather, if it has any. They appear all over the picture, not only at its upper edge.</summary>
     private static Particles? CreateFallingParticles(LandscapeData data)
     {
-        Color[] tints = data.leaves is { Length: > 0 } leaves ? Array.ConvertAll(leaves, static leaf => (Color)leaf) : [Color.White];
-        return data.falls switch
+        Color[] tints = data.LeafColors is { Length: > 0 } leaves ? Array.ConvertAll(leaves, static leaf => (Color)leaf) : [Color.White];
+        return data.ParticleKind switch
         {
             "snow" => new("Snow")
             {

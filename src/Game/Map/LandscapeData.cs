@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -5,42 +7,80 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class LandscapeData
 {
-    public SunOrMoon sun = new();
+    [JsonProperty("sun")]
+    public SunOrMoon Sun = new();
 
-    /// <summary>The colour of all clouds.</summary>
-    public string cloud = "#ffffff";
+    [JsonProperty("cloud")]
+    public string CloudColor = "#ffffff";
 
     /// <summary>For each cloud: number of the picture, x, y, size, opacity.</summary>
-    public float[][] clouds = [];
+    [JsonProperty("clouds")]
+    public float[][] Clouds = [];
 
-    /// <summary>Twinkling stars and glints on water. For each: x, y, size.</summary>
-    public float[][] stars = [], glints = [];
+    /// <summary>Twinkling stars. For each: x, y, size.</summary>
+    [JsonProperty("stars")]
+    public float[][] Stars = [];
 
-    public MovingObject[] things = [];
+    /// <summary>Glints on water. For each: x, y, size.</summary>
+    [JsonProperty("glints")]
+    public float[][] Glints = [];
 
-    /// <summary>The kind of particles: "snow", "leaves", "petals", "fireflies", or null for none.</summary>
-    public string? falls;
+    [JsonProperty("things")]
+    public MovingObject[] MovingObjects = [];
+
+    /// <summary>"snow", "leaves", "petals", "fireflies", or null for none.</summary>
+    [JsonProperty("falls")]
+    public string? ParticleKind;
 
     /// <summary>The colours of leaves or petals.</summary>
-    public string[]? leaves;
+    [JsonProperty("leaves")]
+    public string[]? LeafColors;
 
+    /// <summary>The sun or moon: a disc in the middle of a halo.</summary>
     public sealed class SunOrMoon
     {
-        /// <summary>The disc's middle and radius.</summary>
-        public float x, y, r;
+        [JsonProperty("x")]
+        public float X;
 
-        /// <summary>Radius of the halo.</summary>
-        public float size;
+        [JsonProperty("y")]
+        public float Y;
 
-        public string colour = "#ffffff", halo = "#ffffff";
-        public bool moon;
+        [JsonProperty("r")]
+        public float Radius;
+
+        [JsonProperty("size")]
+        public float HaloRadius;
+
+        [JsonProperty("colour")]
+        public string Color = "#ffffff";
+
+        [JsonProperty("halo")]
+        public string HaloColor = "#ffffff";
+
+        [JsonProperty("moon")]
+        public bool IsMoon;
     }
 
+    /// <summary>An object such as a mill's sails or a boat.</summary>
     public sealed class MovingObject
     {
         /// <summary>How the object moves; see <see cref="Landscape"/> for the values.</summary>
-        public string motion = "", picture = "";
+        [JsonProperty("motion")]
+        public string Motion = "";
 
-        public float x, y, w, h;
+        [JsonProperty("picture")]
+        public string Picture = "";
+
+        [JsonProperty("x")]
+        public float X;
+
+        [JsonProperty("y")]
+        public float Y;
+
+        [JsonProperty("w")]
+        public float Width;
+
+        [JsonProperty("h")]
+        public float Height;
     }
 }

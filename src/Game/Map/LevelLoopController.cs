@@ -12,8 +12,8 @@ public sealed class LevelLoopController
     private DateTime? maxUnlockDate;
 
     /// <summary>
-    /// The latest time that was received from the server; worlds of later months stay closed. 1 January 1970 if there was never a connection,
-    /// which opens the worlds that are dated 1970.
+    /// The latest time that was received from the server. Worlds of later months stay closed. Without any connection so far, this is 1 January 1970:
+    /// only the worlds that are dated 1970 are open then.
     /// </summary>
     public DateTime MaxUnlockDate
     {
@@ -38,17 +38,38 @@ public sealed class LevelLoopController
         RebuildMap();
     }
 
-    public void GetServerTime() => XUtils.GetWebDateTime(time =>
-    {
-        MaxUnlockDate = time;
-        RebuildMap();
-    }, static error => KeelLog.Log.Info("The server's time isn't available, so no new world of the map opens: " + error));
+    /// <summary>Requests the server's time, and then opens the worlds whose month has come.</summary>
+    public void GetServerTime() => XUtils.GetWebDateTime(OnServerTimeReceived,
+        static error => KeelLog.Log.Info("The server's time isn't available, so no new world of the map opens: " + error));
 
     /// <summary>Opens the next month's world, for testers.</summary>
     public void GMAddOneMonth()
     {
         if (ConsoleManager.Instance is not { AppIsRelease: false }) return;
         MaxUnlockDate = MaxUnlockDate.AddMonths(1);
+        RebuildMap();
+    }
+
+    /// <exception cref="FormatException">The row can't be read, or its range of files is too short for a world.</exception>
+    public static MapWorldData ParseRow(LevelLoopConfig_Data row)
+    {
+        var world = new MapWorldData
+        {
+            WorldName = row.WorldName,
+            MapColor = row.MapColor,
+            CellType = ParseNumberList(row.CellType),
+            PanColor = RemoveBraces(row.PanColor).Split(','),
+            ReferenceResWorldLocation = [.. GetLocations(row).Take(Const.NUM_SUBWORLD)],
+        };
+        if (world.ReferenceResWorldLocation.Length < Const.NUM_SUBWORLD)
+            throw new FormatException($"World {row.ID} needs files for {Const.NUM_SUBWORLD} sub-worlds, but has {world.ReferenceResWorldLocation.Length}");
+        world.SetPath(ParseNumberList(row.MidWorldPath));
+        return world;
+    }
+
+    private void OnServerTimeReceived(DateTime time)
+    {
+        MaxUnlockDate = time;
         RebuildMap();
     }
 
@@ -71,23 +92,6 @@ public sealed class LevelLoopController
         Data.LevelData.RepairUnlockedLevel();
     }
 
-    /// <exception cref="FormatException">The row can't be read, or its range of files is too short for a world.</exception>
-    public static MapWorldData ParseRow(LevelLoopConfig_Data row)
-    {
-        var world = new MapWorldData
-        {
-            WorldName = row.WorldName,
-            MapColor = row.MapColor,
-            CellType = ParseNumberList(row.CellType),
-            PanColor = RemoveBraces(row.PanColor).Split(','),
-            ReferenceResWorldLocation = [.. GetLocations(row).Take(Const.NUM_SUBWORLD)],
-        };
-        if (world.ReferenceResWorldLocation.Length < Const.NUM_SUBWORLD)
-            throw new FormatException($"World {row.ID} needs files for {Const.NUM_SUBWORLD} sub-worlds, but has {world.ReferenceResWorldLocation.Length}");
-        world.SetPath(ParseNumberList(row.MidWorldPath));
-        return world;
-    }
-
     /// <summary>Parses a list such as "{1,2,3}".</summary>
     private static int[] ParseNumberList(string list) => ParseNumbers(RemoveBraces(list), ',');
 
@@ -108,8 +112,8 @@ public sealed class LevelLoopController
     }
 
     /// <summary>
-    /// Returns the sub-worlds from the row's first to its last, across worlds. It ends as soon as either index, that of the world or that of the
-    /// sub-world, is greater than the last one's.
+    /// Returns the sub-worlds from the row's first one to its last one, across worlds. The sequence ends as soon as the index of the world or that of
+    /// the sub-world is greater than in the last one.
     /// </summary>
     private static IEnumerable<WorldResLocation> GetLocations(LevelLoopConfig_Data row)
     {
@@ -117,7 +121,8 @@ public sealed class LevelLoopController
         var end = ParseNumbers(row.EndIndex, '-');
         if (start.Length < 2 || end.Length < 2) throw new FormatException($"Expected sub-worlds such as '0-4', found '{row.StartIndex}' and '{row.EndIndex}'");
         var (world, subWorld) = (start[0], start[1]);
-        while (subWorld <= end[1] && world <= end[0])
+        var (lastWorld, lastSubWorld) = (end[0], end[1]);
+        while (subWorld <= lastSubWorld && world <= lastWorld)
         {
             yield return new(world, subWorld);
             subWorld++;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// How the map scrolls: it follows the finger, glides on after release, and stops at both ends.
+// How the map scrolls: it follows the finger, glides on after release, and stops at both ends. The pieces of the map and its camera are in LongMap.cs.
 public abstract partial class LongMap : IDragTarget, IWheelTarget
 {
     /// <summary>How much speed a glide loses per second, in pixels per frame on a screen that is 1280 pixels high.</summary>
@@ -12,10 +12,13 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     /// <summary>The speed that one step of the wheel gives to a map at rest.</summary>
     private const float WheelSpeed = 16.25f;
 
-    /// <summary>The speed after five quick steps. Linux reports a swipe on a touchpad as one step per frame, which would add up to far more.</summary>
+    /// <summary>
+    /// The highest speed that the wheel can give to the map, reached after five quick steps. Without a limit, a swipe on a touchpad would be much too
+    /// fast on Linux, which reports it as one step per frame.
+    /// </summary>
     private const float MaxWheelSpeed = 36;
 
-    /// <summary>How quickly the measured speed adapts to the finger's, per second: by half in a 60th of a second.</summary>
+    /// <summary>How quickly the measured speed follows the finger's speed: half of the difference is gone after a 60th of a second.</summary>
     private const float SpeedTrackingRate = 41.6f;
 
     /// <summary>The camera looks this share of the screen's height above the player's level, since what lies ahead matters more.</summary>
@@ -40,9 +43,10 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 
     private float BottomMarginInPixels => BottomMargin * Stage.Screen.Size.Y / Canvas.GetFittedSize(Canvas.WordGameSize, null).Y;
 
-    /// <summary>Pixels per unit of a screen that is 1280 units high.</summary>
+    /// <summary>The number of pixels per canvas unit. The canvas is 1280 units high.</summary>
     private static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGameSize.Y;
 
+    /// <summary>Moves the camera to a position on the map, as far as the map's ends allow it.</summary>
     public Tween AutoMoveCamera(Vec2 target, float duration)
     {
         glideSpeed = 0;
@@ -80,6 +84,22 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     /// <summary>Moves the map up by this many pixels, or down if negative, but not beyond its ends.</summary>
     private void Scroll(float dy)
     {
+        dy = LimitToEnds(dy);
+        mapCamera.Y -= dy * mapCamera.RealViewHeight / Stage.Screen.Size.Y;
+
+        piecesToUpdate.Clear();
+        piecesToUpdate.AddRange(loadedPieces.Values);
+        foreach (var piece in piecesToUpdate) piece.OnPositionChanged();
+
+        var isVisibleNow = CurrentLevelIsVisible();
+        if (isVisibleNow == isCurrentLevelVisible) return;
+        isCurrentLevelVisible = isVisibleNow;
+        EventDispatcher.TriggerEvent(GlobalEvents.MapCurrentLevelVisible, isCurrentLevelVisible);
+    }
+
+    /// <summary>Shortens a movement that would leave a gap beyond an end of the map, and stops the glide there.</summary>
+    private float LimitToEnds(float dy)
+    {
         if (loadedPieces.TryGetValue(0, out var first))
         {
             var lowerEnd = GetScreenPosition(first.LowerEnd).Y;
@@ -98,14 +118,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
                 dy = Stage.Screen.Size.Y - upperEnd;
             }
         }
-        mapCamera.Y -= dy * mapCamera.RealViewHeight / Stage.Screen.Size.Y;
-
-        piecesToUpdate.Clear();
-        piecesToUpdate.AddRange(loadedPieces.Values);
-        foreach (var piece in piecesToUpdate) piece.OnPositionChanged();
-        if (CurrentLevelIsVisible() == isCurrentLevelVisible) return;
-        isCurrentLevelVisible = !isCurrentLevelVisible;
-        EventDispatcher.TriggerEvent(GlobalEvents.MapCurrentLevelVisible, isCurrentLevelVisible);
+        return dy;
     }
 
     // ---- the pointer ----
@@ -144,7 +157,8 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     {
         if (steps.Y == 0) return true;
         cameraTween?.Kill();
-        // A touchpad on macOS or Windows sends small movements and its own glide, so the map only follows. Windows sends fractions of a step.
+        // On macOS and Windows, a touchpad sends small movements and continues them after the swipe. The map only follows, without a glide of its own.
+        // Windows reports these movements as fractions of a step.
         if (Stage.Input.HasPreciseScrolling || steps.Y % 1 != 0)
         {
             glideSpeed = 0;

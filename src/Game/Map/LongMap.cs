@@ -24,7 +24,7 @@ public abstract partial class LongMap : AdjustUI
     /// <summary>Copy of the pieces for the loop in <see cref="Scroll"/>, which adds and removes pieces.</summary>
     private readonly List<MapPiece> piecesToUpdate = [];
 
-    /// <summary>In pixels. How far beyond the screen pieces are still kept.</summary>
+    /// <summary>In pixels. Pieces that are farther away from the screen than this are removed.</summary>
     private float loadMargin;
 
     private bool isCurrentLevelVisible;

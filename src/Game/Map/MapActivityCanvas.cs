@@ -23,7 +23,7 @@ public sealed class MapActivityCanvas : Component
     /// <summary>Whether the guide to the daily puzzle is open.</summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 
-    private bool IsGuideOpen => MapSceneGuidIsShowing || Data.ProcessData.Show13UserGuid;
+    private bool IsGuideOpen => MapSceneGuidIsShowing || ArrivalPopups.MustWait;
 
     /// <param name="isAutomatic">Whether the panel opens by itself to pay a reward. It ignores clicks until it has shown the reward.</param>
     public void ShowPanel(ActivityEnum kind, bool isAutomatic)

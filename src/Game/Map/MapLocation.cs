@@ -5,7 +5,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 {
     private const float BorderThickness = 54, RoadThickness = 44;
 
-    /// <summary>Opacity of the pale road, on which the player sees what lies ahead.</summary>
+    /// <summary>Opacity of the pale road that leads on beyond the newest level.</summary>
     private const float WholeRoadAlpha = 0.75f;
 
     private const float LevelInterval = 0.2f, BackgroundDelay = 1.2f, UnlockPause = 0.5f, FadeInDuration = 0.6f, HighlightDuration = 0.2f;
@@ -22,7 +22,10 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private Line wholeRoad = null!;
 
     /// <summary>The part of the road that the player has reached.</summary>
-    private Line reachedRoad = null!, border = null!;
+    private Line reachedRoad = null!;
+
+    /// <summary>The coloured edge of <see cref="reachedRoad"/>.</summary>
+    private Line border = null!;
 
     private MapSubWorldButton sign = null!;
 
@@ -43,37 +46,27 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private bool IsInMiddle => Map.IsAboveMiddle(UpperEnd) && !Map.IsAboveMiddle(LowerEnd);
 
     /// <summary>Index of the first level on the whole map.</summary>
-    private int FirstLevel => Map.locationLevelNumber[Number];
+    private int FirstLevel => Map.GetFirstLevel(Number);
 
-    private bool IsNextSubWorldUnlocked =>
-        Number + 1 < Map.locationLevelNumber.Length && Map.locationLevelNumber[Number + 1] < Player.CurrentAbsUnlockLevel;
+    private bool IsNextSubWorldUnlocked => Number + 1 < Map.SubWorldCount && Map.GetFirstLevel(Number + 1) < Progress.CurrentAbsUnlockLevel;
 
-    private static LevelData Player => Data.LevelData;
+    private static LevelData Progress => Data.LevelData;
 
     /// <param name="position">Position of the lower end.</param>
     public static MapLocation Create(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 position)
     {
         var location = new MapLocation { ParentMap = map, Template = template, Number = number, mapWorldData = world };
+        // Attaches the component to a new node.
         _ = new Node(template.Name) { Position = position, Scale = Vec2.One / MapWorld.PixelsPerUnit, Components = [location] };
         return location;
     }
 
     /// <summary>Returns the position of the newest level that the map has shown as unlocked, or of the level nearest to it in this sub-world.</summary>
     public Vec2 GetUnlockMapLevel() =>
-        Node.ToWorld(Template.Road.LevelPositions[Math.Clamp(Player.UnlockedMapLevel - FirstLevel, 0, Template.LevelCount - 1)]);
+        Node.ToWorld(Template.Road.LevelPositions[Math.Clamp(Progress.UnlockedMapLevel - FirstLevel, 0, Template.LevelCount - 1)]);
 
     /// <summary>Orders sub-worlds by their position on the map, from the lower end.</summary>
     public int Compare(MapLocation? a, MapLocation? b) => a is null || b is null ? 0 : a.Number - b.Number;
-
-    protected override void OnMoved()
-    {
-        UpdateScales();
-        var wasAbove = isAboveMiddle;
-        isAboveMiddle = Map.IsAboveMiddle(UpperEnd);
-        if (isAboveMiddle == wasAbove) return;
-        if (isAboveMiddle) Map.ChangeBackground(this);
-        else if (NextPiece.Exists()) Map.ChangeBackground((MapLocation)NextPiece);
-    }
 
     /// <summary>Fades the road, the levels and the sign. The scenery stays visible.</summary>
     public void SetMapAlpha(float alpha, float duration)
@@ -82,7 +75,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         wholeRoad.FadeTo(Math.Clamp(alpha, 0, WholeRoadAlpha), duration);
     }
 
-    /// <summary>Animates the levels that the player has won since the last visit, and the next sub-world's sign if they unlocked it.</summary>
+    /// <summary>Animates the levels that the player has won since the last visit, and the sign of the next sub-world if it is unlocked now.</summary>
     public IEnumerator<Wait> PlayLevelUnlockedAnimation()
     {
         foreach (var level in newLevelButtons)
@@ -96,7 +89,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         // The camera is moving towards the next sub-world, unless the player has dragged the map elsewhere.
         yield return Wait.Until(() => NextPiece.Exists() || !Map.IsMoving);
         ExtendReachedRoad(Template.LevelCount);
-        Player.UnlockedMapLevel = Map.locationLevelNumber[Number + 1];
+        Progress.UnlockedMapLevel = Map.GetFirstLevel(Number + 1);
         if (NextPiece is MapLocation next && next.Exists())
         {
             next.sign.Unlock();
@@ -108,6 +101,16 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
             yield return Wait.Seconds(next.sign.UnlockDuration + UnlockPause);
         }
         EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubwordComplete);
+    }
+
+    protected override void OnMoved()
+    {
+        UpdateScales();
+        var wasAbove = isAboveMiddle;
+        isAboveMiddle = Map.IsAboveMiddle(UpperEnd);
+        if (isAboveMiddle == wasAbove) return;
+        if (isAboveMiddle) Map.ChangeBackground(this);
+        else if (NextPiece.Exists()) Map.ChangeBackground((MapLocation)NextPiece);
     }
 
     protected override void OnCreate()
@@ -126,30 +129,39 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     private void Build()
     {
-        var road = Template.Road;
         var resources = mapWorldData.GetWorldResPos(worldIndex, subWorldIndex);
         MapLand.ReadAhead(resources.PictureName);
+        AddRoad();
+        Node.Add(new MapScenery(Template.Road, resources.LandIndex, Number));
+        AddSign();
+        // The levels are drawn over the scenery of all sub-worlds.
+        levelsNode = Node.Add(new Node("Levels") { DrawOrder = 1 });
+        AddLevels();
+        if (Template.IsLast) levelsNode.Add(CreateEndSign(Template.Road.Height));
+        ExtendReachedRoad(Progress.UnlockedMapLevel - FirstLevel);
+    }
+
+    private void AddRoad()
+    {
         // Translucent, so that the ground's colour softens it: a fully blue border on a meadow would look like a wire.
         border = new Line("Border") { Thickness = BorderThickness, Color = (mapWorldData.GetMapColor() * BorderTint).Fade(0.5f) };
         reachedRoad = new Line("Trodden") { Thickness = RoadThickness, Color = RoadColor };
-        wholeRoad = new Line("Path") { Thickness = RoadThickness, Color = WholeRoadColor, Points = [.. road.Points], Alpha = 0 };
+        wholeRoad = new Line("Path") { Thickness = RoadThickness, Color = WholeRoadColor, Points = [.. Template.Road.Points], Alpha = 0 };
         Node.Add(wholeRoad);
         Node.Add(border);
         Node.Add(reachedRoad);
-        Node.Add(new MapScenery(road, resources.LandIndex, Number));
+    }
+
+    private void AddSign()
+    {
         sign = MapSubWorldButton.Create(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
         sign.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
         sign.Clicked = HighlightRoad;
         Map.Signs.Add(sign.Node);
-        // The levels are drawn over the scenery of all sub-worlds.
-        levelsNode = Node.Add(new Node("Levels") { DrawOrder = 1 });
-        CreateLevelButtons();
-        if (Template.IsLast) levelsNode.Add(CreateEndSign(road.Height));
-        ExtendReachedRoad(Player.UnlockedMapLevel - FirstLevel);
     }
 
-    /// <summary>Creates the levels' buttons. If one fails, the others are still created.</summary>
-    private void CreateLevelButtons()
+    /// <summary>Adds the levels' buttons. If one can't be created, the others are still added.</summary>
+    private void AddLevels()
     {
         // From back to front: the last level is the farthest away.
         for (var index = Template.LevelCount - 1; index >= 0; index--)

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -9,7 +10,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 {
     private const float NormalSize = 92, CurrentSize = 138;
 
-    /// <summary>In seconds. The hand only helps players who haven't clicked the level by then.</summary>
+    /// <summary>In seconds. If the player hasn't clicked the current level after this time, a hand points at it.</summary>
     private const float HandDelay = 5;
 
     private const float LockHideDelay = 1.5f;
@@ -27,18 +28,18 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     private Coroutine? handTimer;
     private bool isUnlocked;
 
-    public required int World { get; init; }
-    public required int SubWorld { get; init; }
-    public required int Level { get; init; }
+    public required int WorldIndex { get; init; }
+    public required int SubWorldIndex { get; init; }
+    public required int LevelIndex { get; init; }
 
     /// <summary>The level's index on the whole map, from 0.</summary>
     public required int absLevel { get; init; }
 
     /// <summary>Index of the newest level that the player has unlocked.</summary>
-    public required int UnlockedLevel { get; init; }
+    public required int NewestLevel { get; init; }
 
     /// <summary>Index of the newest level that the map has already shown as unlocked.</summary>
-    public required int UnlockedMapLevel { get; init; }
+    public required int NewestShownLevel { get; init; }
 
     /// <param name="firstLevel">Index of the sub-world's first level on the whole map.</param>
     public static MapNormalLevel Create(int world, int subWorld, int level, int firstLevel)
@@ -47,36 +48,26 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         var controller = new MapNormalLevel
         {
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
-            World = world, SubWorld = subWorld, Level = level, absLevel = firstLevel + level,
+            WorldIndex = world, SubWorldIndex = subWorld, LevelIndex = level, absLevel = firstLevel + level,
             // After the player has won every level, the last one stays the current one.
-            UnlockedLevel = Math.Min(progress.CurrentAbsUnlockLevel, progress.ClassicTotalLevelCount) - 1,
-            UnlockedMapLevel = progress.UnlockedMapLevel,
+            NewestLevel = Math.Min(progress.CurrentAbsUnlockLevel, progress.ClassicTotalLevelCount) - 1,
+            NewestShownLevel = progress.UnlockedMapLevel,
         };
-        controller.lockedPanel.Picture = controller.lockedSprite;
-        controller.levelText.Text = $"{controller.absLevel + 1}";
-        controller.unlockAnimator.Add(UnlockAnimation, controller.CreateUnlockAnimation);
-        _ = new Button
-        {
-            Name = $"Level{controller.absLevel + 1}", Size = (NormalSize, NormalSize), Click = controller.OnClick,
-            Children = [controller.lockedPanel, controller.unlockedPanel, controller.levelText, controller.coinsIcon, controller.hand],
-            Components = [controller, controller.unlockAnimator],
-        };
+        controller.CreateButton();
         return controller;
     }
 
-    private bool IsCurrentLevel() => absLevel == UnlockedLevel;
-
     /// <summary>Whether the level's look is out of date: the player has unlocked or passed the level since the last visit to the map.</summary>
-    public bool IsUnlockedMapLevel() => absLevel >= UnlockedMapLevel && absLevel <= UnlockedLevel;
+    public bool IsUnlockedMapLevel() => absLevel >= NewestShownLevel && absLevel <= NewestLevel;
 
     public void SetCoinsActive(bool active) => coinsIcon.Active = active;
 
     public override void Initialize()
     {
-        if (absLevel < UnlockedMapLevel) ShowAsPassed();
-        else if (absLevel == UnlockedMapLevel) ShowAsCurrent();
+        if (absLevel < NewestShownLevel) ShowAsPassed();
+        else if (absLevel == NewestShownLevel) ShowAsCurrent();
         else ShowAsLocked();
-        isUnlocked = absLevel <= UnlockedLevel;
+        isUnlocked = absLevel <= NewestLevel;
         if (isUnlocked) coinsIcon.Active = false;
         if (IsCurrentLevel())
         {
@@ -93,7 +84,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         if (!isUnlocked) return;
         UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, false);
         Sound.Instance?.Play(Sound.Others.EnterGame, 1);
-        CUtils.OpenLevel(World, SubWorld, Level);
+        CUtils.OpenLevel(WorldIndex, SubWorldIndex, LevelIndex);
     }
 
     public void PlayUnlockedAnimation()
@@ -108,6 +99,22 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         unlockAnimator.Play(UnlockAnimation);
         After(unlockAnimator.GetDuration(UnlockAnimation) + LockHideDelay, () => lockedPanel.Active = false);
     }
+
+    /// <summary>Creates the node that this component controls.</summary>
+    private void CreateButton()
+    {
+        lockedPanel.Picture = lockedSprite;
+        levelText.Text = $"{absLevel + 1}";
+        unlockAnimator.Add(UnlockAnimation, CreateUnlockAnimation);
+        _ = new Button
+        {
+            Name = $"Level{absLevel + 1}", Size = (NormalSize, NormalSize), Click = OnClick,
+            Children = [lockedPanel, unlockedPanel, levelText, coinsIcon, hand],
+            Components = [this, unlockAnimator],
+        };
+    }
+
+    private bool IsCurrentLevel() => absLevel == NewestLevel;
 
     // ---- the hand that points at the current level ----
 
@@ -145,7 +152,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     {
         var manager = AppFacade.Instance.GetFaceBookManager;
         if (!Data.FireBaseData.FireBaseFriendDownLoadFinished && !manager.IsFacebookLoggedIn()) return;
-        var friends = manager.GetFriendsByLevel(World, SubWorld, Level);
+        var friends = manager.GetFriendsByLevel(WorldIndex, SubWorldIndex, LevelIndex);
         if (IsCurrentLevel()) friends = [.. friends.OrderByDescending(static friend => friend.id == Data.FireBaseData.FBUserID)];
         if (friends.Count > 0)
         {

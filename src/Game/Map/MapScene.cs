@@ -5,17 +5,17 @@ namespace Quillet.Game;
 /// <summary>Builds the scene with the map and the controls around it.</summary>
 public static class MapScene
 {
-    // The buttons of features at both sides, from top to bottom. Each hides itself while its feature isn't available. There is only room for four
-    // visible ones per side; the buttons of Halloween and of the postcards replace that of the gardens.
-    private static readonly IReadOnlyList<Func<Node>>
-        LeftButtons = [
-            DailyItem.Create, ButterflyEnter.Create, HalloweenEnter.Create, GoldPigEnterBtn.Create, WeekendRankEnter.Create, UITileGameEntrance.Create,
-        ],
-        RightButtons = [EventQuestWindow.Create, DailyGiftButton.Create, OffersButton.Create, MapPiggyBankButton.Create];
-
-    /// <summary>In canvas units, relative to the upper edge of the screen.</summary>
+    /// <summary>The upper end of the buttons at the sides. In canvas units, relative to the upper edge of the screen.</summary>
     private const float ColumnTop = -122;
 
+    // The buttons of features at both sides, from top to bottom. Each hides itself while its feature isn't available. There is only room for four
+    // visible ones per side; the buttons of Halloween and of the postcards replace that of the gardens.
+    private static readonly IReadOnlyList<Func<Node>> LeftButtons =
+    [
+        DailyItem.Create, ButterflyEnter.Create, HalloweenEnter.Create, GoldPigEnterBtn.Create, WeekendRankEnter.Create, UITileGameEntrance.Create,
+    ];
+    private static readonly IReadOnlyList<Func<Node>> RightButtons =
+        [EventQuestWindow.Create, DailyGiftButton.Create, OffersButton.Create, MapPiggyBankButton.Create];
     public static Node Build()
     {
         var land = MapLand.Create();
@@ -73,7 +73,7 @@ public static class MapScene
         var button = new Button
         {
             Name = "SettingsButton", Picture = Theme.Blue.Square, Icon = "ui/gear", Size = (92, 92), Position = (66, -66),
-            Click = static () => StaticUI.Instance.ShowSetting(true, false),
+            Click = static () => StaticUI.Instance.ShowSetting(show: true, immediate: false),
         };
         return new Node("Settings") { Anchor = TopLeft, Children = [button] };
     }

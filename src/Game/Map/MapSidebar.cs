@@ -8,6 +8,10 @@ namespace Quillet.Game;
 public sealed class MapSidebar : Component
 {
     private const int None = -1;
+
+    /// <summary>Identifies the quests in reports about clicks.</summary>
+    private const int QuestsReportCode = 1;
+
     private const float ShowDuration = 0.5f, HideDuration = 0.3f;
 
     /// <summary>In seconds, from the arrival at the map until the gift of the day opens by itself.</summary>
@@ -64,11 +68,11 @@ public sealed class MapSidebar : Component
     {
         if (FindTab(tab) is { NeedsServerTime: true } && !isServerTimeKnown)
         {
-            Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.Middle, 38);
+            ShowOfflineMessage();
             return;
         }
         Sound.Instance?.Play(Sound.Others.MainButton, 1);
-        if (tab == MapTab.Quests) ReportDataManager.PlayerClickWindow(1);
+        if (tab == MapTab.Quests) ReportDataManager.PlayerClickWindow(QuestsReportCode);
         if (tab == OpenTab) CloseUnlessOpening();
         else if (!IsClosing) ShowPanel(tab);
     }
@@ -77,6 +81,9 @@ public sealed class MapSidebar : Component
     public void SetInboxTips() => Refresh();
 
     public void ServerTimeReachable(bool isReachable) => isServerTimeKnown = isReachable;
+
+    public static void ShowOfflineMessage() =>
+        Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", seconds: 3, ToastPositionEnum.Middle, fontSize: 38);
 
     public void ShowPanel(int tab)
     {
@@ -88,7 +95,7 @@ public sealed class MapSidebar : Component
         showStart = Stage.Clock.RealTime;
         OpenTab = tab;
         Refresh();
-        HideMap(openedTab.HidesSideButtons);
+        HideMap(openedTab.ShowsQuests);
 
         var panel = slidingFrame.Add(openedTab.CreatePanel());
         panel.Get<BasePanel>()?.SetNecessaryElement(this);
@@ -102,17 +109,6 @@ public sealed class MapSidebar : Component
         Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
-    /// <summary>Hides the map and what surrounds it while a panel is open.</summary>
-    private static void HideMap(bool hidesSideButtons)
-    {
-        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, hidesSideButtons ? 1 : 0, true);
-        EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
-        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
-        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
-        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
-        StaticUI.Instance.isMapSidebarShowing = true;
-    }
-
     /// <summary>Opens the tab's panel at once, or after the open one and those requested earlier have closed.</summary>
     public void ShowPanelAndBanOthers(int tab)
     {
@@ -120,16 +116,8 @@ public sealed class MapSidebar : Component
         else waitingTabs.Enqueue(tab);
     }
 
-    /// <summary>
-    /// Opens the gift of the day without a click, after the player has closed whatever is open by then. The daily puzzle's guide takes its place.
-    /// </summary>
+    /// <summary>Opens the gift of the day by itself, as soon as no dialog or panel is open. Not if the guide to the daily puzzle is shown instead.</summary>
     public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
-
-    /// <summary>Closes the panel. A click while it still slides in is ignored.</summary>
-    private void CloseUnlessOpening()
-    {
-        if (!IsOpening) HidePanel();
-    }
 
     public void HidePanel()
     {
@@ -142,14 +130,6 @@ public sealed class MapSidebar : Component
         dimmer.FadeTo(0, HideDuration);
         closing = StartCoroutine(Close());
         Sound.Instance?.Play(Sound.Others.PanelClose, 1);
-    }
-
-    /// <summary>Closes the open tab. A key press while the panel slides in or out is ignored, and other listeners don't get it either.</summary>
-    private bool OnBackPressed()
-    {
-        if (OpenTab == None) return IsClosing;
-        if (!IsOpening) HidePanel();
-        return true;
     }
 
     protected override void OnStart()
@@ -165,13 +145,49 @@ public sealed class MapSidebar : Component
     protected override void OnDestroy()
     {
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
-        // A player who leaves the map before the lucky wheel stops gets the prize anyway. If the game is closed, the next start gives it:
-        // a prize such as half price for a limited time would expire in between.
+        // If the player leaves the map before the lucky wheel stops, the prize is given now. If the game is being closed, the prize is given at
+        // the next start: half price for a limited time, for example, could expire while the game is closed.
         if (!Stage.IsQuitting) LuckyWheel.GivePendingPrize();
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
     }
 
     private MapTab? FindTab(int number) => Tabs.FirstOrDefault(tab => tab.Number == number);
+
+    /// <summary>Closes the panel. A click while it still slides in is ignored.</summary>
+    private void CloseUnlessOpening()
+    {
+        if (!IsOpening) HidePanel();
+    }
+
+    /// <summary>Handles the back key: closes the open tab. While a panel slides in or out, the key does nothing.</summary>
+    private bool OnBackPressed()
+    {
+        if (OpenTab == None) return IsClosing;
+        if (!IsOpening) HidePanel();
+        return true;
+    }
+
+    /// <summary>Hides the map and what surrounds it while a panel is open.</summary>
+    private static void HideMap(bool showsQuests)
+    {
+        // Listeners only use the second value, which says that a panel is open.
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, showsQuests ? 1 : 0, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
+        StaticUI.Instance.isMapSidebarShowing = true;
+    }
+
+    private static void ShowMap()
+    {
+        StaticUI.Instance.isMapSidebarShowing = false;
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, 0, false);
+        if (SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
+    }
 
     /// <summary>Brings the new day's gift and quests to a player who is on the map at midnight.</summary>
     private void OnDayChanged()
@@ -195,10 +211,10 @@ public sealed class MapSidebar : Component
     {
         yield return Wait.Seconds(DailyGiftDelay);
         // The guide to the second sub-world comes first.
-        yield return Wait.Until(static () => IsFree() && !Data.ProcessData.Show13UserGuid);
+        yield return Wait.Until(static () => IsFree() && !ArrivalPopups.MustWait);
         if (SceneComponents.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
-        // If there are two saved games to choose from, the player chooses first: the gift would be lost with the other game. The service may
-        // only now have reported the second one.
+        // If there are two saved games, the player has to choose one first. Otherwise the gift could be lost with the game that isn't chosen.
+        // The service may have reported the second game since the player came to the map.
         if (AppFacade.Instance.GetDataSyncManager.TryOfferChoice())
         {
             ArrivalPopups.TryReserve();
@@ -216,16 +232,6 @@ public sealed class MapSidebar : Component
         ShowMap();
         closing = null;
         if (waitingTabs.Count > 0) StartCoroutine(ShowNextInQueue());
-    }
-
-    private static void ShowMap()
-    {
-        StaticUI.Instance.isMapSidebarShowing = false;
-        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, 0, false);
-        if (SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
-        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
-        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
-        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
     private IEnumerator<Wait> ShowNextInQueue()

@@ -40,7 +40,7 @@ public sealed class MapSlideButton : Component
             Activities.ServerTimeSynchroed = true;
             Data.BigActivitysdata.OnServerTimeReceived();
         }
-        else if (reportsFailure) Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.Middle, 38);
+        else if (reportsFailure) MapSidebar.ShowOfflineMessage();
         ActivityConfigLoader.LoadOncePerDay(() => OnActivitiesLoaded(onDone));
     }
 
@@ -63,7 +63,8 @@ public sealed class MapSlideButton : Component
     {
         // The player may have opened a tab or a dialog since the request.
         yield return Wait.Until(IsFree);
-        if (Activities.ActivityData.Activities.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any()) is not { } rewarding) yield break;
+        var rewarding = Activities.ActivityData.Activities.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any());
+        if (rewarding is null) yield break;
         if (Enum.TryParse<ActivityEnum>(rewarding.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, isAutomatic: true);
     }
 
@@ -89,7 +90,7 @@ public sealed class MapSlideButton : Component
         if (popupRoutine is null or { IsDone: true }) popupRoutine = StartCoroutine(ShowPopup());
     }
 
-    /// <summary>Shows the result of a tournament that was received on the map. If the daily gift is due, that goes first and continues with it.</summary>
+    /// <summary>Shows the result of a tournament if it arrives while the player is on the map. If the daily gift is due, the result follows after it.</summary>
     private void OnTournamentChanged()
     {
         if (!Data.sliderData.GetDailySignMustShow()) ShowPopupWhenFree();
@@ -102,11 +103,14 @@ public sealed class MapSlideButton : Component
     }
 
     /// <summary>Whether nothing lies over the map and no guide is running or about to start.</summary>
-    private bool IsFree() => DialogController.Instance?.Current is null && !StaticUI.Instance.HasSomethingShow() && !mapActivityCanvas.isShowing
-        && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene && SceneComponents.Find<MapSidebar>() is null or { OpenTab: < 0 }
-        && !Data.ProcessData.Show13UserGuid
+    private bool IsFree()
+    {
+        if (DialogController.Instance?.Current is not null || StaticUI.Instance.HasSomethingShow()) return false;
+        if (mapActivityCanvas.isShowing || SceneComponents.Find<MapSidebar>() is { OpenTab: >= 0 }) return false;
+        if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene || ArrivalPopups.MustWait) return false;
         // The notice would cover the panel's title.
-        && HolidayQuestNotice.Instance is not { IsShowingAtTop: true };
+        return HolidayQuestNotice.Instance is not { IsShowingAtTop: true };
+    }
 
     // ---- events ----
 
@@ -116,7 +120,7 @@ public sealed class MapSlideButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
         NotifyActivitiesChanged();
-        // No pop-up requests the time if the player comes to the map with a guide.
+        // Showing a pop-up also requests the server's time, but a player who comes to the map with a guide doesn't see any.
         RequestServerTime();
         StartCoroutine(WatchActivities());
     }

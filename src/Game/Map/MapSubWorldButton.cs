@@ -10,6 +10,7 @@ public sealed class MapSubWorldButton : Component
     private const float NameDuration = 1.6f;
 
     private const float FadeDuration = 0.25f;
+    private const string UnlockAnimation = "Unlock", ClickAnimation = "Click";
 
     private readonly Panel icon = new("Icon") { Size = (116, 116) };
     private readonly Panel lockIcon = new("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) };
@@ -25,50 +26,54 @@ public sealed class MapSubWorldButton : Component
     /// <summary>Called when the player clicks the sign.</summary>
     public Action? Clicked { get; set; }
 
-    /// <summary>In seconds.</summary>
-    public float UnlockDuration => animator.GetDuration("Unlock");
+    public float UnlockDuration => animator.GetDuration(UnlockAnimation);
 
     private bool IsFirstOfWorld => SubWorldIndex == 0;
 
-    private static LevelData Player => Data.LevelData;
+    private static LevelData Progress => Data.LevelData;
 
     public static MapSubWorldButton Create(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
     {
-        var button = new MapSubWorldButton { FirstLevel = firstLevel, SubWorldIndex = subWorld };
-        var resources = world.GetWorldResPos(worldIndex, subWorld);
-        button.icon.Picture = $"{Const.SubWordIconFolder}/icon_{resources.PictureName}";
-        if (button.IsFirstOfWorld) button.icon.Add(CreateShimmer());
-        var name = new Label { Text = world.WorldName, TextSize = 26, Color = Theme.Ink };
-        button.namePlate.Width = name.TextExtent.X + 56;
-        button.namePlate.Add(name);
-        button.animator.Add("Unlock", button.CreateUnlockAnimation).Add("Click", button.CreateClickAnimation);
-        _ = new Button
-        {
-            Name = "Sign", Size = (112, 112), Click = button.Click,
-            Children = [button.icon, button.lockIcon, button.namePlate],
-            Components = [button, button.animator],
-        };
-        return button;
+        var sign = new MapSubWorldButton { FirstLevel = firstLevel, SubWorldIndex = subWorld };
+        sign.CreateButton(world.GetWorldResPos(worldIndex, subWorld).PictureName, world.WorldName);
+        return sign;
     }
 
     /// <summary>Plays the animation of the lock that opens, with confetti if a new world starts here.</summary>
     public void Unlock()
     {
-        animator.Play("Unlock");
+        animator.Play(UnlockAnimation);
         Node.Add(CellEffects.CreateSplash());
         if (IsFirstOfWorld) Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), ParticleSize = 24 }).Burst(70);
     }
 
     protected override void OnCreate()
     {
-        lockIcon.Active = Player.UnlockedMapLevel < FirstLevel;
+        lockIcon.Active = Progress.UnlockedMapLevel < FirstLevel;
         namePlate.Alpha = IsFirstOfWorld ? 1 : 0;
+    }
+
+    /// <summary>Creates the node that this component controls.</summary>
+    private void CreateButton(string pictureName, string worldName)
+    {
+        icon.Picture = $"{Const.SubWordIconFolder}/icon_{pictureName}";
+        if (IsFirstOfWorld) icon.Add(CreateShimmer());
+        var nameLabel = new Label { Text = worldName, TextSize = 26, Color = Theme.Ink };
+        namePlate.Width = nameLabel.TextExtent.X + 56;
+        namePlate.Add(nameLabel);
+        animator.Add(UnlockAnimation, CreateUnlockAnimation).Add(ClickAnimation, CreateClickAnimation);
+        _ = new Button
+        {
+            Name = "Sign", Size = (112, 112), Click = Click,
+            Children = [icon, lockIcon, namePlate],
+            Components = [this, animator],
+        };
     }
 
     private void Click()
     {
         Sound.Instance?.PlayButton(Sound.Button.Default);
-        animator.Play("Click");
+        animator.Play(ClickAnimation);
         Clicked?.Invoke();
         if (IsFirstOfWorld) return;
         namePlate.FadeTo(1, FadeDuration);

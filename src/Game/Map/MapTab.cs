@@ -11,7 +11,7 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
     /// <summary>The range of numbers for tabs that need the server's time. None of the present tabs is in it.</summary>
     private const int FirstTimedTab = 3, LastTimedTab = 5;
 
-    /// <summary>In the order of the buttons in the tab bar.</summary>
+    /// <summary>All tabs, in the order of their buttons in the tab bar.</summary>
     public static IReadOnlyList<MapTab> All { get; } =
     [
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Create),
@@ -21,7 +21,7 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
         },
         new(Ranking, "Ranking", "ui/icon-trophy", GlobalRankPanel.Create)
         {
-            // Also for players below that level who have received a reward of the ranking, or who have friends to send coins to.
+            // Below the unlock level, the ranking is available to players who have received a reward there, or who have friends to send coins to.
             IsAvailable = static () => Data.LevelData.CurrentAbsUnlockLevel >= Const.RankingUnlockLevel || Data.RankData.GetedRewardTime != ""
                 || Data.FireBaseData.Friends.Keys.Any(static id => ComputerFriend.FindNumber(id) is null),
         },
@@ -46,6 +46,5 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
     /// <summary>Whether the panel only opens if the server's time is known.</summary>
     public bool NeedsServerTime => Number is >= FirstTimedTab and <= LastTimedTab;
 
-    /// <summary>Whether the buttons at the sides of the map are hidden while the panel is open.</summary>
-    public bool HidesSideButtons => Number is Events or Quests;
+    public bool ShowsQuests => Number is Events or Quests;
 }

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>The course of the road through a sub-world. The table of worlds refers to templates by their index.</summary>
 /// <param name="Shape">Varies the bends of the <see cref="MapRoad"/>.</param>
-/// <param name="IsLast">Whether the map ends after it.</param>
+/// <param name="IsLast">Whether the map ends after this sub-world.</param>
 public sealed record MapTemplate(string Name, int LevelCount, int Shape, bool IsLast = false)
 {
     public static IReadOnlyList<MapTemplate> All { get; } =

@@ -6,13 +6,13 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class MapView : Component
 {
-    /// <summary>In canvas units. How far hidden pieces move out of the screen.</summary>
+    /// <summary>In canvas units. How far hidden parts move out of the screen.</summary>
     private const float HiddenOffset = 330;
 
     private const float TitleFadeDuration = 0.5f, ShowDuration = 0.5f, HideDuration = 0.3f;
 
-    /// <summary>In seconds, from the arrival at the map until the first piece slides in, and from there until the others do.</summary>
-    private const float FirstPieceDelay = 0.5f, OtherPiecesDelay = 0.15f;
+    /// <summary>In seconds, from the arrival at the map until the first part slides in, and from there until the others do.</summary>
+    private const float FirstPartDelay = 0.5f, OtherPartsDelay = 0.15f;
 
     /// <summary>The world whose name is shown, or is about to be.</summary>
     private MapWorldData? titleWorld;
@@ -22,8 +22,12 @@ public sealed class MapView : Component
     public required Label WorldName { get; init; }
     public required Node RubyBalanceTrans { get; init; }
 
-    /// <summary>The pieces at the sides, in the order in which they slide. Their anchor tells which side they are at.</summary>
+    /// <summary>The parts at the sides, in the order in which they slide. Their anchor tells which side they are at.</summary>
     public required IReadOnlyList<Node> SlideAniList { get; init; }
+
+    private Label Title => WorldName;
+    private Node Balance => RubyBalanceTrans;
+    private IReadOnlyList<Node> SideParts => SlideAniList;
 
     protected override void OnStart()
     {
@@ -33,11 +37,11 @@ public sealed class MapView : Component
         EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, OnActivityPanelChanged);
         EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
-        // If the calendar of daily puzzles opens on arrival, it slides the pieces itself.
-        if (Data.ProcessData is { dailyGetStar: -1, IntoMapShowDailyPanel: false })
+        // If the calendar of daily puzzles opens on arrival, it slides the parts itself.
+        if (!DailyPuzzle.HasJustBeenPlayed)
         {
-            foreach (var piece in SlideAniList) piece.X = GetHiddenX(piece);
-            StartCoroutine(SlideInPieces());
+            foreach (var part in SideParts) part.X = GetHiddenX(part);
+            StartCoroutine(SlideInSideParts());
         }
         // Starts with the world that the map shows first. The camera may then move on to a new one.
         var firstWorld = LevelData.FromAbsoluteLevel(Data.LevelData.UnlockedMapLevel + 1).World;
@@ -47,7 +51,7 @@ public sealed class MapView : Component
 
     protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
 
-    /// <summary>Shows the world's name, with a fade if it replaces another one. A change during the fade replaces that fade.</summary>
+    /// <summary>Shows the world's name. If another name was visible, it fades out first.</summary>
     private void OnSubWorldChanged(MapWorldData world)
     {
         if (titleWorld?.WorldName == world.WorldName) return;
@@ -56,56 +60,56 @@ public sealed class MapView : Component
         titleTween?.Kill();
         if (isFirst)
         {
-            WorldName.Text = world.WorldName;
+            Title.Text = world.WorldName;
             return;
         }
-        titleTween = new Sequence(WorldName)
-            .Append(WorldName.FadeTo(0, TitleFadeDuration / 2))
-            .Append(() => WorldName.Text = titleWorld.WorldName)
-            .Append(WorldName.FadeTo(1, TitleFadeDuration / 2));
+        titleTween = new Sequence(Title)
+            .Append(Title.FadeTo(0, TitleFadeDuration / 2))
+            .Append(() => Title.Text = titleWorld.WorldName)
+            .Append(Title.FadeTo(1, TitleFadeDuration / 2));
     }
 
     private void OnMapAlphaChange(float alpha)
     {
         var isMapVisible = alpha > 0;
         // When a tab's panel closes, an activity's panel may already be open in its place. The side buttons stay hidden then.
-        SetPiecesVisible(isMapVisible && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true });
-        WorldName.Parent!.FadeTo(isMapVisible ? 1 : 0, HideDuration);
+        SetSidePartsVisible(isMapVisible && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true });
+        Title.Parent!.FadeTo(isMapVisible ? 1 : 0, HideDuration);
     }
 
     private void OnSetRubyBalance(bool show, bool atOnce)
     {
         var duration = show ? ShowDuration : HideDuration;
-        RubyBalanceTrans.MoveTo((show ? 0 : HiddenOffset, RubyBalanceTrans.Y), atOnce ? 0 : duration);
+        Balance.MoveTo((show ? 0 : HiddenOffset, Balance.Y), atOnce ? 0 : duration);
     }
 
-    /// <summary>Hides the pieces at the sides while the panel of an activity is open, and disables the coins.</summary>
+    /// <summary>Hides the parts at the sides while the panel of an activity is open, and disables the coins.</summary>
     private void OnActivityPanelChanged(bool isClosed)
     {
-        RubyBalanceTrans.Interactable = isClosed;
-        SetPiecesVisible(isClosed);
+        Balance.Interactable = isClosed;
+        SetSidePartsVisible(isClosed);
     }
 
-    private void SetPiecesVisible(bool isVisible)
+    private void SetSidePartsVisible(bool isVisible)
     {
-        foreach (var piece in SlideAniList)
+        foreach (var part in SideParts)
         {
-            piece.Interactable = isVisible;
-            piece.FadeTo(isVisible ? 1 : 0, HideDuration);
+            part.Interactable = isVisible;
+            part.FadeTo(isVisible ? 1 : 0, HideDuration);
         }
     }
 
-    private IEnumerator<Wait> SlideInPieces()
+    private IEnumerator<Wait> SlideInSideParts()
     {
-        yield return Wait.Seconds(FirstPieceDelay);
-        SlideIn(SlideAniList[0]);
-        yield return Wait.Seconds(OtherPiecesDelay);
-        foreach (var piece in SlideAniList.Skip(1)) SlideIn(piece);
+        yield return Wait.Seconds(FirstPartDelay);
+        SlideIn(SideParts[0]);
+        yield return Wait.Seconds(OtherPartsDelay);
+        foreach (var part in SideParts.Skip(1)) SlideIn(part);
 
-        static void SlideIn(Node piece) => piece.MoveTo((0, piece.Y), ShowDuration).Ease(Ease.CubicOut);
+        static void SlideIn(Node part) => part.MoveTo((0, part.Y), ShowDuration).Ease(Ease.CubicOut);
     }
 
-    private static float GetHiddenX(Node piece) => piece.Anchor.Min.X < 0.5f ? -HiddenOffset : HiddenOffset;
+    private static float GetHiddenX(Node part) => part.Anchor.Min.X < 0.5f ? -HiddenOffset : HiddenOffset;
 
     // ---- new sub-worlds ----
 
@@ -115,7 +119,8 @@ public sealed class MapView : Component
     /// </summary>
     private void OnNewSubwordGuide(Vec2 screenPosition)
     {
-        if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsSceneCovered: true } || !ArrivalPopups.TryReserve()) return;
+        if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsSceneCovered: true }) return;
+        if (!ArrivalPopups.TryReserve()) return;
         var map = MapWorld.Main!;
         var levelPosition = map.GetWorldPoint(screenPosition);
         Node.Add(SubGuideScript.Create(() => map.GetScreenPosition(levelPosition)));
@@ -125,17 +130,24 @@ public sealed class MapView : Component
     private static void OnUnlockNewSubwordComplete()
     {
         if (!Data.PlayerData.IsButterflyStart) return;
-        var level = Data.LevelData;
-        if (level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds)
+        if (Data.LevelData.ButterflyUnlockSubworld < Data.LevelData.ButterflyTotalSubworlds)
         {
             Data.PlayerData.IsButterflyHasNewUnlock = true;
-            // Otherwise only the gardens' button shows that there is a new one. The guide to the first daily puzzle has priority.
-            var isBusy = StaticUI.Instance.HasSomethingShow() || level.CurrentAbsUnlockLevel == DailyPuzzle.UnlockLevel;
-            // The dialog leads to the next garden to play, which may still be an older one.
-            var isNextToPlay = level.ButterflyCurrentNeedPlaySubworld == level.ButterflyUnlockSubworld;
-            var canAnnounce = Data.GuideData.ButterflyEnterBtnClicked.Value && !isBusy && isNextToPlay;
-            if (canAnnounce && DialogController.Instance is { Current: null } dialogs && ArrivalPopups.TryReserve()) dialogs.Open(new ButterflyUnlockDialog());
+            ShowGardenDialog();
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
+    }
+
+    /// <summary>Opens the dialog about the new garden, if possible. Otherwise only the gardens' button on the map shows that there is a new one.</summary>
+    private static void ShowGardenDialog()
+    {
+        var progress = Data.LevelData;
+        // The guide to the first daily puzzle has priority.
+        var isBusy = StaticUI.Instance.HasSomethingShow() || progress.CurrentAbsUnlockLevel == DailyPuzzle.UnlockLevel;
+        // The dialog leads to the next garden to play, which may still be an older one.
+        var isNextToPlay = progress.ButterflyCurrentNeedPlaySubworld == progress.ButterflyUnlockSubworld;
+        if (isBusy || !isNextToPlay || !Data.GuideData.ButterflyEnterBtnClicked.Value) return;
+        if (DialogController.Instance is not { Current: null } dialogs) return;
+        if (ArrivalPopups.TryReserve()) dialogs.Open(new ButterflyUnlockDialog());
     }
 }

@@ -32,7 +32,7 @@ public sealed class MapWorld : LongMap
 
     public MapNormalLevel? currentLevel { get => field.OrNull(); private set; }
 
-    private static LevelData Player => Data.LevelData;
+    private static LevelData Progress => Data.LevelData;
 
     public static Node Create()
     {
@@ -48,21 +48,44 @@ public sealed class MapWorld : LongMap
 
     // ---- used by the sub-worlds ----
 
+    public int SubWorldCount => locationLevelNumber.Length;
+
+    /// <summary>Returns the index on the whole map of a sub-world's first level.</summary>
+    public int GetFirstLevel(int subWorld) => locationLevelNumber[subWorld];
+
     /// <summary>Shows the landscape and the name of the sub-world in the middle of the screen.</summary>
     public void ChangeBackground(MapLocation location)
     {
         var resources = mapData.GetReferenceResWorldLocation(location.worldIndex, location.subWorldIndex);
-        var isLocked = Player.UnlockedMapLevel < locationLevelNumber[location.Number];
-        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{resources.PictureName}{(isLocked ? Const.BackGroundBlurWorldSuffix : "")}");
+        var isLocked = Progress.UnlockedMapLevel < GetFirstLevel(location.Number);
+        var suffix = isLocked ? Const.BackGroundBlurWorldSuffix : "";
+        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, resources.PictureName + suffix);
         EventDispatcher.TriggerEvent(GlobalEvents.SubWorldChanged, location.mapWorldData);
     }
 
     // ---- used by the scene ----
 
     public void SetCurrentLevel(MapNormalLevel level) => currentLevel = level;
-    public void ShowOrHidenMap(bool show) => Content.Active = Signs.Active = show;
+    public void SetMapVisible(bool isVisible) => Content.Active = Signs.Active = isVisible;
 
+    /// <summary>Builds the map again, at the player's current level. The duration isn't used.</summary>
     public override void ResetOldPostion(float duration) => Refresh();
+
+    // ---- building the map ----
+
+    protected override void OnCreate()
+    {
+        mapData = Data.MapData!;
+        templates = [.. mapData.MapWroldArray.SelectMany(static world => world.MapArray).Select(MapTemplate.GetByIndex)];
+        locationLevelNumber = new int[templates.Length];
+        for (var i = 1; i < templates.Length; i++)
+            locationLevelNumber[i] = locationLevelNumber[i - 1] + templates[i - 1].LevelCount;
+        EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
+        if (Const.AutoPlay) AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+    }
+
+    protected override void OnEnable() => BuildMap();
+    protected override void OnDisable() => RemoveMap();
 
     private void OnMapAlphaChange(float alpha)
     {
@@ -78,28 +101,14 @@ public sealed class MapWorld : LongMap
         if (canShowBanner()) ShowAd();
     }
 
-    // ---- building the map ----
-
-    protected override void OnCreate()
-    {
-        mapData = Data.MapData!;
-        templates = [.. mapData.MapWroldArray.SelectMany(static world => world.MapArray).Select(MapTemplate.GetByIndex)];
-        locationLevelNumber = new int[templates.Length];
-        for (var i = 1; i < templates.Length; i++) locationLevelNumber[i] = locationLevelNumber[i - 1] + templates[i - 1].LevelCount;
-        EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
-        if (Const.AutoPlay) AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
-    }
-
-    protected override void OnEnable() => BuildMap();
-    protected override void OnDisable() => RemoveMap();
-
     private void BuildMap()
     {
-        ShowOrHidenMap(true);
+        SetMapVisible(true);
         // If the player has won many levels since the last visit, only the last two sub-worlds are animated.
-        var newestSubWorld = FindSubWorld(Player.CurrentAbsUnlockLevel - 1);
-        Player.UnlockedMapLevel = Math.Max(Player.UnlockedMapLevel, locationLevelNumber[Math.Max(newestSubWorld - 1, 0)]);
-        var firstSubWorld = FindSubWorld(Player.UnlockedMapLevel);
+        var newestSubWorld = FindSubWorld(Progress.CurrentAbsUnlockLevel - 1);
+        var firstAnimatedLevel = GetFirstLevel(Math.Max(newestSubWorld - 1, 0));
+        Progress.UnlockedMapLevel = Math.Max(Progress.UnlockedMapLevel, firstAnimatedLevel);
+        var firstSubWorld = FindSubWorld(Progress.UnlockedMapLevel);
         BuildFrom(firstSubWorld, static location => ((MapLocation)location).GetUnlockMapLevel());
         ChangeBackground((MapLocation)FindPiece(firstSubWorld)!);
         unlockRoutine = StartCoroutine(ShowNewLevels());
@@ -123,7 +132,8 @@ public sealed class MapWorld : LongMap
         var y = lowestPiece.Node.WorldPosition.Y;
         for (var i = lowestPiece.Number; i < subWorld; i++) y += GetPieceHeight(i);
         var levels = templates[subWorld].Road.LevelPositions;
-        return (0, y + levels[Math.Min(level - locationLevelNumber[subWorld], levels.Length - 1)].Y / PixelsPerUnit);
+        var levelInSubWorld = Math.Min(level - GetFirstLevel(subWorld), levels.Length - 1);
+        return (0, y + levels[levelInSubWorld].Y / PixelsPerUnit);
     }
 
     protected override int PieceCount => templates.Length;
@@ -138,19 +148,20 @@ public sealed class MapWorld : LongMap
     {
         // Set while the guide to the second sub-world is due, so that pop-ups wait for it.
         var needsGuide = CUtils.Is13LevelAndShowGUid();
-        Data.ProcessData.Show13UserGuid |= needsGuide;
+        ArrivalPopups.MustWait |= needsGuide;
         yield return Wait.Frame;
-        var newLevelCount = Player.CurrentAbsUnlockLevel - Player.UnlockedMapLevel - 1;
-        AutoMoveCamera(GetLevelPosition(Player.CurrentAbsUnlockLevel - 1), newLevelCount * ScrollDurationPerLevel + MinScrollDuration);
-        for (var number = FindSubWorld(Player.UnlockedMapLevel); FindPiece(number) is MapLocation location; number++)
+        var newLevelCount = Progress.CurrentAbsUnlockLevel - Progress.UnlockedMapLevel - 1;
+        var newestLevelPosition = GetLevelPosition(Progress.CurrentAbsUnlockLevel - 1);
+        AutoMoveCamera(newestLevelPosition, newLevelCount * ScrollDurationPerLevel + MinScrollDuration);
+        for (var number = FindSubWorld(Progress.UnlockedMapLevel); FindPiece(number) is MapLocation location; number++)
             yield return Wait.For(location.PlayLevelUnlockedAnimation());
-        Player.UnlockedMapLevel = Player.CurrentAbsUnlockLevel - 1;
+        Progress.UnlockedMapLevel = Progress.CurrentAbsUnlockLevel - 1;
         if (needsGuide)
         {
             yield return Wait.Until(() => !IsMoving);
             yield return Wait.Seconds(GuideDelay);
         }
-        Data.ProcessData.Show13UserGuid = false;
+        ArrivalPopups.MustWait = false;
         // Starts the guide. If it can't be shown now, for example because the player has scrolled away, the next visit tries again.
         if (needsGuide && CurrentLevelIsVisible())
             EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(CurrentLevelNode!.WorldPosition));

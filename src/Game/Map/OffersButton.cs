@@ -30,7 +30,7 @@ public sealed class OffersButton : Component
         {
             var isShown = i == shown;
             var node = offers[i].Node;
-            // The hidden ones stay active, since they have to notice when their offer starts or ends.
+            // Hidden buttons stay active, because each of them checks when its offer starts or ends.
             node.IgnoresLayout = !isShown;
             node.IgnoresPointer = !isShown;
             node.Alpha = isShown ? 1 : 0;

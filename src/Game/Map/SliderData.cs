@@ -6,27 +6,29 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class SliderData
 {
-    /// <summary>The order of the step that <see cref="HandleReward"/> completes in the map's queue of pop-ups.</summary>
+    /// <summary>Identifies the task that <see cref="ShowNextPopup"/> completes in the queue of the map's pop-ups.</summary>
     private const int RewardOrder = 0;
 
     /// <summary>Whether the dialog about notifications was opened from the settings. No other pop-up follows it then.</summary>
     public bool PushDialogFromSetting { get; set; }
 
+    /// <summary>Called when the player comes to the map.</summary>
     public void HandleMapUi()
     {
         ArrivalPopups.StartVisit();
         // The dialog for returning players takes the place of the daily gift, which waits until the next visit to the map.
-        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice && ArrivalPopups.TryReserve())
+        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice)
         {
+            ArrivalPopups.TryReserve();
             BackDialog.ShowPopup();
-            HandleReward();
+            ShowNextPopup();
         }
         else if (GetDailySignMustShow()) SceneComponents.Find<MapSidebar>()?.ForcetoShowDailySign();
-        else HandleReward();
+        else ShowNextPopup();
     }
 
     /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up.</summary>
-    public void HandleReward()
+    public void ShowNextPopup()
     {
         SceneComponents.Find<MapSlideButton>()?.MapslideGetTime();
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, RewardOrder);
@@ -42,12 +44,13 @@ public sealed class SliderData
     public void DailySignGiftClose()
     {
         AppFacade.Instance.PushNotificationManager.OrNull()?.SignFinishedOpenPushDialog();
-        HandleReward();
+        ShowNextPopup();
     }
 
+    /// <summary>Called when the dialog about notifications has closed.</summary>
     public void PushDialogClose()
     {
         if (PushDialogFromSetting) PushDialogFromSetting = false;
-        else if (Stage.Scenes.Active == SceneNames.Map) HandleReward();
+        else if (Stage.Scenes.Active == SceneNames.Map) ShowNextPopup();
     }
 }

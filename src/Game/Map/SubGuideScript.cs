@@ -8,33 +8,35 @@ public sealed class SubGuideScript : Component
 {
     private const float LevelSize = 128;
 
-    /// <summary>Places the hand and the text next to the level.</summary>
-    private Action pointAtLevel = null!;
+    private readonly Func<Vec2> getLevelPosition;
+    private readonly GuideHand hand = new();
+    private readonly GuideBoard board = new("A new place!\nIts first level is waiting.", hasButton: false) { IgnoresPointer = true };
+
+    /// <summary>Lies over the level's own button, which can't be clicked through the dimmed layer.</summary>
+    private readonly Button target;
+
+    private SubGuideScript(Func<Vec2> getLevelPosition)
+    {
+        this.getLevelPosition = getLevelPosition;
+        target = new Button { Name = "Level", Size = (LevelSize, LevelSize), Click = Play };
+        target.AddComponent(new LateUpdateCallback(FollowLevel));
+    }
 
     /// <param name="getLevelPosition">Returns the level's position on the screen, which changes if the map scrolls.</param>
     public static Node Create(Func<Vec2> getLevelPosition)
     {
-        var script = new SubGuideScript();
-        var hand = new GuideHand();
-        var board = new GuideBoard("A new place!\nIts first level is waiting.", hasButton: false) { IgnoresPointer = true };
-        // Lies over the level's own button, which can't be clicked through the dimmed layer.
-        var target = new Button { Name = "Level", Size = (LevelSize, LevelSize), Click = script.Play };
+        var guide = new SubGuideScript(getLevelPosition);
         var dimmer = new Mask
         {
-            IsHole = true, Target = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill,
+            IsHole = true, Target = guide.target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill,
             Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         };
-        target.AddComponent(new LateUpdateCallback(FollowLevel));
-        script.pointAtLevel = () =>
+        return new Button
         {
-            FollowLevel();
-            board.PointAt(target, 24);
-            board.Get<Animator>()!.Play("show");
-            hand.TapOn(target);
+            Name = "SubGuide", Anchor = Anchor.Fill, Click = guide.End,
+            Children = [dimmer, guide.target, guide.board, guide.hand],
+            Components = [guide],
         };
-        return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Click = script.End, Children = [dimmer, target, board, hand], Components = [script] };
-
-        void FollowLevel() => target.WorldPosition = Stage.UiCamera.FromScreen(getLevelPosition());
     }
 
     protected override void OnCreate()
@@ -42,18 +44,26 @@ public sealed class SubGuideScript : Component
         Data.GuideData.NewSubWorld.Value = true;
         // Other guides and pop-ups wait while these are set.
         StaticUI.Instance.isUserGuideShowing = true;
-        Data.ProcessData.Show13UserGuid = true;
+        ArrivalPopups.MustWait = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.High, OnBack);
     }
 
-    protected override void OnStart() => pointAtLevel();
+    protected override void OnStart()
+    {
+        FollowLevel();
+        board.PointAt(target, 24);
+        board.Get<Animator>()!.Play("show");
+        hand.TapOn(target);
+    }
 
     protected override void OnDestroy()
     {
-        Data.ProcessData.Show13UserGuid = false;
+        ArrivalPopups.MustWait = false;
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBack);
     }
+
+    private void FollowLevel() => target.WorldPosition = Stage.UiCamera.FromScreen(getLevelPosition());
 
     private bool OnBack()
     {
@@ -63,7 +73,7 @@ public sealed class SubGuideScript : Component
 
     private void Play()
     {
-        CUtils.OpenLevel(0, 1, 0);
+        CUtils.OpenLevel(world: 0, subWorld: 1, level: 0);
         ReportDataManager.Load_level13();
         End();
     }

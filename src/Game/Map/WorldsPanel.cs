@@ -28,28 +28,32 @@ public sealed class WorldsInfoCard : Component
 
     private readonly WorldClear cleared = new() { Anchor = Left, Position = (106, -36) };
     private readonly Meter progressBar = new() { Picture = "ui/pill", Color = "#24405e22", BarPicture = "ui/pill", Size = (318, 26), Position = (11, -26) };
-    private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, X = -62 };
+    private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-62, -26) };
     private readonly int index;
     private readonly MapWorldData world;
 
-    private WorldsInfoCard(int index, MapWorldData world) => (this.index, this.world) = (index, world);
+    private WorldsInfoCard(int index, MapWorldData world)
+    {
+        this.index = index;
+        this.world = world;
+    }
 
-    public bool IsUnlocked => index <= Player.UnlockedWorld;
+    public bool IsUnlocked => index <= Progress.UnlockedWorld;
 
-    private static LevelData Player => Data.LevelData;
+    private static LevelData Progress => Data.LevelData;
 
     /// <summary>The very first sub-world has fewer levels than the others.</summary>
     private int LevelCount => index == 0 ? Const.NUM_FIRSTLEVEL + (Const.NUM_SUBWORLD - 1) * Const.NUM_LEVEL : Const.NUM_SUBWORLD * Const.NUM_LEVEL;
 
     /// <summary>The share of the world's levels that the player has reached, from 0 to 1.</summary>
-    public float Progress
+    public float ReachedShare
     {
         get
         {
-            if (index != Player.UnlockedWorld) return index < Player.UnlockedWorld ? 1 : 0;
-            var hasPassedShortSubWorld = index == 0 && Player.UnlockedSubWorld > 0;
+            if (index != Progress.UnlockedWorld) return index < Progress.UnlockedWorld ? 1 : 0;
+            var hasPassedShortSubWorld = index == 0 && Progress.UnlockedSubWorld > 0;
             var missingLevels = hasPassedShortSubWorld ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0;
-            return (Player.UnlockedSubWorld * Const.NUM_LEVEL + Player.UnlockedLevel + 1 - missingLevels) / (float)LevelCount;
+            return (Progress.UnlockedSubWorld * Const.NUM_LEVEL + Progress.UnlockedLevel + 1 - missingLevels) / (float)LevelCount;
         }
     }
 
@@ -57,25 +61,16 @@ public sealed class WorldsInfoCard : Component
     {
         var card = new WorldsInfoCard(index, world);
         card.progressBar.Active = card.IsUnlocked;
-        var resources = world.GetWorldResPos(index, 0);
+        var resources = world.GetWorldResPos(index, subWorld: 0);
         var friends = AppFacade.Instance.GetFaceBookManager.GetFriendsByWorld(index);
         return new Panel(world.WorldName)
         {
             Picture = card.IsUnlocked ? "ui/panel-cream" : "ui/panel-blue", Size = (TallCard.InnerWidth, 132),
             Children = [
-                // A piece of road leads to the row above. It is pale if the player hasn't reached that world.
-                new Panel("Road")
-                {
-                    Color = ((Color)"#e6c27c").Fade(index < Player.UnlockedWorld ? 1 : 0.5f), Size = (18, 58),
-                    Anchor = TopLeft, Position = (72, 5), Active = index < Data.MapData!.WorldCount - 1,
-                },
+                card.CreateRoadToNextWorld(),
                 new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{resources.PictureName}", Size = (112, 112), Anchor = Left, X = 72 },
                 card.cleared,
-                new Label
-                {
-                    Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40),
-                    Position = (52, card.GetNameY(hasFriends: friends.Count > 0)),
-                },
+                card.CreateName(hasFriends: friends.Count > 0),
                 card.progressBar,
                 new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsUnlocked },
                 card.progressText,
@@ -87,6 +82,30 @@ public sealed class WorldsInfoCard : Component
         };
     }
 
+    protected override void OnStart()
+    {
+        progressBar.BarColor = world.GetMapColor();
+        if (index < Progress.UnlockedWorld) ShowCleared();
+        if (ReachedShare >= 1) ShowProgress(1);
+        else if (ReachedShare > 0)
+        {
+            Sound.Instance?.Play(Sound.Others.ProgressIncrease, 1);
+            this.TweenValue(0, ReachedShare, FillDuration, ShowProgress).Ease(Ease.QuadOut).Delay(FillDelay);
+        }
+    }
+
+    /// <summary>Creates a piece of road that leads to the row above. It is pale if the player hasn't reached that world.</summary>
+    private Panel CreateRoadToNextWorld() => new("Road")
+    {
+        Color = ((Color)"#e6c27c").Fade(index < Progress.UnlockedWorld ? 1 : 0.5f), Size = (18, 58),
+        Anchor = TopLeft, Position = (72, 5), Active = index < Data.MapData!.WorldCount - 1,
+    };
+
+    private Label CreateName(bool hasFriends) => new()
+    {
+        Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40), Position = (52, GetNameY(hasFriends)),
+    };
+
     /// <summary>Returns the height of the world's name: in the middle, or higher if the progress or friends are shown below it.</summary>
     private float GetNameY(bool hasFriends)
     {
@@ -94,23 +113,10 @@ public sealed class WorldsInfoCard : Component
         return hasFriends ? 20 : 0;
     }
 
-    protected override void OnStart()
-    {
-        progressBar.BarColor = world.GetMapColor();
-        progressText.Y = -26;
-        if (index < Player.UnlockedWorld) ShowCleared();
-        if (Progress >= 1) ShowProgress(1);
-        else if (Progress > 0)
-        {
-            Sound.Instance?.Play(Sound.Others.ProgressIncrease, 1);
-            this.TweenValue(0, Progress, FillDuration, ShowProgress).Ease(Ease.QuadOut).Delay(FillDelay);
-        }
-    }
-
     /// <summary>Marks the world as cleared. The latest one gets an animation, until the player has won the first level of the next world.</summary>
     private void ShowCleared()
     {
-        var isLatest = index == Player.UnlockedWorld - 1 && Player is { UnlockedSubWorld: 0, UnlockedLevel: 0 };
+        var isLatest = index == Progress.UnlockedWorld - 1 && Progress is { UnlockedSubWorld: 0, UnlockedLevel: 0 };
         if (isLatest) After(FillDelay + FillDuration, cleared.StartSkeletonAnimation);
         else cleared.SetWorldCleared();
     }

@@ -16,6 +16,7 @@ public abstract class PlayMode : Puzzle
 
     private static readonly PerStage<List<PlayMode>> RegisteredModes = new(static () => [.. Shipped]);
 
+    /// <summary>The modes of the running game. Other modes can be added.</summary>
     public static List<PlayMode> All => RegisteredModes.Value;
 
     /// <summary>The mode of the active scene, or the last one that was played.</summary>
@@ -28,13 +29,13 @@ public abstract class PlayMode : Puzzle
     public static new PlayMode? FindByScene(string scene) =>
         scene == SceneNames.Login ? Classic : All.FirstOrDefault(mode => scene == mode.Scene || scene == mode.Map);
 
-    // ---- scenes ----
+    /// <summary>Returns the mode whose levels are played in a scene; null for maps and all other scenes.</summary>
+    public static PlayMode? FindByLevelScene(string scene) => All.FirstOrDefault(mode => scene == mode.Scene);
+
+    // ---- the mode ----
 
     public abstract LevelData.GameMode GameMode { get; }
     public virtual GameType GameType => GameType.Classic;
-
-    /// <summary>Returns the mode whose levels are played in a scene; null for maps and all other scenes.</summary>
-    public static PlayMode? FindByLevelScene(string scene) => All.FirstOrDefault(mode => scene == mode.Scene);
 
     /// <summary>
     /// Whether the mode plays the classic levels of the main map. Winning one unlocks the next, and counts for offers, the coin jar and reports.
@@ -67,7 +68,7 @@ public abstract class PlayMode : Puzzle
     /// <summary>Whether finding several words in a row earns extra points.</summary>
     public virtual bool HasComboPoints => false;
 
-    /// <summary>Whether an animation shows these extra points.</summary>
+    /// <summary>Whether an animation shows the extra points for several words in a row.</summary>
     public virtual bool ShowsComboPoints => HasComboPoints;
 
     // ---- level scene ----
@@ -142,7 +143,7 @@ public abstract class PlayMode : Puzzle
     /// <summary>The mode's name in reports about videos; null if they don't include the mode.</summary>
     public virtual string? VideoReportName => null;
 
-    /// <summary>The map's name in reports about videos; null if they don't include it.</summary>
+    /// <summary>The map's name in reports about videos; null if they don't include the map.</summary>
     public virtual string? MapVideoReportName => null;
 
     // Names in reports for coins that were spent on lives and on moves.
@@ -174,7 +175,9 @@ public abstract class PlayMode : Puzzle
         GuideType.SecondWord => previousLesson is GuideType.FirstWord or GuideType.SecondWord,
         GuideType.ChallengeWord => ChallengeGuid.FindCoinCells(game.wordList).Count > 0,
         GuideType.ReduceMoves => ReduceMovesGuide.MovesWithCollect is not null,
-        GuideType.WeekRankGetStar or GuideType.DailyMore or GuideType.CatchButterfly2 or (>= GuideType.GPCollectPig and <= GuideType.GPGoldPigWord) => false,
+        // Lessons of other modes.
+        GuideType.WeekRankGetStar or GuideType.DailyMore or GuideType.CatchButterfly2 => false,
+        >= GuideType.GPCollectPig and <= GuideType.GPGoldPigWord => false,
         _ => true,
     };
 }

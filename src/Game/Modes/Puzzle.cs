@@ -15,11 +15,15 @@ public abstract class Puzzle
     /// <summary>Returns the game that has a level of that name, such as "b2-4"; null for the classic levels, which only have numbers.</summary>
     public static Puzzle? FindByLevelName(string level) => PlayMode.Shipped.Concat<Puzzle>(SideGame.Shipped).FirstOrDefault(puzzle => puzzle.HasLevel(level));
 
-    /// <summary>
-    /// Whether the time counts as time played: a level is open, and no dialog, lesson, settings page or win screen covers it.
-    /// </summary>
-    public static bool IsPlaying => Current.IsLevelOpen && DialogController.Instance?.IsDialogShowing() != true
-        && StaticUI.Instance is { halloweenMapLoading.Inloading: false } screen && !screen.HasSomethingShow();
+    /// <summary>Whether the player is playing a level: one is open, and no dialog, lesson, settings page or win screen covers it.</summary>
+    public static bool IsPlaying
+    {
+        get
+        {
+            if (!Current.IsLevelOpen || DialogController.Instance?.IsDialogShowing() == true) return false;
+            return StaticUI.Instance is { halloweenMapLoading.Inloading: false } screen && !screen.HasSomethingShow();
+        }
+    }
 
     /// <summary>Whether one of the game's levels is open, not its map.</summary>
     public virtual bool IsLevelOpen => Stage.Scenes.Active == Scene;

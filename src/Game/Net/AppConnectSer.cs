@@ -232,7 +232,7 @@ public sealed class AppConnectSer : Component
         Data.ListBackgroundEffectData = Assets.LoadSheet<LocalBackgroundEffectList>(Const.LocalEffectTextAsset);
         Landscape.Register(Data.ListBackgroundEffectData);
         if (Assets.LoadSheet<List<OnlineBackgroundData>>("OnlineBGConfig") is not { } list) return;
-        Data.ListBackgroundData = new OnlineBackgroundList { data = list };
+        Data.ListBackgroundData = new OnlineBackgroundList { Backgrounds = list };
         EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);
         Assets.DownloadOfflineBackgrounds();
     }

@@ -2,13 +2,16 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-// Creates the panel's nodes.
+// Creates the panel: switches for sound and reminders, menu items that open dialogs, and a button that leaves the scene.
 public sealed partial class SettingPanel
 {
     private const float Width = 500, RowWidth = 420, RowHeight = 74;
 
     /// <summary>The panel's position while it is open. Its round corners on the left are outside the window.</summary>
     private const float ShownX = -70;
+
+    /// <summary>The panel's position while it is closed.</summary>
+    private const float HiddenX = ShownX - Width - 80;
 
     private readonly Node panel;
     private readonly Panel content;
@@ -22,58 +25,63 @@ public sealed partial class SettingPanel
     {
         sceneMask = new Button { Name = "OverMask", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Click = CloseSetting };
         bottomButton = new Button(Theme.Blue, "") { Name = "BottomButton", Anchor = Bottom, Y = 118, Width = RowWidth, Click = BottomButtonClick };
-        var rows = new Column
-        {
-            Anchor = Top, Pivot = (0.5f, 1), Y = -150, FitWidth = true, FitHeight = true, Spacing = PlatformUtil.GetAppIsRelease(true) ? 9 : 5,
-            Children = [
-                CreateSwitch("ui/icon-speaker", "Sound", new ButtonSoundToggle()),
-                CreateSwitch("ui/icon-music", "Music", new ButtonMusicToggle()),
-                CreateSwitch("ui/icon-bell", "Reminders", new LocalNotificationToggle()),
-                new Node { Size = (RowWidth, 8) },
-                CreateMenuItem("ui/icon-shop", "Shop", OnClickShop),
-                CreateMenuItem("ui/icon-puzzle", "How to play", static () => Open(DialogType.SelectHowToPlayDialog)),
-                CreateMenuItem("ui/icon-speech", "Help", static () => Open(DialogType.WebDialog), ShowsHelp),
-                CreateMenuItem("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
-                CreateMenuItem("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
-                CreateSignIn(),
-                CreateMenuItem("ui/icon-television", "Your computers", static () => DialogController.Instance?.Open(new PassphraseDialog()),
-                    static () => !ServiceConnection.IsLocal && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
-                CreateMenuItem("ui/icon-wave", "Sign out", OnClickSignOut,
-                    static () => PlayerFolder.IsGuest || AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
-                CreateMenuItem("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(),
-                    static () => AppFacade.Instance.GetEmailGatherManager.IsEnable()),
-                CreateMenuItem("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => RateConfig is not { IsShown: false }),
-                CreateTools(),
-            ],
-        };
-        content = new Panel("Content")
-        {
-            Picture = "ui/card-plain", Anchor = new((0, 0), (0, 1)), Pivot = (0, 0.5f), Size = (Width - ShownX + 20, 56), X = HiddenX, Touchable = true,
-            Children = [
-                new Node
-                {
-                    Anchor = Fill, Size = (ShownX - 20, -56), X = -ShownX / 2 - 10,
-                    Children = [new Ribbon("Settings", Theme.Coral) { Anchor = Top, Y = -74, Width = Width - 20 }, rows, bottomButton, versionText],
-                },
-                new Button
-                {
-                    Name = "Close", Picture = Theme.Blue.Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
-                    Anchor = TopRight, Position = (-26, -96), Click = CloseSetting,
-                },
-            ],
-        };
+        content = CreateContent();
         panel = new Node("Panel") { Anchor = Fill, Active = false, Children = [sceneMask, content] };
     }
 
-    /// <summary>The panel's position while it is closed.</summary>
-    private static float HiddenX => ShownX - Width - 80;
-
+    private static bool IsSignedIn => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+    private static bool IsHelpAvailable => Data.SourceData?.IsShowFaq != "false";
     private static ConfigRateDialog? RateConfig => Data.BusinessData?.ConfigData?.ConfigRateDialog;
     private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.RateDialog : DialogType.OldRateDialog;
 
     protected override void OnCreate() => Node.Add(panel);
 
-    private static bool ShowsHelp() => Data.SourceData?.IsShowFaq != "false";
+    private Panel CreateContent() => new("Content")
+    {
+        Picture = "ui/card-plain", Anchor = new((0, 0), (0, 1)), Pivot = (0, 0.5f), Size = (Width - ShownX + 20, 56), X = HiddenX, Touchable = true,
+        Children = [
+            new Node
+            {
+                Anchor = Fill, Size = (ShownX - 20, -56), X = -ShownX / 2 - 10,
+                Children = [
+                    new Ribbon("Settings", Theme.Coral) { Anchor = Top, Y = -74, Width = Width - 20 },
+                    CreateMenu(),
+                    bottomButton,
+                    versionText,
+                ],
+            },
+            new Button
+            {
+                Name = "Close", Picture = Theme.Blue.Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
+                Anchor = TopRight, Position = (-26, -96), Click = CloseSetting,
+            },
+        ],
+    };
+
+    private Column CreateMenu() => new()
+    {
+        Anchor = Top, Pivot = (0.5f, 1), Y = -150, FitWidth = true, FitHeight = true, Spacing = PlatformUtil.GetAppIsRelease(true) ? 9 : 5,
+        Children = [
+            CreateSwitch("ui/icon-speaker", "Sound", new ButtonSoundToggle()),
+            CreateSwitch("ui/icon-music", "Music", new ButtonMusicToggle()),
+            CreateSwitch("ui/icon-bell", "Reminders", new LocalNotificationToggle()),
+            new Node { Size = (RowWidth, 8) },
+            CreateMenuItem("ui/icon-shop", "Shop", OnClickShop),
+            CreateMenuItem("ui/icon-puzzle", "How to play", static () => Open(DialogType.SelectHowToPlayDialog)),
+            CreateMenuItem("ui/icon-speech", "Help", static () => Open(DialogType.WebDialog), static () => IsHelpAvailable),
+            CreateMenuItem("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !IsHelpAvailable && Const.APP_EMAIL != ""),
+            CreateMenuItem("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
+            CreateSignIn(),
+            CreateMenuItem("ui/icon-television", "Your computers", static () => DialogController.Instance?.Open(new PassphraseDialog()),
+                static () => !ServiceConnection.IsLocal && IsSignedIn),
+            CreateMenuItem("ui/icon-wave", "Sign out", OnClickSignOut, static () => PlayerFolder.IsGuest || IsSignedIn),
+            CreateMenuItem("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(),
+                static () => AppFacade.Instance.GetEmailGatherManager.IsEnable()),
+            CreateMenuItem("ui/icon-glowing-star", "Rate the game", OnClickRate, static () => RateConfig is not { IsShown: false }),
+            CreateTools(),
+        ],
+    };
+
     private static void Open(DialogType dialog) => DialogController.Instance?.ShowDialog(dialog);
 
     private static void OnClickShop() => StoreDialog.Open(StoreDialog.OpenSource.Setting, DialogShow.REPLACE_CURRENT);
@@ -120,8 +128,7 @@ public sealed partial class SettingPanel
 
     private Button CreateSignIn()
     {
-        var row = CreateMenuItem("ui/icon-wave", "Sign in", static () => Open(DialogType.FBSignIn),
-            static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
+        var row = CreateMenuItem("ui/icon-wave", "Sign in", static () => Open(DialogType.FBSignIn), static () => !IsSignedIn);
         row.Add(new LoginRewardBadge { Anchor = Right, X = -76 });
         return row;
     }

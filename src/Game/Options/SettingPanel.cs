@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The panel with the settings, which slides in from the left in any scene.</summary>
+/// <summary>The panel with the settings, which slides in from the left in any scene. Its nodes are created in SettingPanel.View.cs.</summary>
 public sealed partial class SettingPanel : BasePanel
 {
     private const float SlideDuration = 0.5f;
@@ -46,14 +46,15 @@ public sealed partial class SettingPanel : BasePanel
         panel.Active = true;
         isVisible = true;
         DoubleClickGuard.Protect(panel);
-        Slide(ShownX, 1, immediate, static () => { });
+        sceneMask.Touchable = true;
+        Slide(ShownX, maskAlpha: 1, immediate);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
     }
 
     private void SlideOut(bool immediate)
     {
         sceneMask.Touchable = false;
-        Slide(HiddenX, 0, immediate, () =>
+        Slide(HiddenX, maskAlpha: 0, immediate, onArrived: () =>
         {
             panel.Active = false;
             isVisible = false;
@@ -61,19 +62,19 @@ public sealed partial class SettingPanel : BasePanel
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
-    /// <param name="maskAlpha">The opacity of the mask over the scene when the panel has arrived.</param>
-    private void Slide(float x, float maskAlpha, bool immediate, Action onArrived)
+    /// <summary>Moves the panel to a horizontal position, and fades the mask that covers the scene.</summary>
+    private void Slide(float x, float maskAlpha, bool immediate, Action? onArrived = null)
     {
-        if (maskAlpha > 0) sceneMask.Touchable = true;
         isSliding = !immediate;
         if (immediate)
         {
             content.X = x;
             sceneMask.Alpha = maskAlpha;
-            onArrived();
+            onArrived?.Invoke();
             return;
         }
-        var (startX, startAlpha) = (content.X, sceneMask.Alpha);
+        var startX = content.X;
+        var startAlpha = sceneMask.Alpha;
         slideTween = panel.TweenValue(0, 1, SlideDuration, progress =>
         {
             content.X = float.Lerp(startX, x, progress);
@@ -81,7 +82,7 @@ public sealed partial class SettingPanel : BasePanel
         }).Ease(Ease.CubicOut).Then(() =>
         {
             isSliding = false;
-            onArrived();
+            onArrived?.Invoke();
         });
     }
 
@@ -92,11 +93,12 @@ public sealed partial class SettingPanel : BasePanel
     {
         if (GetBottomButtonText() is null) return;
         var scene = Stage.Scenes.Active;
+        var isMapOfAnotherMode = scene != SceneNames.Map && scene == PlayMode.FindByScene(scene)?.Map;
         StaticUI.Instance.ShowSetting(false, true);
         LevelMaster.Instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
-        // In a level, the game mode handles the event below.
         if (scene == SceneNames.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
-        else if (scene == PlayMode.FindByScene(scene)?.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        else if (isMapOfAnotherMode) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        // If the player is in a level, the game mode leaves it when it receives this event.
         EventDispatcher.TriggerEvent(GlobalEvents.SettingPanelBottomButtonClick);
     }
 

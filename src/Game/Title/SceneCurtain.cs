@@ -11,6 +11,12 @@ public sealed class SceneCurtain : Node
     /// <summary>How far the banks of both sides overlap when the curtain is closed.</summary>
     private const float Overlap = 120;
 
+    /// <summary>How much later than the colour behind it a colour starts, as a share of the curtain's movement.</summary>
+    private const float ColorDelay = 0.2f;
+
+    /// <summary>Each colour moves faster than the curtain as a whole, so that the last one arrives in time despite its delay.</summary>
+    private const float ColorSpeed = 1.4f;
+
     private static readonly Color[] Tints = ["#e98fa6", "#ffc3b3", "#fff3e9"];
 
     /// <summary>Two cloud banks per colour: first the left one, then the right one.</summary>
@@ -42,21 +48,30 @@ public sealed class SceneCurtain : Node
         set
         {
             field = value;
-            var moveDistance = RealSize.X / 2 + EdgeWidth + Overlap;
-            for (var i = 0; i < banks.Length; i++)
-            {
-                // Each colour starts a little later than the one behind it.
-                var colorIndex = i / 2;
-                var bankProgress = Math.Clamp(value * 1.4f - colorIndex * 0.2f, 0, 1);
-                var offset = Ease.CubicInOut(bankProgress) * moveDistance;
-                var isLeft = i % 2 == 0;
-                banks[i].X = isLeft ? offset : -offset;
-            }
-            // The name only appears towards the end.
-            var wordmarkProgress = Math.Clamp(value * 3.2f - 2, 0, 1);
-            wordmark.Scale = Vec2.One * (0.72f * Ease.BackOut(wordmarkProgress));
-            wordmark.Alpha = wordmarkProgress;
+            MoveBanks(value);
+            ShowWordmark(value);
         }
+    }
+
+    private void MoveBanks(float closeProgress)
+    {
+        var moveDistance = RealSize.X / 2 + EdgeWidth + Overlap;
+        for (var i = 0; i < banks.Length; i++)
+        {
+            var colorIndex = i / 2;
+            var bankProgress = Math.Clamp(closeProgress * ColorSpeed - colorIndex * ColorDelay, 0, 1);
+            var offset = Ease.CubicInOut(bankProgress) * moveDistance;
+            var isLeft = i % 2 == 0;
+            banks[i].X = isLeft ? offset : -offset;
+        }
+    }
+
+    /// <summary>Lets the game's name appear when the curtain is more than half closed.</summary>
+    private void ShowWordmark(float closeProgress)
+    {
+        var wordmarkProgress = Math.Clamp(closeProgress * 3.2f - 2, 0, 1);
+        wordmark.Scale = Vec2.One * (0.72f * Ease.BackOut(wordmarkProgress));
+        wordmark.Alpha = wordmarkProgress;
     }
 
     /// <summary>Creates a cloud bank that covers half of the screen, and places it outside the screen. The right banks are mirrored.</summary>

@@ -19,7 +19,7 @@ public sealed class TitleButterfly : Node
 
     private Panel AddWing(Color color) => Add(new Panel { Picture = "title/wing", Size = (26, 38), Pivot = (0, 0.5f), Color = color });
 
-    private void Flutter(Node self, float time)
+    private void Flutter(Node butterfly, float time)
     {
         // Keeps several butterflies from moving in step.
         time += home.X;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Moves a part of the screen in from outside and out again. Its place on the screen is that of its anchor.</summary>
+/// <summary>Slides a node onto the screen and off again. On the screen, the node's position relative to its anchor is zero.</summary>
 public sealed class AnimationStatus : Component
 {
     private const float MoveDuration = 0.5f;
@@ -9,7 +9,7 @@ public sealed class AnimationStatus : Component
 
     public Vec2 OutScreenPos { get; set; }
 
-    /// <summary>How long <see cref="DelayShow"/> waits, in seconds.</summary>
+    /// <summary>Seconds that <see cref="DelayShow"/> waits before the node slides in.</summary>
     public float GameStartDelay { get; set; }
 
     public void DelayShow() => MoveTo(Vec2.Zero).Delay(GameStartDelay);

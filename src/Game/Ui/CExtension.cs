@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Extension methods for text on the screen.</summary>
 public static class CExtension
 {
-    /// <summary>Shows a time as minutes and seconds. Full hours are left out.</summary>
+    /// <summary>Shows minutes and seconds, such as "04:30". Hours are left out, so this is only for times of less than one hour.</summary>
     public static void SetTimeText(this Label label, string prefix, int seconds)
     {
         var time = TimeSpan.FromSeconds(seconds);

@@ -5,7 +5,7 @@ public sealed class CoinBalance : Component
 {
     private const float CountDuration = 0.4f;
 
-    /// <summary>The position of a balance relative to the upper right corner.</summary>
+    /// <summary>The usual position of the coin balance, relative to the upper right corner of the screen.</summary>
     public static readonly Vec2 CornerOffset = (-118, -66);
 
     private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), MinTextSize = 18 };
@@ -92,12 +92,12 @@ public sealed class CoinBalance : Component
         private void Place()
         {
             Node.Position = CornerOffset;
-            // The map moves its balance out of the screen while a panel is open. The overlay stays in the corner then.
-            if (sceneBalance is { ActiveInHierarchy: true } && sceneBalance.WorldPosition.X < Node.WorldPosition.X
-                && Math.Abs(sceneBalance.WorldPosition.Y - Node.WorldPosition.Y) < 1)
-            {
-                Node.WorldPosition = sceneBalance.WorldPosition;
-            }
+            if (sceneBalance is not { ActiveInHierarchy: true }) return;
+            var corner = Node.WorldPosition;
+            var scenePosition = sceneBalance.WorldPosition;
+            // The map moves its balance out of the screen while a panel is open. The overlay then stays in the corner.
+            var isAtUsualHeight = Math.Abs(scenePosition.Y - corner.Y) < 1;
+            if (isAtUsualHeight && scenePosition.X < corner.X) Node.WorldPosition = scenePosition;
         }
     }
 }

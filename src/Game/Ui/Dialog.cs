@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class Dialog : Component
 {
-    /// <summary>In seconds. After this time, the dialog counts as having appeared completely.</summary>
+    /// <summary>Seconds after which a dialog counts as having appeared completely.</summary>
     private const float ShowDuration = 0.5f;
 
     private Backdrop? backdrop;
@@ -60,13 +60,16 @@ public abstract class Dialog : Component
     /// </summary>
     protected virtual Node? CreateView() => null;
 
-    /// <summary>Called when the player clicks anywhere on the dialog; null for nothing. For dialogs that only show rewards already received.</summary>
+    /// <summary>
+    /// Called when the player clicks anywhere on the dialog. Null for most dialogs; others show a reward that the player already has, and close with
+    /// any click.
+    /// </summary>
     protected virtual Action? TapAction => null;
 
     protected virtual Color BackdropColor => Theme.Dimmer;
 
     public void SetData(DialogData data) => dialogData = data;
-    public void SetParam(DialogParams? param) => dialogParams = param;
+    public void SetParam(DialogParams? parameters) => dialogParams = parameters;
 
     /// <summary>Updates the content with <see cref="dialogData"/>. Called right after <see cref="Show"/>, before the next frame is drawn.</summary>
     public virtual void RefreshData() { }
@@ -77,7 +80,10 @@ public abstract class Dialog : Component
     /// <summary>Called when the dialog has appeared completely.</summary>
     protected virtual void OnAppeared() { }
 
-    /// <summary>Called when the dialog was closed, by a button, the back key or code. If there is a dialog below it, that one is shown again by now.</summary>
+    /// <summary>
+    /// Called when the dialog was closed, by a button, the back key or code. If another dialog was hidden below it, that one is already visible
+    /// again.
+    /// </summary>
     protected virtual void OnClosed() { }
 
     /// <summary>Called when a closed dialog with <see cref="isStatic"/> is deactivated.</summary>
@@ -228,7 +234,7 @@ public abstract class Dialog : Component
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
-    /// <summary>Keeps a dialog that is disappearing from being removed, because it is shown again or already destroyed.</summary>
+    /// <summary>Stops the removal of a closed dialog, because it is shown again or already destroyed.</summary>
     private void CancelRemoval()
     {
         if (hideWait is null) return;

@@ -18,7 +18,7 @@ public sealed class DialogController : Component
         private set;
     }
 
-    /// <summary>Creates a dialog of each type.</summary>
+    /// <summary>The functions that create the dialogs, by the dialog's type.</summary>
     public IReadOnlyDictionary<DialogType, Func<Dialog>> baseDialogs { get; set; } = DialogTemplates.All;
 
     /// <summary>Dialogs that are a fixed part of the scene. They are used instead of new ones of the same type.</summary>
@@ -30,16 +30,16 @@ public sealed class DialogController : Component
     /// <summary>Called when the last open dialog has closed.</summary>
     public Action? AllDialogsClosed { get; set; }
 
-    public void ShowDialog(DialogType type, DialogParams? param = null) => ShowDialog(type, DialogShow.STACK, param);
+    public void ShowDialog(DialogType type, DialogParams? parameters = null) => ShowDialog(type, DialogShow.STACK, parameters);
 
-    public void ShowDialog(DialogType type, DialogShow option, DialogParams? param = null) =>
-        ShowDialog(type, option, new DialogData(), param);
+    public void ShowDialog(DialogType type, DialogShow option, DialogParams? parameters = null) =>
+        ShowDialog(type, option, new DialogData(), parameters);
 
     /// <summary>
-    /// Does nothing if a dialog of this type is open already, visible or not. If there is no dialog for the type,
+    /// Shows the dialog of a type, unless it is open already, visible or not. If there is no dialog for the type,
     /// <see cref="DialogData.OnClosed"/> is called at once, so that the caller can continue.
     /// </summary>
-    public void ShowDialog(DialogType type, DialogShow option, DialogData data, DialogParams? param = null)
+    public void ShowDialog(DialogType type, DialogShow option, DialogData data, DialogParams? parameters = null)
     {
         if (isClosingAll || dialogs.Exists(open => open.Exists() && open.dialogType == type)) return;
         if (GetDialog(type) is not { } dialog)
@@ -48,7 +48,7 @@ public sealed class DialogController : Component
             return;
         }
         dialog.SetData(data);
-        dialog.SetParam(param);
+        dialog.SetParam(parameters);
         ShowDialog(dialog, option);
         dialog.RefreshData();
     }

@@ -13,7 +13,7 @@ public sealed class DialogData
     /// <summary>The gift for a holiday quest.</summary>
     public UserConfigDailyGiftItem? HolidayGift;
 
-    /// <summary>Called when the dialog is done.</summary>
+    /// <summary>Called when the dialog has ended, or if it can't be shown.</summary>
     public Action? OnClosed;
 
     /// <summary>Called when the player clicks the dialog's "go" button, which leads to another scene.</summary>

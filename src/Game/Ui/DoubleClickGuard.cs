@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Covers a node that has just appeared and ignores clicks on it for a moment. The second click of a double click was meant for what was there
-/// before.
+/// Blocks clicks on a node for a moment after it has appeared. Otherwise, the second click of a double click could hit a button that wasn't there
+/// when the player clicked.
 /// </summary>
 public sealed class DoubleClickGuard : Node
 {
     public const float Duration = Input.MaxDoubleClickPause;
 
-    /// <summary>In <see cref="Clock.RealTime"/>.</summary>
+    /// <summary>When clicks are allowed again, in <see cref="Clock.RealTime"/>.</summary>
     private double endTime;
 
     private DoubleClickGuard() : base(nameof(DoubleClickGuard))
@@ -17,7 +17,7 @@ public sealed class DoubleClickGuard : Node
         Touchable = true;
     }
 
-    /// <summary>Protects a node from now on. A guard that it already has is used again.</summary>
+    /// <summary>Blocks clicks on a node for <see cref="Duration"/>, beginning now.</summary>
     public static void Protect(Node node)
     {
         var guard = node.Children.OfType<DoubleClickGuard>().FirstOrDefault() ?? node.Add(new DoubleClickGuard());

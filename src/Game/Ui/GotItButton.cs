@@ -14,7 +14,7 @@ public sealed class GotItButton : MyButton
 
     private bool OnBack()
     {
-        // The button stays visible for a moment after the tutorial has ended. The key isn't meant for it any more then.
+        // The button stays visible for a moment after the tutorial has ended. During that time, other listeners handle the back key.
         var isTutorialOpen = LevelMaster.Instance.userGuide is { GuideTypeStatus: not UserGuid.GuideType.None };
         if (!isTutorialOpen || StaticUI.Instance.IsSettingShowing()) return false;
         OnButtonClick();

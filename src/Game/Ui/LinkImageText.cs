@@ -9,11 +9,14 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class LinkImageText : Label, IPointerTarget
 {
-    /// <summary>The indexes are those of <see cref="Label.GetLetterRects"/>: spaces and tags don't count.</summary>
+    /// <summary>The links in the text. Letters are counted without spaces and tags, as <see cref="Label.GetLetterRects"/> expects it.</summary>
     private readonly List<(int FirstLetter, int LetterCount, string Name)> links = [];
 
-    /// <summary>Each picture covers an invisible letter.</summary>
+    /// <summary>The pictures in the text. Each one covers an invisible letter.</summary>
     private readonly List<(int Letter, float Size, Picture Picture)> images = [];
+
+    /// <summary>The number of letters that <see cref="ConvertPart"/> has converted so far.</summary>
+    private int letterCount;
 
     public LinkImageText() => Touchable = true;
 
@@ -29,8 +32,8 @@ public sealed partial class LinkImageText : Label, IPointerTarget
             field = value;
             links.Clear();
             images.Clear();
-            var letterCount = 0;
-            Text = PartPattern().Replace(value, part => ConvertPart(part, ref letterCount));
+            letterCount = 0;
+            Text = PartPattern().Replace(value, ConvertPart);
         }
     } = "";
 
@@ -38,9 +41,9 @@ public sealed partial class LinkImageText : Label, IPointerTarget
     {
         if (!isInside) return;
         var position = Picking.ScreenToLocal(this, screen);
-        foreach (var (firstLetter, letterCount, name) in links)
+        foreach (var (firstLetter, length, name) in links)
         {
-            if (!GetLetterRects(firstLetter, letterCount).Any(rect => rect.Contains(position))) continue;
+            if (!GetLetterRects(firstLetter, length).Any(rect => rect.Contains(position))) continue;
             onHrefClick?.Invoke(name);
             return;
         }
@@ -56,27 +59,24 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         }
     }
 
-    /// <summary>Converts a part of the rich text to a label's text.</summary>
-    /// <param name="letterCount">The number of letters before the part. The letters of the part are added.</param>
-    private string ConvertPart(Match part, ref int letterCount)
+    /// <summary>Converts a link, a picture, a tag or a single character of the rich text to the text of a label.</summary>
+    private string ConvertPart(Match part)
     {
-        if (part.Groups["href"].Success) return ConvertLink(part, ref letterCount);
-        if (part.Groups["name"].Success) return ConvertImage(part, ref letterCount);
-        return CountLetter(part, ref letterCount);
+        if (part.Groups["href"].Success) return ConvertLink(part);
+        if (part.Groups["name"].Success) return ConvertImage(part);
+        return CountLetter(part);
     }
 
-    private string ConvertLink(Match part, ref int letterCount)
+    private string ConvertLink(Match part)
     {
         var firstLetter = letterCount;
-        var end = firstLetter;
-        var text = PartPattern().Replace(part.Groups["text"].Value, inner => CountLetter(inner, ref end));
-        links.Add((firstLetter, end - firstLetter, part.Groups["href"].Value));
-        letterCount = end;
+        var text = PartPattern().Replace(part.Groups["text"].Value, CountLetter);
+        links.Add((firstLetter, letterCount - firstLetter, part.Groups["href"].Value));
         return $"<color=#2f8af2>{text}</color>";
     }
 
     /// <summary>Returns an invisible letter that is about as wide as it is high, which keeps the picture's place free.</summary>
-    private string ConvertImage(Match part, ref int letterCount)
+    private string ConvertImage(Match part)
     {
         var size = part.Groups["size"].Value;
         images.Add((letterCount, float.Parse(size, CultureInfo.InvariantCulture), part.Groups["name"].Value));
@@ -84,8 +84,8 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         return $"<color=#00000000><size={size}>W</size></color>";
     }
 
-    /// <summary>Keeps a single character, or a tag that the label understands. Only characters are counted, and no spaces.</summary>
-    private static string CountLetter(Match part, ref int letterCount)
+    /// <summary>Keeps a single character, or a tag that the label understands. Tags and spaces don't count as letters.</summary>
+    private string CountLetter(Match part)
     {
         if (part.Length == 1 && !char.IsWhiteSpace(part.Value[0])) letterCount++;
         return part.Value;

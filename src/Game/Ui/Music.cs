@@ -21,7 +21,9 @@ public sealed class Music : Component
     /// <summary>The piece that was chosen last, whether it plays or not.</summary>
     private Type chosenPiece;
 
-    /// <summary>Whether something else covers the game. A piece that is chosen now starts later.</summary>
+    /// <summary>
+    /// Whether something covers the game, such as an advertisement. Music that is chosen in this state only starts when the game is visible again.
+    /// </summary>
     private bool isPaused;
 
     /// <summary>The game's only instance; null if there is none.</summary>

@@ -26,7 +26,7 @@ public sealed class Notice : Component
     /// <summary>Room for two lines of the largest text. A third line would cover important things below the banner.</summary>
     private const float MaxTextHeight = MaxTextSize * 2.7f;
 
-    /// <summary>The first notice stays in the queue while it is shown.</summary>
+    /// <summary>The notices that haven't been shown yet. The one on the screen stays at the front of the queue until it has disappeared.</summary>
     private static readonly PerStage<Queue<PendingNotice>> Queue = new(static () => []);
 
     private readonly Node banner;

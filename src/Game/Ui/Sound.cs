@@ -5,6 +5,7 @@ public sealed class Sound : Component
 {
     public enum Button { Default }
 
+    /// <summary>Sounds of the word game, the map and the dialogs.</summary>
     public enum Others
     {
         Match, Win, Encourage, Getmedal, Intobook, Usehint, Wrong, BigHat, GetCoin, Shuffle, ClickLetter, Repeat, Amazing, Excellent,
@@ -17,6 +18,7 @@ public sealed class Sound : Component
         GoldPig_Map_Sow, GoldPig_Full,
     }
 
+    /// <summary>Each praise for a combo has two sounds, which play together.</summary>
     public enum Combo
     {
         Good_Music, Good_Sound, Great_Music, Great_Sound, Excellent_Music, Excellent_Sound, Amazing_Music, Amazing_Sound,
@@ -70,10 +72,10 @@ public sealed class Sound : Component
         sound.clickPath = page is null ? sound.buttonClips[(int)Button.Default] : sound.tileClips[(int)Tile.Tile_Click];
     }
 
-    /// <summary>Plays the note for the n-th selected letter of a word, counted from 1.</summary>
-    public void PlaySelectLetter(int n)
+    /// <summary>Plays the note for a selected letter. Later letters of a word have higher notes. The first letter has the number 1.</summary>
+    public void PlaySelectLetter(int letterNumber)
     {
-        if (n >= 1) Stage.Audio.Play(letterNotes[Math.Min(n, NoteCount) - 1]);
+        if (letterNumber >= 1) Stage.Audio.Play(letterNotes[Math.Min(letterNumber, NoteCount) - 1]);
     }
 
     public void PlayLooping(Others clip, float volume)
@@ -93,12 +95,6 @@ public sealed class Sound : Component
         UpdateSetting();
     }
 
-    private void UpdateSetting()
-    {
-        Stage.Audio.LoopingEffect.IsMuted = IsMuted();
-        Stage.Audio.IsMuted = IsMuted();
-    }
-
     protected override void OnStart()
     {
         UpdateSetting();
@@ -109,6 +105,12 @@ public sealed class Sound : Component
     {
         if (clickPath is not null && !Stage.Audio.HasPlayedThisFrame) Stage.Audio.Play(clickPath);
         clickPath = null;
+    }
+
+    private void UpdateSetting()
+    {
+        Stage.Audio.LoopingEffect.IsMuted = IsMuted();
+        Stage.Audio.IsMuted = IsMuted();
     }
 
     private static string[] GetPaths<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetNames<T>(), static clip => GetPath(typeof(T).Name, clip));

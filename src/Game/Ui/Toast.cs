@@ -6,7 +6,7 @@ public enum ToastPositionEnum { High, Middle, Low, VeryLow, Top }
 /// <summary>Shows short messages that disappear by themselves, one after another.</summary>
 public sealed class Toast : Component
 {
-    /// <summary>How long the next toast waits for the last one to fade out.</summary>
+    /// <summary>Seconds that a toast has to fade out before the next one appears.</summary>
     private const float FadeDuration = 1;
 
     private const float MaxTextWidth = 590;
@@ -52,16 +52,16 @@ public sealed class Toast : Component
     }
 
     /// <summary>Shows a message after those that are waiting already. Does nothing if it is shown already, or will be shown next.</summary>
-    public void ShowMessage(string text, float time = 1.5f, ToastPositionEnum position = ToastPositionEnum.Low, int fontSize = 35)
+    public void ShowMessage(string text, float seconds = 1.5f, ToastPositionEnum position = ToastPositionEnum.Low, int fontSize = 35)
     {
         KeelLog.Log.Info($"Toast({text})");
-        if (isShowing && currentAToast?.msg == text)
+        if (isShowing && currentAToast?.Text == text)
         {
             KeelLog.Log.Info("repeat toast");
             return;
         }
-        if (queue.TryPeek(out var next) && next.msg == text) return;
-        queue.Enqueue(new ToastMessage(text, time, position, fontSize));
+        if (queue.TryPeek(out var next) && next.Text == text) return;
+        queue.Enqueue(new ToastMessage(text, seconds, position, fontSize));
         ShowOldestToast();
     }
 
@@ -93,7 +93,7 @@ public sealed class Toast : Component
     private void Show(ToastMessage toast)
     {
         isShowing = true;
-        SetMessage(toast.msg, toast.FontSize);
+        SetMessage(toast.Text, toast.FontSize);
         background.Y = GetY(toast.Position);
         animator["show"] = true;
         StartTimer(toast.Duration, Hide);
@@ -138,5 +138,5 @@ public sealed class Toast : Component
         _ => -0.45f,
     };
 
-    public sealed record ToastMessage(string msg, float Duration, ToastPositionEnum Position, int FontSize);
+    public sealed record ToastMessage(string Text, float Duration, ToastPositionEnum Position, int FontSize);
 }

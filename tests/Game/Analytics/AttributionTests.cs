@@ -3,8 +3,8 @@ namespace Quillet.Tests;
 /// <summary>Attribution: the advertising campaign that brought the player, and the player segment that follows from it.</summary>
 public class AttributionTests : GameTest
 {
-    private static AdvertisementData Channel => AppFacade.Instance.GetDataManager.AdData;
-    private static BusinessData Business => AppFacade.Instance.GetDataManager.BusinessData;
+    private static AdvertisementData Channel => Player.AdData;
+    private static BusinessData Business => Player.BusinessData;
 
     private static void StartFromCampaign(string campaign = "") => StartGame(prepare: () => AppsFlyer.TestCampaign = campaign);
 
@@ -17,13 +17,15 @@ public class AttributionTests : GameTest
         StartFromCampaign(campaign);
         PlayUntil(static () => Channel.IsHasConversionData);
         Business.TaggingPlayer();
-        Assert.Equal((status, segment), (Channel.ChannelGroupId, Business.PlayerTag));
+        Assert.Equal(status, Channel.ChannelGroupId);
+        Assert.Equal(segment, Business.PlayerTag);
 
         Restart();
         StartFromCampaign("highiap");
         PlayUntil(static () => AppFacade.Instance.GetAppsFlyerManager.IsAttributionReceived);
         Business.TaggingPlayer();
-        Assert.Equal((status, segment), (Channel.ChannelGroupId, Business.PlayerTag));
+        Assert.Equal(status, Channel.ChannelGroupId);
+        Assert.Equal(segment, Business.PlayerTag);
     }
 
     [Fact]
@@ -45,10 +47,11 @@ public class AttributionTests : GameTest
         CPlayerPrefs.SetInt(PrefKeys.PlayerHintDouble, 1);
         CPlayerPrefs.SetInt(PrefKeys.NormalHint_Cost, 130);
         StartFromCampaign();
-        var hints = AppFacade.Instance.GetDataManager.SkillData;
+        var hints = Player.SkillData;
         Business.HintDouble = 2;
         AppFacade.Instance.GetAppsFlyerManager.SetHintPriceFactor(1);
-        Assert.Equal((1, 65), (Business.HintDouble, hints.NormalHintCost));
+        Assert.Equal(1, Business.HintDouble);
+        Assert.Equal(65, hints.NormalHintCost);
         hints.AddHintHalfTime(1, 0);
         for (var i = 0; i < 3; i++) AppFacade.Instance.GetAppsFlyerManager.SetHintPriceFactor(1);
         Assert.Equal(65, hints[PropType.normalHint].FullPrice);
@@ -63,6 +66,7 @@ public class AttributionTests : GameTest
         KVDSdk.getInstance().logCustomEvent("found", "1", null);
         KVDSdk.init("10001", "a b", "AVST");
         Assert.False(KVDSdk.isInitialized);
+
         KVDSdk.init("10001", " ab ", "AVST");
         KVDSdk.getInstance().setTags();
         Log.Written -= OnLog;
@@ -72,6 +76,7 @@ public class AttributionTests : GameTest
             "logCustomEvent . >>>>>eventName=found || eventId=1 || customParams=",
             "KVDSdk: SDK not init .", "Invalid parameters", "initAndroid.",
         ], lines);
+
         var reports = string.Concat(ReportFile.ReadLines());
         Assert.Contains("avst", reports);
         Assert.DoesNotContain(" ab ", reports);

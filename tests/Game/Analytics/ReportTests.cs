@@ -10,8 +10,6 @@ namespace Quillet.Tests;
 /// <summary>Analytics: the events and table rows that the game writes to the file of reports, and sends to the service.</summary>
 public class ReportTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
-
     private static List<JObject> Reports => [.. ReportFile.ReadLines().Select(JObject.Parse)];
 
     /// <summary>Names of all reports of a kind: "event", "row" or "app event".</summary>
@@ -80,8 +78,11 @@ public class ReportTests : GameTest
         }
         Assert.Equal("""{"id":"***"}""", GetParameters("playerJoinActivity"));
 
-        static object? CreateValue(Type type) =>
-            type == typeof(string) ? "x" : type.IsInterface ? new Dictionary<string, string>() : Activator.CreateInstance(type);
+        static object? CreateValue(Type type)
+        {
+            if (type == typeof(string)) return "x";
+            return type.IsInterface ? new Dictionary<string, string>() : Activator.CreateInstance(type);
+        }
     }
 
     [Fact]
@@ -128,6 +129,7 @@ public class ReportTests : GameTest
             """
             {"userid":"device","version":"1.0.0","userType":"campaign","shopAB":"A","butterflyAB":"A","Dynamic":"none","itemAB":"none","pushAB":"B"}
             """, GetParameters("UserTagChange"));
+
         BQAnalyReport.UpLoadTableShow(2);
         PlayUntil(static () => GetNames("row").Contains("TransferShow"));
         Assert.Contains("\"code\":\"***\"", GetParameters("TransferShow"));
@@ -142,7 +144,7 @@ public class ReportTests : GameTest
     {
         StartGame();
         Stage.Web.IsOffline = fault == "absent";
-        ServiceConnection.LocalService!.Faults[""] = fault == "500" ? Fault.Status(500) : Fault.NoResponse;
+        LocalService.Faults[""] = fault == "500" ? Fault.Status(500) : Fault.NoResponse;
         var lines = new List<string>();
         Log.Written += OnLog;
         BQAnalyReport.CoinConsumeNew(50, "hint1");
@@ -182,6 +184,7 @@ public class ReportTests : GameTest
         PlayFrame(5 * 60);
         Stage.SetPaused(true);
         Assert.DoesNotContain(AppEvents, static name => name.Contains("playtime"));
+
         PlayFrame(60 * 60);
         Stage.SetPaused(false);
         PlayFrame(10 * 60);
@@ -218,10 +221,12 @@ public class ReportTests : GameTest
         Assert.True(Player.CurrencyData.DebitBalance(499));
         Assert.Single(Errors);
         Errors.Clear();
+
         Assert.DoesNotContain("coins_spent_500", GetNames("event"));
         Assert.True(Player.CurrencyData.DebitBalance(2));
         Assert.True(Player.CurrencyData.DebitBalance(600));
         Assert.Single(GetNames("event"), "coins_spent_500");
+
         EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, LevelData.GameMode.Classic, 12);
         Assert.Contains("level_12_in_1d", GetNames("event"));
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(4));
@@ -265,7 +270,7 @@ public class ReportTests : GameTest
             GetParameters("FbBaseData"));
 
         Player.GoldpigData.MarkGuidesShown();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.GoldPig);
+        LoadScene(SceneNames.GoldPig);
         PlayUntil(static () => LevelMaster.Instance?.gamePtr is GoldPigGame { wordList.Count: > 0 });
         Player.GoldpigData.CurCount = 7;
         Player.GoldpigData.LevelRemainExt = 2;

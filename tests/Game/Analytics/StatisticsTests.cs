@@ -22,12 +22,12 @@ public class StatisticsTests : GameTest
         // The request at the start fails without a network.
         PlayUntil(static () => CountEvents("PostBIError", "userregist") == 1);
         GoOnline();
-        ServiceConnection.LocalService!.Faults["/"] = Fault.Status(500);
+        LocalService.Faults["/"] = Fault.Status(500);
         TarnAnalyticsN.SendUserRegist();
         PlayUntil(static () => CountEvents("PostBIError", "userregist") == 2);
         Assert.Equal(0, UPlayerPrefs.GetInt(IsRegisteredKey));
 
-        ServiceConnection.LocalService.Faults.Clear();
+        LocalService.Faults.Clear();
         TarnAnalyticsN.SendUserRegist();
         PlayUntil(static () => UPlayerPrefs.GetInt(IsRegisteredKey) == 1);
         Assert.Equal(["action", "device"], GetLastRow("regist").Properties().Select(static value => value.Name));
@@ -46,6 +46,8 @@ public class StatisticsTests : GameTest
         var click = GetLastRow("adclick");
         Assert.Equal(["ad_app", "ad_media_source", "ad_campaign", "ad_channel", "impression_timestamp", "ad", "action", "device", "params"],
             click.Properties().Select(static value => value.Name));
-        Assert.Equal((0, 0, 200), ((int)click["impression_timestamp"]!, (int)click["params"]!["lefthint1"]!, (int)click["params"]!["leftcoin"]!));
+        Assert.Equal(0, (int)click["impression_timestamp"]!);
+        Assert.Equal(0, (int)click["params"]!["lefthint1"]!);
+        Assert.Equal(200, (int)click["params"]!["leftcoin"]!);
     }
 }

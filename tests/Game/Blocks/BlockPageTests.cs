@@ -6,7 +6,11 @@ namespace Quillet.Tests;
 /// <summary>The page of the block puzzle: pieces are dragged from their row to the board.</summary>
 public sealed class BlockPageTests : SideGameTest
 {
-    private const int Blocks = 4;
+    /// <summary>Ids of pieces. The last digit is the rotation, the others are the number of the shape.</summary>
+    private const int RowOfFour = 40, SquareOfFour = 70, SquareOfNine = 180;
+
+    /// <summary>Positions of the props on the page.</summary>
+    private const int Shuffle = 0, Rotate = 1, Bomb = 2;
 
     private static GamePage Page => (GamePage)Pages.GetCurrentFullPage()!;
     private static GameManager Game => Page.Rules;
@@ -28,7 +32,7 @@ public sealed class BlockPageTests : SideGameTest
         for (var cell = 0; cell < 64; cell++)
         {
             Game.ChessboardData.Deserialize("1-0-0-0-0-3_27,36");
-            item.SetItemData(Game.Tables.Puzzles.GetPuzzle(70)!, 0);
+            item.SetItemData(Game.Tables.Puzzles.GetPuzzle(SquareOfFour)!, 0);
             Game.PuzzlesRootData.CheckPuzzleCanPlace(Game.ChessboardData);
             PlayFrame();
             var before = Game.ChessboardData.FilledCells;
@@ -38,7 +42,8 @@ public sealed class BlockPageTests : SideGameTest
             var preview = Game.ChessboardData.Preview;
             var distanceToPointer = Chessboard.GetCellPosition(cell + 8).Y - Picking.ScreenToLocal(board, Stage.Input.PointerPosition).Y;
             Assert.InRange(distanceToPointer, Chessboard.CellStep / 2, Chessboard.CellStep);
-            var fits = cell % 8 < 7 && cell / 8 < 7 && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null;
+            var isInsideBoard = cell % 8 < 7 && cell / 8 < 7;
+            var fits = isInsideBoard && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null;
             Assert.Equal(fits, preview is not null);
             Release();
             Assert.Equal(preview is null, !item.IsEmpty);
@@ -54,7 +59,8 @@ public sealed class BlockPageTests : SideGameTest
         EnterLevel(1);
         PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
         Tap(Pages.Guide!.FindDeep("Mask")!);
-        Drag(GetScreenPosition(Page.PuzzlesRoot.Items[0]), Picking.LocalToScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.GetCellPosition(3 + 2 * 8)));
+        var target = Picking.LocalToScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.GetCellPosition(3 + 2 * 8));
+        Drag(GetScreenPosition(Page.PuzzlesRoot.Items[0]), target);
         Assert.True(Game.PuzzlesRootData.PuzzleItemsData[0].IsEmpty);
     }
 
@@ -67,26 +73,27 @@ public sealed class BlockPageTests : SideGameTest
     {
         Stage.Screen.Resize((width, height), 1);
         EnterEndless();
-        foreach (var item in Game.PuzzlesRootData.PuzzleItemsData) item.SetItemData(Game.Tables.Puzzles.GetPuzzle(40)!, 0);
+        foreach (var item in Game.PuzzlesRootData.PuzzleItemsData) item.SetItemData(Game.Tables.Puzzles.GetPuzzle(RowOfFour)!, 0);
         Game.PuzzlesRootData.CheckPuzzleCanPlace(Game.ChessboardData);
         if (action == "turning") Game.Rotate();
         foreach (var piece in Page.PuzzlesRoot.Items)
         {
             var home = GetScreenPosition(piece);
             Press(home);
-            if (action != "click") Move(Page.GetDropPosition(new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
+            if (action != "click") Move(Page.GetDropPosition(new(Game.Tables.Puzzles.GetPuzzle(RowOfFour)!, 2, 3, 0)));
             if (action == "there and back") Move(home);
             else if (action == "turning") Move((5, 5));
             else if (action == "Escape") Stage.Input.KeyDown(Key.Escape);
-            else if (action == "a dialog") DialogController.Instance!.ShowDialog(DialogType.Shop);
+            else if (action == "a dialog") Dialogs.ShowDialog(DialogType.Shop);
             PlayFor(DoubleClickGuard.Duration);
             Release();
             Stage.Input.KeyUp(Key.Escape);
             PlayFor(0.5f);
             Assert.False(piece.IsDragged);
-            Assert.Equal((0ul, 3), (Game.ChessboardData.FilledCells, Game.GetCurrentPuzzles().Count()));
-            DialogController.Instance!.Current?.Close();
-            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
+            Assert.Equal(0ul, Game.ChessboardData.FilledCells);
+            Assert.Equal(3, Game.GetCurrentPuzzles().Count());
+            CurrentDialog?.Close();
+            if (StaticUI.Instance.IsSettingShowing()) CloseSettings();
             PlayFor(1);
         }
     }
@@ -115,14 +122,15 @@ public sealed class BlockPageTests : SideGameTest
         EnterEndless();
         for (var game = 0; game < 2; game++)
         {
-            Assert.Equal(("0", $"{UPlayerPrefs.GetInt(PrefKeys.BlockBestScore)}"), (GetText("Score"), GetText("Best")));
+            Assert.Equal("0", GetText("Score"));
+            Assert.Equal($"{UPlayerPrefs.GetInt(PrefKeys.BlockBestScore)}", GetText("Best"));
             // Completes one line, and two at once in the second game.
             var board = new ChessboardData();
             for (var i = 0; i < 8 * (game + 1); i++)
                 if (i % 8 > 2) board.CellsData[i].SetState(CellState.Filled);
             Game.ChessboardData.Deserialize(board.Serialize());
             var item = Game.PuzzlesRootData.PuzzleItemsData[0];
-            item.SetItemData(Game.Tables.Puzzles.GetPuzzle(180)!, 0);
+            item.SetItemData(Game.Tables.Puzzles.GetPuzzle(SquareOfNine)!, 0);
             Assert.True(Game.TryPlace(item, 0, 0));
             PlayFor(0.4f);
             // The score first shows the points of the piece, and those of the lines a moment later.
@@ -149,7 +157,7 @@ public sealed class BlockPageTests : SideGameTest
     {
         EnterPuzzleGame(Blocks);
         Hub.CanGuideBlockProps = false;
-        Hub.CurLevel = Hub.MaxReachLevel = 4;
+        ReachLevel(4);
         EnterLevel(4);
         PlayFor(3);
         var first = Game.ChessboardData.Serialize();
@@ -157,11 +165,17 @@ public sealed class BlockPageTests : SideGameTest
         {
             PlayAndRequestRestart();
             Confirm();
-            Assert.Equal((first, heartsLeft, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
+            Assert.Equal(first, Game.ChessboardData.Serialize());
+            Assert.Equal(heartsLeft, Hearts.Count);
+            Assert.True(Hearts.IsHeartAtStake);
         }
+
         var played = PlayAndRequestRestart();
-        Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
-        Assert.Equal((played, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
+        Assert.Equal("UITileStamina", CurrentPage);
+        Assert.Equal(played, Game.ChessboardData.Serialize());
+        Assert.Equal(1, Hearts.Count);
+        Assert.True(Hearts.IsHeartAtStake);
+
         Coins = HeartManager.Price;
         // The second click of a slow double click hits the place where "New game" appears, and must not start one.
         var buyButton = GetScreenPosition(Pages.Current!.Node.FindDeep("Buy")!) - (60, 0);
@@ -169,9 +183,14 @@ public sealed class BlockPageTests : SideGameTest
         PlayFor(0.55f);
         Tap(buyButton);
         PlayFor(1);
-        Assert.Equal((played, 2, "UIBlockRestart"), (Game.ChessboardData.Serialize(), Hearts.Count, Pages.GetCurrentUIName()));
+        Assert.Equal(played, Game.ChessboardData.Serialize());
+        Assert.Equal(2, Hearts.Count);
+        Assert.Equal("UIBlockRestart", CurrentPage);
+
         Confirm();
-        Assert.Equal((first, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
+        Assert.Equal(first, Game.ChessboardData.Serialize());
+        Assert.Equal(1, Hearts.Count);
+        Assert.True(Hearts.IsHeartAtStake);
 
         static void Confirm()
         {
@@ -200,7 +219,7 @@ public sealed class BlockPageTests : SideGameTest
     {
         EnterPuzzleGame(Blocks);
         Hub.CanGuideBlockRulesGem = false;
-        Hub.CurLevel = Hub.MaxReachLevel = 2;
+        ReachLevel(2);
         EnterLevel(2);
         PlayFor(2);
         if (restarts)
@@ -228,6 +247,7 @@ public sealed class BlockPageTests : SideGameTest
     public void ContinueIsOfferedOnlyForTheLostGame(bool restarts)
     {
         EnterEndless();
+        // Fills every other square.
         for (var i = 0; i < 64; i++)
             if ((i + i / 8) % 2 == 0) Game.ChessboardData.CellsData[i].SetState(CellState.Filled);
         Game.ChessboardData.Deserialize(Game.ChessboardData.Serialize());
@@ -237,9 +257,11 @@ public sealed class BlockPageTests : SideGameTest
         row[0].SetItemData(pieces.First(static piece => piece is { Width: 1, Height: 1 }), 0);
         Assert.True(Game.TryPlace(row[0], 1, 0));
         Assert.False(Game.GameStart);
+
         if (restarts) Page.Restart();
         PlayFor(2);
-        Assert.Equal((restarts, restarts ? nameof(GamePage) : "UITileSlotFull"), (CurrentRun.IsPlaying, Pages.Current!.GetType().Name));
+        Assert.Equal(restarts, CurrentRun.IsPlaying);
+        Assert.Equal(restarts ? nameof(GamePage) : "UITileSlotFull", Pages.Current!.GetType().Name);
     }
 
     [Fact]
@@ -251,27 +273,28 @@ public sealed class BlockPageTests : SideGameTest
         Game.ChessboardData.Reset();
 
         // A bomb on an empty board and a rotation that is cancelled cost nothing.
-        TapProp(2);
-        TapProp(1);
+        TapProp(Bomb);
+        TapProp(Rotate);
         Assert.True(Game.RotateMode);
-        TapProp(1);
+        TapProp(Rotate);
         Assert.False(Game.RotateMode);
         Assert.Equal([2, 2, 2], GetCounts());
 
-        TapProp(0);
+        TapProp(Shuffle);
         Assert.Equal([1, 2, 2], GetCounts());
         var item = Game.PuzzlesRootData.PuzzleItemsData[0];
-        item.SetItemData(Game.Tables.Puzzles.GetPuzzle(40)!, 0);
-        TapProp(1);
+        item.SetItemData(Game.Tables.Puzzles.GetPuzzle(RowOfFour)!, 0);
+        TapProp(Rotate);
         Tap(Page.PuzzlesRoot.Items[0]);
         Assert.Equal(1, item.PuzzleData!.Width);
         Assert.True(Game.TryPlace(item, 0, 0));
         Assert.Equal([1, 1, 2], GetCounts());
-        TapProp(2);
+
+        TapProp(Bomb);
         Assert.Equal([1, 1, 1], GetCounts());
         Assert.True(Game.ChessboardData.IsAllCellsEmpty());
 
-        int[] GetCounts() => [.. ids.Select(static id => TilePropManager.Instance.GetPropCount(id))];
+        int[] GetCounts() => [.. ids.Select(static id => CountProps(id))];
     }
 
     /// <summary>The four pieces of this level can't reach the target without the squares on the board, which a bomb would remove.</summary>
@@ -280,14 +303,15 @@ public sealed class BlockPageTests : SideGameTest
     public void BombThatWouldLoseTheLevelIsNeitherSoldNorUsed(int bombs)
     {
         EnterPuzzleGame(Blocks);
-        Hub.CurLevel = Hub.MaxReachLevel = 6;
+        ReachLevel(6);
         TilePropManager.Instance.AddProp($"{TileGamePropId.BLOCK_BOMB},{bombs};");
         EnterLevel(6);
         PlayFor(2);
-        TapProp(2);
-        Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.Instance!.currentAToast?.msg);
-        Assert.Equal((bombs, false, Page),
-            (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB), Game.ChessboardData.IsAllCellsEmpty(), Pages.Current));
+        TapProp(Bomb);
+        Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.Instance!.currentAToast?.Text);
+        Assert.Equal(bombs, CountProps(TileGamePropId.BLOCK_BOMB));
+        Assert.False(Game.ChessboardData.IsAllCellsEmpty());
+        Assert.Equal(Page, Pages.Current);
     }
 
     /// <summary>This level has four fixed pieces. When they are used up, the message must not be that there is no room on the board.</summary>
@@ -295,7 +319,7 @@ public sealed class BlockPageTests : SideGameTest
     public void RunningOutOfPiecesShowsTheRightMessage()
     {
         EnterPuzzleGame(Blocks);
-        Hub.CurLevel = Hub.MaxReachLevel = 3;
+        ReachLevel(3);
         EnterLevel(3);
         PlayFor(2);
         while (Game.GameStart)
@@ -316,9 +340,9 @@ public sealed class BlockPageTests : SideGameTest
         WaitForPages();
     }
 
-    private static void TapProp(int index)
+    private static void TapProp(int position)
     {
-        Tap(Page.Node.FindDeep("Props")!.Children[index].Children[0]);
+        Tap(Page.Node.FindDeep("Props")!.Children[position].Children[0]);
         PlayFor(DoubleClickGuard.Duration);
     }
 }

@@ -9,6 +9,9 @@ public sealed class BlockRulesTests
     /// <summary>Start of a serialised board, before the indices of its plain filled squares.</summary>
     private const string PlainCells = "1-0-0-0-0-3_";
 
+    /// <summary>Ids of pieces. The last digit is the rotation, the others are the number of the shape.</summary>
+    private const int SingleSquare = 10, RowOfFour = 40;
+
     private static readonly BlockFiles files = new(Quillet.Tests.Content.ContentTests.Root);
 
     [Theory]
@@ -36,11 +39,12 @@ public sealed class BlockRulesTests
     {
         // The first row and column are filled except for their corner. The row contains a batten that takes three hits, and a gem on top of another.
         var (game, item) = StartLevelWithPiece("500", GameModeType.Journey_AchieveScore,
-            PlainCells + "8,16,24,32,40,48,56,3-7&3073-2-1-1-1-3_1&2049-0-0-1-3-3_2", 10);
+            PlainCells + "8,16,24,32,40,48,56,3-7&3073-2-1-1-1-3_1&2049-0-0-1-3-3_2", SingleSquare);
         Assert.True(game.TryPlace(item, 0, 0));
         Assert.Equal(15, game.ChessboardData.Erased.eraseCellsCount);
         Assert.Equal(0b110ul, game.ChessboardData.FilledCells);
-        Assert.Equal((2, CellAnnexe.Gem2), (game.ChessboardData[2, 0].OverlayCount, game.ChessboardData[1, 0].AnnexeID));
+        Assert.Equal(2, game.ChessboardData[2, 0].OverlayCount);
+        Assert.Equal(CellAnnexe.Gem2, game.ChessboardData[1, 0].AnnexeID);
         Assert.False(game.ChessboardData.Erased.HasGems);
     }
 
@@ -52,7 +56,7 @@ public sealed class BlockRulesTests
         var board = new ChessboardData();
         for (var i = 0; i < 64; i++)
             if (i is not (3 or 11 or 19 or 27) && (i / 8 + i) % 7 != 0) board.CellsData[i].SetState(CellState.Filled);
-        var (game, item) = StartLevelWithPiece("5000", GameModeType.Journey_AchieveScore, board.Serialize(), 40);
+        var (game, item) = StartLevelWithPiece("5000", GameModeType.Journey_AchieveScore, board.Serialize(), RowOfFour);
         foreach (var other in game.PuzzlesRootData.PuzzleItemsData.Skip(1)) other.SetEmpty();
         game.Rotate();
         Assert.True(game.Rotate(item));
@@ -109,9 +113,11 @@ public sealed class BlockRulesTests
         var piece = row[0].PuzzleData!;
         Assert.True(game.TryHold(row[0]));
         Assert.False(game.TryHold(row[1]));
-        Assert.Equal((piece, true), (holder.PuzzleData, row[0].IsEmpty));
+        Assert.Equal(piece, holder.PuzzleData);
+        Assert.True(row[0].IsEmpty);
         Assert.True(game.TryPlace(holder, 0, 0));
         Assert.True(holder.IsEmpty);
+
         // When the last piece is put aside, the next round begins.
         foreach (var i in new[] { 1, 2 }) game.PuzzlesRootData.PuzzleItemsData[i].SetEmpty();
         row[0].SetItemData(piece, 0);
@@ -201,7 +207,9 @@ public sealed class BlockRulesTests
     {
         var game = StartLevel(target, GameModeType.Journey_EraseCellsCount,
             PlainCells + string.Join(',', Enumerable.Range(0, 64).Where(static i => (i + i / 8) % 2 == 0)));
-        Assert.Equal((false, true, isOffered), (game.GameStart, ((GameMode_Journey)game.CurrentGameMode).CanBeWon(0), game.CanPlayOn));
+        Assert.False(game.GameStart);
+        Assert.True(((GameMode_Journey)game.CurrentGameMode).CanBeWon(0));
+        Assert.Equal(isOffered, game.CanPlayOn);
     }
 
     [Fact]

@@ -6,16 +6,14 @@ namespace Quillet.Tests;
 /// <summary>The page of the bowl game, played with taps.</summary>
 public class BowlPageTests : SideGameTest
 {
-    private const int Bowls = 3;
-
     private static UITile3DGameLevel Page => (UITile3DGameLevel)Pages.GetCurrentFullPage()!;
     private static Tile3dController Game => Page.Controller;
 
     private static void OpenLevel(int level)
     {
-        EnterPuzzleGame(Bowls);
-        Hub.CanGuideTile3DRules = Hub.CanGuideTile3DProps = false;
-        Hub.CurLevel = Hub.MaxReachLevel = level;
+        EnterPuzzleGame(Bowl);
+        SkipLevelTutorials();
+        ReachLevel(level);
         EnterLevel(level);
         PlayFor(5);
     }
@@ -25,8 +23,8 @@ public class BowlPageTests : SideGameTest
 
     private static void Tap(TileEntity tile)
     {
-        var position = Page.Board.GetScreenPosition(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).Find(visible => visible.Tile == tile));
-        Press(position);
+        var visibleTile = new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).Find(visible => visible.Tile == tile);
+        Press(Page.Board.GetScreenPosition(visibleTile));
         Assert.True(tile.IsHeld);
         Release();
         Assert.False(tile.IsHeld);
@@ -47,12 +45,15 @@ public class BowlPageTests : SideGameTest
         var goals = Game.GoalCards.Keys.ToArray();
         foreach (var tile in Game.ChessboradItems.Where(tile => goals.Contains(tile.Id)).ToArray())
         {
-            Assert.Equal((1, coins), (Hub.CurLevel, Coins));
+            Assert.Equal(1, Hub.CurLevel);
+            Assert.Equal(coins, Coins);
             Tap(tile);
         }
-        Assert.Equal((2, coins + 15, 5), (Hub.CurLevel, Coins, Hearts.Count));
+        Assert.Equal(2, Hub.CurLevel);
+        Assert.Equal(coins + 15, Coins);
+        Assert.Equal(5, Hearts.Count);
         PlayFor(4);
-        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+        Assert.Equal("UITileGameSuccess", CurrentPage);
     }
 
     [Fact]
@@ -98,18 +99,22 @@ public class BowlPageTests : SideGameTest
         int[] props = [TileGamePropId.TILE3D_MAGNET, TileGamePropId.TILE3D_REVERT, TileGamePropId.TILE3D_SHUFFLE, TileGamePropId.TILE3D_FROZEN];
         foreach (var prop in props[1..]) TilePropManager.Instance.AddProp(prop, 3);
         var goals = Game.GoalCards.Keys.ToArray();
-        if (isWon) foreach (var tile in Game.ChessboradItems.Where(tile => goals.Contains(tile.Id)).ToArray()) Game.MoveToEliminate(tile);
+        if (isWon)
+        {
+            foreach (var tile in Game.ChessboradItems.Where(tile => goals.Contains(tile.Id)).ToArray()) Game.MoveToEliminate(tile);
+        }
         else Game.RemainTime = 0.02f;
         PlayFor(0.1f);
         Assert.True(Game.IsDecided);
+
         foreach (var prop in props)
         {
             Tap(Page.Node.FindDeep($"{prop}")!);
             PlayFor(0.1f);
         }
-        Assert.Equal([0, 3, 3, 3], props.Select(static prop => TilePropManager.Instance.GetPropCount(prop)));
+        Assert.Equal([0, 3, 3, 3], props.Select(static prop => CountProps(prop)));
         PlayFor(3);
-        Assert.Equal(isWon ? "UITileGameSuccess" : "UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.Equal(isWon ? "UITileGameSuccess" : "UITileSlotFull", CurrentPage);
     }
 
     [Fact]
@@ -120,7 +125,8 @@ public class BowlPageTests : SideGameTest
         Game.RemainTime = 3;
         FillTray();
         PlayFor(2);
-        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.Equal("UITileSlotFull", CurrentPage);
+
         var button = Pages.Current!.Node.FindDeep("RightBtn")!;
         for (var click = 0; click < 5; click++)
         {
@@ -128,7 +134,10 @@ public class BowlPageTests : SideGameTest
             PlayFor(0.15f);
         }
         PlayFor(6);
-        Assert.Equal((900, 0, Game.AllTiles.Count, GameState.Ongoing), (Coins, Game.GetTrayTileCount(), Game.ChessboradItems.Count, Game.gameState));
+        Assert.Equal(900, Coins);
+        Assert.Equal(0, Game.GetTrayTileCount());
+        Assert.Equal(Game.AllTiles.Count, Game.ChessboradItems.Count);
+        Assert.Equal(GameState.Ongoing, Game.gameState);
         Assert.True(Game.RemainTime > Tile3dConst.Tile3DTimeRemain - 7);
         Tap(FindMostVisible().Tile);
         Assert.Equal(1, Game.GetTrayTileCount());
@@ -144,8 +153,9 @@ public class BowlPageTests : SideGameTest
         PlayFor(2);
         Assert.True(CurrentRun.TryPlayOn(TileGamePropId.TILE3D_REVERT, 1));
         PlayFor(3);
-        Assert.Equal((0, Tile3dConst.Capacity - 1, GameState.Ongoing),
-            (TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT), Game.GetTrayTileCount(), Game.gameState));
+        Assert.Equal(0, CountProps(TileGamePropId.TILE3D_REVERT));
+        Assert.Equal(Tile3dConst.Capacity - 1, Game.GetTrayTileCount());
+        Assert.Equal(GameState.Ongoing, Game.gameState);
     }
 
     /// <summary>
@@ -189,7 +199,7 @@ public class BowlPageTests : SideGameTest
         [
             static () => Page.CloseButton(),
             static () => Pages.OpenUI(SideGame.Current!.OfferPage, TileGamePropId.TILE3D_MAGNET),
-            static () => DialogController.Instance!.ShowDialog(DialogType.Shop),
+            static () => Dialogs.ShowDialog(DialogType.Shop),
         ];
         foreach (var open in openers)
         {
@@ -197,9 +207,14 @@ public class BowlPageTests : SideGameTest
             PlayFor(1.5f);
             var clock = Game.RemainTime;
             PlayFor(3);
-            Assert.Equal((clock, GameState.Pause), (Game.RemainTime, Game.gameState));
-            DialogController.Instance!.Current?.Close();
-            for (; Pages.Current is not UITile3DGameLevel; PlayFor(0.5f)) Pages.Current!.CloseButton();
+            Assert.Equal(clock, Game.RemainTime);
+            Assert.Equal(GameState.Pause, Game.gameState);
+            CurrentDialog?.Close();
+            while (Pages.Current is not UITile3DGameLevel)
+            {
+                Pages.Current!.CloseButton();
+                PlayFor(0.5f);
+            }
             PlayFor(2);
             Assert.True(Game.RemainTime < clock);
             Tap(FindMostVisible().Tile);
@@ -228,7 +243,7 @@ public class BowlPageTests : SideGameTest
     [Fact]
     public void FirstLevelsHaveTutorialsForRulesAndProps()
     {
-        EnterPuzzleGame(Bowls);
+        EnterPuzzleGame(Bowl);
         EnterLevel(1);
         PlayFor(1);
         var tiles = Game.ChessboradItems.Count;
@@ -239,18 +254,24 @@ public class BowlPageTests : SideGameTest
             // The spotlight shows three things and then the tray, and must follow a change of the window's size.
             Stage.Screen.Resize(step % 2 == 0 ? (1280, 800) : (590, 1280));
             PlayFor(0.1f);
-            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.GetScreenPosition(tile), GetScreenPosition(spotlight)) < 1);
-            else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.LocalToScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), GetScreenPosition(spotlight)), 1f);
+            var spotlightPosition = GetScreenPosition(spotlight);
+            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.GetScreenPosition(tile), spotlightPosition) < 1);
+            else if (step == 3)
+            {
+                var trayPosition = Picking.LocalToScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero);
+                Assert.Equal(0, Vec2.Distance(trayPosition, spotlightPosition), 1f);
+            }
             Tap(spotlight);
             PlayFor(0.8f);
         }
         Assert.Null(Pages.Guide);
         Assert.Equal(tiles - 3, Game.ChessboradItems.Count);
+
         CurrentRun.Win();
         PlayFor(4);
         EnterLevel(2);
         PlayFor(1);
         Assert.NotNull(Pages.Guide);
-        Assert.Equal(2, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_SHUFFLE));
+        Assert.Equal(2, CountProps(TileGamePropId.TILE3D_SHUFFLE));
     }
 }

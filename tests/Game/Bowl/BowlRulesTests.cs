@@ -64,7 +64,8 @@ public sealed class BowlRulesTests : IDisposable
     {
         var game = StartLevel(goals);
         foreach (var tap in taps) Tap(game, tap);
-        Assert.Equal((tray, result), (GetTray(game), string.Join(" ", results)));
+        Assert.Equal(tray, GetTray(game));
+        Assert.Equal(result, string.Join(" ", results));
     }
 
     [Theory]
@@ -79,7 +80,8 @@ public sealed class BowlRulesTests : IDisposable
         var game = StartLevel(goals);
         foreach (var tap in taps) Tap(game, tap);
         Play(game, 0.5f);
-        Assert.Equal((canHelp, canHelp), (game.HasMagnetTargets, game.Magnet()));
+        Assert.Equal(canHelp, game.HasMagnetTargets);
+        Assert.Equal(canHelp, game.Magnet());
         var takenTiles = game.AllTiles.Except(game.ChessboradItems);
         var takenKinds = string.Concat(takenTiles.Select(static tile => kinds.First(kind => kind.Value == tile.Id).Key).Order());
         Assert.Equal(taken, takenKinds);
@@ -95,13 +97,17 @@ public sealed class BowlRulesTests : IDisposable
         Play(game, 4);
         Assert.True(Tap(game, 'A'));
         Assert.False(game.RevertOne());
+
         Play(game, 0.5f);
         Assert.True(game.RevertOne());
-        Assert.Equal((3, ""), (game.GoalCards["duck"], GetTray(game)));
+        Assert.Equal(3, game.GoalCards["duck"]);
+        Assert.Equal("", GetTray(game));
+
         var flying = game.ChessboradItems[^1];
         Play(game, 0.3f);
         Assert.False(game.TryTake(flying));
         Assert.False(game.Shuffle());
+
         Play(game, 2);
         Assert.True(game.Shuffle());
 
@@ -123,8 +129,10 @@ public sealed class BowlRulesTests : IDisposable
         game.Revert(Tile3dConst.Capacity);
         game.PlayOn();
         Play(game, 5);
-        Assert.Equal((0, game.AllTiles.Count, GameState.Ongoing, 3),
-            (game.GetTrayTileCount(), game.ChessboradItems.Count, game.gameState, game.GoalCards["duck"]));
+        Assert.Equal(0, game.GetTrayTileCount());
+        Assert.Equal(game.AllTiles.Count, game.ChessboradItems.Count);
+        Assert.Equal(GameState.Ongoing, game.gameState);
+        Assert.Equal(3, game.GoalCards["duck"]);
         Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutside(tile.Position));
     }
 
@@ -153,7 +161,10 @@ public sealed class BowlRulesTests : IDisposable
         Assert.True(game.Physics.IsAtRest);
         var places = game.AllTiles.ToDictionary(static tile => tile, static tile => tile.Position);
         if (shuffles) Assert.True(game.Shuffle());
-        else foreach (var tile in game.AllTiles.OrderBy(static tile => tile.Position.Y).Take(6)) game.MoveToEliminate(tile);
+        else
+        {
+            foreach (var tile in game.AllTiles.OrderBy(static tile => tile.Position.Y).Take(6)) game.MoveToEliminate(tile);
+        }
         Play(game, 0.5f);
         Assert.InRange(game.ChessboradItems.Count(tile => Vector3.Distance(tile.Position, places[tile]) > 0.1f), 5, places.Count);
     }
@@ -187,7 +198,8 @@ public sealed class BowlRulesTests : IDisposable
             game.PauseWhileCovered();
             game.Update(PhysicsWorld.TickDuration);
         }
-        Assert.Equal((5, false), (game.RemainTime, Tap(game, 'A')));
+        Assert.Equal(5, game.RemainTime);
+        Assert.False(Tap(game, 'A'));
         Play(game, 0.6f);
         Assert.True(Tap(game, 'A'));
         Play(game, 5.1f);
@@ -241,7 +253,11 @@ public sealed class BowlRulesTests : IDisposable
         var game = StartLevel("A,3", seconds: 50);
         foreach (var tap in "ABCDEFG") Tap(game, tap);
         game.Retry();
-        Assert.Equal((50, "", 42, 3, GameState.Ongoing), (game.RemainTime, GetTray(game), game.ChessboradItems.Count, game.GoalCards["duck"], game.gameState));
+        Assert.Equal(50, game.RemainTime);
+        Assert.Equal("", GetTray(game));
+        Assert.Equal(42, game.ChessboradItems.Count);
+        Assert.Equal(3, game.GoalCards["duck"]);
+        Assert.Equal(GameState.Ongoing, game.gameState);
     }
 
     [Fact]

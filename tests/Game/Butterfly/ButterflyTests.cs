@@ -3,10 +3,8 @@ namespace Quillet.Tests;
 /// <summary>The gardens: levels in which words catch butterflies, with limited moves, lives, gifts and a map of their own.</summary>
 public class ButterflyTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Player.LevelData;
     private static ButterFlyGame Game => (ButterFlyGame)LevelMaster.Instance.gamePtr;
-    private static Dialog? Dialog => DialogController.Instance?.Current;
 
     /// <summary>Opens a level. By default it is in the third garden, which has no tutorials.</summary>
     private static void OpenLevel(int level = 0, int garden = 2)
@@ -29,7 +27,7 @@ public class ButterflyTests : GameTest
             PlayUntil(static () => Game.FailCover.Active);
             Tap(Game.Node);
         }
-        PlayUntil(static () => Dialog is ButterFlyFailDialog);
+        PlayUntil(static () => CurrentDialog is ButterFlyFailDialog);
     }
 
     /// <summary>Uses the last move for a word with as few butterflies as possible.</summary>
@@ -79,10 +77,13 @@ public class ButterflyTests : GameTest
             if (Game.catchedCount < Game.Target) PlayUntil(static () => !Game.IsBusy);
         }
         // The win is stored while the butterflies still fly.
-        Assert.Equal((1, 3, LevelData.ButterflyModeQuitType.Win), (Level.GetButterflyUnlockLevel(2), Player.PlayerData.LifeCount, Level.butterflyModeQuitType));
+        Assert.Equal(1, Level.GetButterflyUnlockLevel(2));
+        Assert.Equal(3, Player.PlayerData.LifeCount);
+        Assert.Equal(LevelData.ButterflyModeQuitType.Win, Level.butterflyModeQuitType);
+
         var points = Player.ScoreData.All_PlayerScore;
         Assert.True(points > 0);
-        PlayUntil(static () => Dialog is ButterFlyWinDialog);
+        PlayUntil(static () => CurrentDialog is ButterFlyWinDialog);
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
         // The score counts up to the total while the points of moves and words fly in.
         PlayFor(1);
@@ -95,15 +96,20 @@ public class ButterflyTests : GameTest
     {
         OpenLevel(level: 4);
         Game.AnswerCheckQueue(Game.GetUnFinishWord().MaxBy(CountButterflies)!.Answer);
-        // The race would end before the scene has changed.
+        // The butterflies have flown for so long that their animation ends before the scene has changed.
         PlayFor(2);
         Assert.True(Game.IsBusy);
-        StaticUI.Instance.ShowSetting(true, true);
+
+        OpenSettings();
         PlayFor(DoubleClickGuard.Duration);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
-        PlayUntil(static () => Dialog is ButterflyGiveUpDialog);
-        ((ButterflyGiveUpDialog)Dialog!).ConfirmGiveUp();
-        for (; Stage.Scenes.Active != SceneNames.ButterflyMap; PlayFrame()) Assert.Null(Toast.Instance?.currentAToast);
+        PlayUntil(static () => CurrentDialog is ButterflyGiveUpDialog);
+        ((ButterflyGiveUpDialog)CurrentDialog!).ConfirmGiveUp();
+        while (Stage.Scenes.Active != SceneNames.ButterflyMap)
+        {
+            Assert.Null(Toast.Instance?.currentAToast);
+            PlayFrame();
+        }
     }
 
     /// <summary>Leaving a won level before its win dialog goes back to the map without asking whether to give up.</summary>
@@ -112,11 +118,11 @@ public class ButterflyTests : GameTest
     {
         OpenLevel();
         Game.GameComplete();
-        StaticUI.Instance.ShowSetting(true, true);
+        OpenSettings();
         PlayFor(DoubleClickGuard.Duration);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
-        PlayUntil(static () => Dialog is not null);
-        Assert.IsType<ButterFlyGameStartDialog>(Dialog);
+        PlayUntil(static () => CurrentDialog is not null);
+        Assert.IsType<ButterFlyGameStartDialog>(CurrentDialog);
         Assert.False(StaticUI.Instance.HasSomethingShow());
     }
 
@@ -126,19 +132,20 @@ public class ButterflyTests : GameTest
     {
         OpenLevel();
         UseUpMoves();
-        var failDialog = (ButterFlyFailDialog)Dialog!;
+        var failDialog = (ButterFlyFailDialog)CurrentDialog!;
         Player.CurrencyData.SetBalance(0);
         Player.BusinessData.ConfigData.ADsConfig.ShopRewardVideoConfig = new() { IsShown = true, RewardCoin = 25 };
         failDialog.BuyMoves();
         PlayFor(1);
-        Assert.IsType<StoreDialog>(Dialog);
-        Dialog.CloseButton();
+        Assert.IsType<StoreDialog>(CurrentDialog);
+
+        CurrentDialog.CloseButton();
         PlayFor(1);
-        Tap(Assert.IsType<RewardVideoDialog>(Dialog).Node.FindDeep("Watch")!);
-        PlayUntil(static () => Dialog is GiftDialog);
-        Dialog!.Close();
+        Tap(Assert.IsType<RewardVideoDialog>(CurrentDialog).Node.FindDeep("Watch")!);
+        PlayUntil(static () => CurrentDialog is GiftDialog);
+        CurrentDialog!.Close();
         PlayFor(1);
-        Assert.Same(failDialog, Dialog);
+        Assert.Same(failDialog, CurrentDialog);
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -147,13 +154,14 @@ public class ButterflyTests : GameTest
         OpenLevel();
         UseUpMoves(tapsBoard);
         PlayFor(1);
-        var failDialog = (ButterFlyFailDialog)Dialog!;
+        var failDialog = (ButterFlyFailDialog)CurrentDialog!;
         Player.CurrencyData.SetBalance(300);
         failDialog.BuyMoves();
         failDialog.BuyMoves();
-        Assert.Equal((300 - Player.BusinessData.EconomicButterflyMoveCoin, 3), (Player.CurrencyData.CurrentBalance, Game.Moves));
+        Assert.Equal(300 - Player.BusinessData.EconomicButterflyMoveCoin, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(3, Game.Moves);
         PlayFor(1);
-        Assert.Null(Dialog);
+        Assert.Null(CurrentDialog);
         Assert.False(Game.IsBusy || Game.FailCover.Active || Game.forbidenCtrlCover.Active);
     }
 
@@ -167,10 +175,12 @@ public class ButterflyTests : GameTest
         var hints = Player.SkillData[PropType.normalHint].Count;
         var hidden = Game.GetUnShowedCells().Count;
         Tap(Game._skillManager.normalHint.hintButton);
-        Assert.Equal((300, hints, hidden), (Player.CurrencyData.CurrentBalance, Player.SkillData[PropType.normalHint].Count, Game.GetUnShowedCells().Count));
+        Assert.Equal(300, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(hints, Player.SkillData[PropType.normalHint].Count);
+        Assert.Equal(hidden, Game.GetUnShowedCells().Count);
         UseLastMove();
-        PlayUntil(static () => Dialog is not null);
-        Assert.IsType<ButterFlyGameRetryDialog>(Dialog);
+        PlayUntil(static () => CurrentDialog is not null);
+        Assert.IsType<ButterFlyGameRetryDialog>(CurrentDialog);
     }
 
     /// <summary>Neither the offer of more moves nor the return to the map interrupts a player who has opened the dictionary.</summary>
@@ -183,9 +193,10 @@ public class ButterflyTests : GameTest
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["SHOW"]);
         PlayUntil(static () => Game.IsGameFinish());
         PlayFor(4);
-        Assert.Equal((SceneNames.Butterfly, true), (Stage.Scenes.Active, Dialog is DictionaryDialog));
-        Dialog!.Close();
-        PlayUntil(() => isLost ? Dialog is ButterFlyGameRetryDialog : Dialog is ButterFlyFailDialog);
+        Assert.Equal(SceneNames.Butterfly, Stage.Scenes.Active);
+        Assert.True(CurrentDialog is DictionaryDialog);
+        CurrentDialog!.Close();
+        PlayUntil(() => isLost ? CurrentDialog is ButterFlyGameRetryDialog : CurrentDialog is ButterFlyFailDialog);
     }
 
     [Fact]
@@ -193,17 +204,19 @@ public class ButterflyTests : GameTest
     {
         OpenLevel();
         UseUpMoves();
-        ((ButterFlyFailDialog)Dialog!).ShowBoard();
+        ((ButterFlyFailDialog)CurrentDialog!).ShowBoard();
         PlayFor(1);
-        Assert.Null(Dialog);
+        Assert.Null(CurrentDialog);
+
         Tap(Game.Node);
         PlayFor(1);
-        Assert.IsType<ButterFlyFailDialog>(Dialog);
-        Dialog.CloseButton();
+        Assert.IsType<ButterFlyFailDialog>(CurrentDialog);
+        CurrentDialog.CloseButton();
         PlayFor(1);
-        ((ButterflyGiveUpDialog)Dialog!).ConfirmGiveUp();
-        PlayUntil(static () => Dialog is ButterFlyGameRetryDialog);
-        Assert.Equal((0, 2), (Level.GetButterflyUnlockLevel(2), Player.PlayerData.LifeCount));
+        ((ButterflyGiveUpDialog)CurrentDialog!).ConfirmGiveUp();
+        PlayUntil(static () => CurrentDialog is ButterFlyGameRetryDialog);
+        Assert.Equal(0, Level.GetButterflyUnlockLevel(2));
+        Assert.Equal(2, Player.PlayerData.LifeCount);
     }
 
     /// <summary>Escape opens neither the settings nor another scene.</summary>
@@ -211,12 +224,13 @@ public class ButterflyTests : GameTest
     public void EscapeIsIgnoredWhileTheMapIsAnimated(string map)
     {
         StartGame();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(map);
-        PlayUntil(() => Stage.Scenes.Active == map);
+        LoadScene(map);
+        PlayUntilScene(map);
         PlayFor(0.5f);
         Stage.Input.KeyDown(Key.Escape);
         PlayFor(0.5f);
-        Assert.Equal((map, false), (Stage.Scenes.Active, StaticUI.Instance.IsSettingShowing()));
+        Assert.Equal(map, Stage.Scenes.Active);
+        Assert.False(StaticUI.Instance.IsSettingShowing());
     }
 
     [Fact]
@@ -228,12 +242,14 @@ public class ButterflyTests : GameTest
         Level.SetButterflyUnlockLevel(0, 3);
         var coins = Player.CurrencyData.CurrentBalance;
         ButterflyMapNewController.EnterMap();
-        PlayUntil(static () => Dialog is GiftShowDialog);
-        Assert.Equal((coins + 30, 0), (Player.CurrencyData.CurrentBalance, Level.GetButterflyClaimBox(0)));
+        PlayUntil(static () => CurrentDialog is GiftShowDialog);
+        Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(0, Level.GetButterflyClaimBox(0));
+
         Restart();
         StartGame();
         ButterflyMapNewController.EnterMap();
-        PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
+        PlayUntil(static () => CurrentDialog is ButterFlyGameStartDialog);
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
         Assert.Equal(3, Level.ButterflyCurrentLevel);
     }
@@ -244,8 +260,8 @@ public class ButterflyTests : GameTest
     {
         StartGame();
         ButterflyMapNewController.EnterMap();
-        PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
-        Dialog!.Close();
+        PlayUntil(static () => CurrentDialog is ButterFlyGameStartDialog);
+        CurrentDialog!.Close();
         Player.PlayerData.LifeCount = 0;
         Func<Dialog>[] createDialogs =
         [
@@ -256,7 +272,7 @@ public class ButterflyTests : GameTest
 
         static int CountParagraphs(Dialog dialog)
         {
-            DialogController.Instance!.Open(dialog);
+            Dialogs.Open(dialog);
             PlayFor(1);
             var count = dialog.Node.FindDeep<Card>()!.Children.OfType<Paragraph>().Count();
             dialog.ClickClose();
@@ -273,15 +289,16 @@ public class ButterflyTests : GameTest
         Level.SetButterflyUnlockLevel(0, 9);
         for (var box = 0; box < 3; box++) Level.SetButterflyClaimBox(0, box);
         ButterflyMapNewController.EnterMap();
-        PlayUntil(static () => Dialog is not null);
+        PlayUntil(static () => CurrentDialog is not null);
         Level.ButterflyCurrentSubworld = 0;
         Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.Win;
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
+        LoadScene(SceneNames.ButterflyMap);
         PlayUntil(static () => Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.None);
-        for (; Level.ButterflyCurrentSubworld == 0; PlayFor(0.2f))
+        while (Level.ButterflyCurrentSubworld == 0)
         {
             Tap(Stage.World.FindDeep("Garden 1")!.FindDeep("Level 3")!);
-            Assert.Null(Dialog);
+            Assert.Null(CurrentDialog);
+            PlayFor(0.2f);
         }
     }
 
@@ -294,13 +311,13 @@ public class ButterflyTests : GameTest
     {
         StartGame();
         Player.PlayerData.LifeCount = 0;
-        DialogController.Instance!.ShowDialog(DialogType.BuyLifeDialog);
+        Dialogs.ShowDialog(DialogType.BuyLifeDialog);
         PlayFor(1);
-        var offer = DialogController.Instance.Current!;
+        var offer = CurrentDialog!;
         if (reason == "button") offer.ClickClose();
         else if (reason == "key") offer.OnBackPressed();
         else Player.PlayerData.LifeCount = 1;
-        PlayUntil(static () => DialogController.Instance.Current is null);
+        PlayUntil(static () => Dialogs.Current is null);
         Assert.Equal(reports, ReportFile.ReadLines().Count(static line => line.Contains("\"ad_butterfly_close\"")));
     }
 
@@ -343,7 +360,7 @@ public class ButterflyTests : GameTest
         player.ButterflyVideoShowTimes = videos;
         player.RecoveryLifeStartTime = Stage.Clock.Now;
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
-        DialogController.Instance!.ShowDialog(DialogType.GiftLifeDialog);
+        Dialogs.ShowDialog(DialogType.GiftLifeDialog);
         Assert.Equal(livesAfter, player.LifeCount);
         Assert.Equal(minutesLeft, Lives.Current.TimeToNextLife.TotalMinutes, 0.1);
     }
@@ -359,9 +376,10 @@ public class ButterflyTests : GameTest
     public void GardensOpenWithTheLevelsOfTheMainGame(int newest, bool isStarted, int garden)
     {
         StartGame();
-        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
+        SetNewestLevel(newest);
         Player.ButterflyData.CheckToUnlockSubworld();
-        Assert.Equal((isStarted, garden), (Player.PlayerData.IsButterflyStart, Level.ButterflyUnlockSubworld));
+        Assert.Equal(isStarted, Player.PlayerData.IsButterflyStart);
+        Assert.Equal(garden, Level.ButterflyUnlockSubworld);
     }
 
     [Theory]
@@ -374,7 +392,8 @@ public class ButterflyTests : GameTest
         var gardens = Player.ButterflyData.Subworlds.Count;
         Player.ButterflyData.OnLoadSuccess(response);
         Errors.Clear();
-        Assert.Equal((16, gardens), (Player.ButterflyData.UnlockLevel, Player.ButterflyData.Subworlds.Count));
+        Assert.Equal(16, Player.ButterflyData.UnlockLevel);
+        Assert.Equal(gardens, Player.ButterflyData.Subworlds.Count);
     }
 
     [Fact]

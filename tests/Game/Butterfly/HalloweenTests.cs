@@ -1,26 +1,34 @@
+using System.Globalization;
+
 namespace Quillet.Tests.Butterfly;
 
 /// <summary>The Halloween nights: when their button is on the map, and how wins, losses and midnight change the player's progress.</summary>
 public sealed class HalloweenTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BigActivitysData Nights => Player.BigActivitysdata;
     private static LocalHalloweenData Progress => Nights.localHalloweenData;
     private static HolidayMode Mode => PlayMode.All.OfType<HolidayMode>().Single();
 
     private static void StartAt(string now, int level = 100, bool offline = false)
     {
-        Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture));
+        Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", CultureInfo.InvariantCulture));
         StartGame(prepare: () => Stage.Web.IsOffline = offline);
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
+        SetNewestLevel(level);
         var requestTime = Stage.Clock.RealTime;
         Nights.RefreshStates();
         PlayUntil(() => offline || Nights.IsServerTimeKnown && Stage.Clock.RealTime > requestTime + 1);
     }
 
+    private static void OpenNextLevel()
+    {
+        Assert.True(HolidayMode.TrySelectNextLevel());
+        Mode.Play();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.Instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+    }
+
     /// <param name="turn">Turns that were completed that night.</param>
     /// <param name="won">Levels that were won in the present turn.</param>
-    /// <param name="door">"play" if the button leads to a level, "tomorrow" if it announces the next night, empty if there is none.</param>
+    /// <param name="button">"play" if the button leads to a level, "tomorrow" if it announces the next night, empty if there is none.</param>
     [Theory]
     [InlineData("2027-10-22T12:00", 34, 0, 0, "")]
     [InlineData("2027-10-22T12:00", 35, 0, 0, "play")]
@@ -30,13 +38,13 @@ public sealed class HalloweenTests : GameTest
     [InlineData("2027-11-01T12:00", 100, 1, 4, "play")]
     [InlineData("2027-11-01T12:00", 100, 1, 5, "")]
     [InlineData("2027-11-02T00:00", 100, 0, 0, "")]
-    public void ButtonIsShownWhileThereAreLevelsToPlay(string now, int level, int turn, int won, string door)
+    public void ButtonIsShownWhileThereAreLevelsToPlay(string now, int level, int turn, int won, string button)
     {
         StartAt(now, level);
-        Progress.Turn = turn;
+        Progress.Round = turn;
         Progress.playedLevel = won;
         var state = Progress.isCanPlayHalloween() ? "play" : "tomorrow";
-        Assert.Equal(door, HalloweenEnter.IsOpen ? state : "");
+        Assert.Equal(button, HalloweenEnter.IsOpen ? state : "");
     }
 
     /// <summary>The button appears when the map is opened after the service is back.</summary>
@@ -47,7 +55,7 @@ public sealed class HalloweenTests : GameTest
         PlayFor(2);
         Assert.False(HalloweenEnter.IsOpen);
         GoOnline();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => HalloweenEnter.IsOpen);
     }
 
@@ -68,11 +76,15 @@ public sealed class HalloweenTests : GameTest
         if (isWon) Mode.SaveWin(LevelMaster.Instance.gamePtr, 10);
         // The coins are shown only after the map has opened the box.
         Assert.Equal(isWon ? 30 : 0, CoinFlight.HiddenCoins);
+
         Restart();
         StartAt("2027-10-22T13:00");
-        Assert.Equal((level, isWon ? 0 : -1, lives, coins + (isWon ? 30 : 0)),
-            (Progress.playedLevel, Progress.rewardBoxIndex, Player.PlayerData.HalloweenLifeCount, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(level, Progress.playedLevel);
+        Assert.Equal(isWon ? 0 : -1, Progress.rewardBoxIndex);
+        Assert.Equal(lives, Player.PlayerData.HalloweenLifeCount);
+        Assert.Equal(coins + (isWon ? 30 : 0), Player.CurrencyData.CurrentBalance);
         Assert.Equal(3, Player.PlayerData.LifeCount);
+
         // Completing the same level again doesn't pay the box a second time.
         Progress.playedLevel = 2;
         Progress.CompleteLevel();
@@ -85,13 +97,11 @@ public sealed class HalloweenTests : GameTest
     {
         StartAt("2027-10-22T12:00");
         Progress.playedLevel = 3;
-        Assert.True(HolidayMode.TrySelectNextLevel());
-        Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
+        OpenNextLevel();
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         HalloweenMapController.EnterMap();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
+        PlayUntilScene(SceneNames.HolidayMap);
         PlayFor(0.1f);
         Assert.Equal(3, Progress.playedLevel);
     }
@@ -109,12 +119,13 @@ public sealed class HalloweenTests : GameTest
         if (index is null) return;
         StartAt("2027-03-22T12:00");
         TestLevel.Open(name);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
-        Assert.Equal(Player.WordData.HalloweenWordLib!.gamelevellist[index.Value].letter, Player.LevelData.gameLevelData.word);
+        PlayUntilScene(SceneNames.Holiday);
+        Assert.Equal(Player.WordData.HalloweenWordLib!.Levels[index.Value].Letters, Player.LevelData.gameLevelData.Letters);
         HalloweenMapController.EnterMap();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
+        PlayUntilScene(SceneNames.HolidayMap);
         PlayFor(0.1f);
-        Assert.Equal((null, 0), (Nights.ForcedLevel, Progress.playedLevel));
+        Assert.Null(Nights.ForcedLevel);
+        Assert.Equal(0, Progress.playedLevel);
     }
 
     [Theory]
@@ -126,17 +137,23 @@ public sealed class HalloweenTests : GameTest
         var day = Nights.Day;
         Progress.playedLevel = 1;
         Assert.True(HolidayMode.TrySelectNextLevel());
+
         Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
+        PlayUntilScene(SceneNames.Holiday);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(20));
         Nights.OnServerTimeReceived();
-        Assert.Equal((day, 1), (Nights.Day, Progress.playedLevel));
+        Assert.Equal(day, Nights.Day);
+        Assert.Equal(1, Progress.playedLevel);
+
         Mode.SaveWin(LevelMaster.Instance.gamePtr, 0);
         Assert.Equal(2, Progress.playedLevel);
         HalloweenMapController.EnterMap();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
+        PlayUntilScene(SceneNames.HolidayMap);
         PlayFor(0.1f);
-        Assert.Equal((day.AddDays(1), 0, hasNextNight, 3), (Nights.Day, Progress.playedLevel, Nights.bigActivityOpen, Player.PlayerData.HalloweenLifeCount));
+        Assert.Equal(day.AddDays(1), Nights.Day);
+        Assert.Equal(0, Progress.playedLevel);
+        Assert.Equal(hasNextNight, Nights.bigActivityOpen);
+        Assert.Equal(3, Player.PlayerData.HalloweenLifeCount);
         // The countdown on the map.
         Assert.Equal(hasNextNight, Nights.SecondsLeft > 0);
     }
@@ -158,19 +175,21 @@ public sealed class HalloweenTests : GameTest
         Player.PlayerData.HalloweenLifeCount = lives;
         Player.PlayerData.RecoveryHalloweenLifeStartTime = Stage.Clock.Now;
         HalloweenMapController.EnterMap();
-        PlayUntil(static () => DialogController.Instance?.Current is ButterFlyGameStartDialog or BuyLifeDialog);
-        var firstDialog = DialogController.Instance!.Current!;
+        PlayUntil(static () => CurrentDialog is ButterFlyGameStartDialog or BuyLifeDialog);
+        var firstDialog = CurrentDialog!;
         if (closesDialog) firstDialog.Close();
         for (var i = 0; i < 8; i++) PlayFrame(10);
-        PlayUntil(() => DialogController.Instance.Current is { } next && next != firstDialog);
-        Assert.Equal((0, scene == SceneNames.HolidayMap), (Progress.playedLevel, DialogController.Instance!.Current is ButterFlyGameStartDialog));
-        DialogController.Instance.Current!.Close();
+        PlayUntil(() => CurrentDialog is { } next && next != firstDialog);
+        Assert.Equal(0, Progress.playedLevel);
+        Assert.Equal(scene == SceneNames.HolidayMap, CurrentDialog is ButterFlyGameStartDialog);
+
+        CurrentDialog!.Close();
         PlayFor(4);
         Assert.Equal(scene, Stage.Scenes.Active);
         if (scene != SceneNames.HolidayMap) return;
         Tap(Stage.World.FindDeep<HalloweenRoad>()!.FindDeep<ButterFlyMapLevelBtn>()!);
         PlayFor(0.5f);
-        Assert.IsType<ButterFlyGameStartDialog>(DialogController.Instance.Current);
+        Assert.IsType<ButterFlyGameStartDialog>(CurrentDialog);
     }
 
     /// <summary>The main map stays open over midnight. Its button to the nights and their row on the events panel must be updated.</summary>
@@ -181,16 +200,17 @@ public sealed class HalloweenTests : GameTest
     public void ButtonOnTheMainMapChangesAtMidnight(string now, int won, string before, string after)
     {
         StartAt(now);
-        Progress.Turn = 1;
+        Progress.Round = 1;
         Progress.playedLevel = won;
         UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, "2027");
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
+        OpenMap();
         Assert.Equal(before, GetButtonState());
+
         var row = HalloweenEnter.CreateRow();
         if (row is not null) Stage.World.Add(row);
         for (var i = 0; i < 8; i++) PlayFrame(10);
-        Assert.Equal((after, before != "" && after != ""), (GetButtonState(), row.Exists()));
+        Assert.Equal(after, GetButtonState());
+        Assert.Equal(before != "" && after != "", row.Exists());
 
         static string GetButtonState()
         {
@@ -233,10 +253,8 @@ public sealed class HalloweenTests : GameTest
         StartAt("2027-10-22T12:00");
         Player.BusinessData.EconomicHalloweenMoveCoin = 70;
         Player.CurrencyData.SetBalance(300);
-        Assert.True(HolidayMode.TrySelectNextLevel());
-        Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.Instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
-        var failDialog = DialogController.Instance!.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.Instance.gamePtr));
+        OpenNextLevel();
+        var failDialog = Dialogs.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.Instance.gamePtr));
         PlayFor(1);
         failDialog.BuyMoves();
         Assert.Equal(230, Player.CurrencyData.CurrentBalance);
@@ -247,9 +265,7 @@ public sealed class HalloweenTests : GameTest
     public void WinDoesNotCompleteTheTutorialOfTheGardens()
     {
         StartAt("2027-10-22T12:00");
-        Assert.True(HolidayMode.TrySelectNextLevel());
-        Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.Instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+        OpenNextLevel();
         ((ButterFlyGame)LevelMaster.Instance.gamePtr).GameComplete();
         Assert.False(UPlayerPrefs.HasKey(PrefKeys.NoviceGuidance_ButteflyLevelGuide0));
     }

@@ -3,9 +3,8 @@ namespace Quillet.Tests;
 /// <summary>Reward videos, interstitials and banners: when they are shown, what they pay, and what happens when they fail.</summary>
 public sealed class AdTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
-    private static DialogType? CurrentDialogType => DialogController.Instance?.Current?.dialogType;
+    private static DialogType? CurrentDialogType => CurrentDialog?.dialogType;
 
     private static readonly UserConfigADs config = new()
     {
@@ -27,7 +26,7 @@ public sealed class AdTests : GameTest
         Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig { ConfigADs = config });
         TestLevel.Open($"{level}");
         PlayFor(5);
-        DialogController.Instance!.CloseCurrentDialog();
+        Dialogs.CloseCurrentDialog();
         LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
         PlayFor(1);
     }
@@ -66,7 +65,7 @@ public sealed class AdTests : GameTest
             else if (step[0] is '+' or '-') Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(int.Parse(step)));
             else PlayFor(int.Parse(step));
         }
-        DialogController.Instance!.CloseCurrentDialog();
+        Dialogs.CloseCurrentDialog();
         Assert.Equal(isAvailable, Ads.GameVideoIsAvailable());
     }
 
@@ -81,15 +80,17 @@ public sealed class AdTests : GameTest
             PlayFor(0.6f);
             if (CurrentDialogType != DialogType.WrongWordRewardVideoDialog) continue;
             offers.Add(wrong);
-            DialogController.Instance!.Current!.CloseButton();
+            CurrentDialog!.CloseButton();
             PlayFor(0.6f);
         }
         Assert.Equal([3, 5], offers);
+
         Player.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
         Player.PlayerData.WordWrongTimes = 7;
         Assert.True(Ads.WrongWordVideoIsAvailable());
         PlatformUtil.ForceOffline = true;
         Assert.False(Ads.WrongWordVideoIsAvailable());
+
         PlatformUtil.ForceOffline = false;
         Player.CurrencyData.CreditBalance(1);
         Assert.False(Ads.WrongWordVideoIsAvailable());
@@ -99,19 +100,23 @@ public sealed class AdTests : GameTest
     public void VideoThatCannotBeShownDoesNotCount()
     {
         OpenLevel();
-        DialogController.Instance!.ShowDialog(DialogType.WrongWordRewardVideoDialog);
+        Dialogs.ShowDialog(DialogType.WrongWordRewardVideoDialog);
         PlayFor(1);
         PlatformUtil.ForceOffline = true;
         Tap(Stage.World.FindDeep("Watch")!);
         PlayFor(6);
-        Assert.Equal((0, false), (Player.PlayerData.VideoShowTimes, TestAdLibrary.IsShowing));
+        Assert.Equal(0, Player.PlayerData.VideoShowTimes);
+        Assert.False(TestAdLibrary.IsShowing);
+
         PlatformUtil.ForceOffline = false;
         Assert.True(Ads.GameVideoIsAvailable());
 
         TestAdLibrary.ShouldFail = true;
         Ads.ShowGameRewardVideo();
         PlayFor(6);
-        Assert.Equal((0, 1, false), (Player.PlayerData.VideoShowTimes, Player.PlayerData.VideoShowFailTimes, TestAdLibrary.IsShowing));
+        Assert.Equal(0, Player.PlayerData.VideoShowTimes);
+        Assert.Equal(1, Player.PlayerData.VideoShowFailTimes);
+        Assert.False(TestAdLibrary.IsShowing);
     }
 
     [Fact]
@@ -126,15 +131,17 @@ public sealed class AdTests : GameTest
         AdEvents.OnAdClosedEvent += (_, _, _, _) => events.Add("closed");
         Ads.ShowGameRewardVideo();
         Assert.Empty(events);
+
         PlayFor(5.3f);
         Assert.Equal(["displayed", "rewarded 25", "closed"], events);
         Assert.Equal(DialogType.Gift, CurrentDialogType);
-        DialogController.Instance!.CloseCurrentDialog();
+        Dialogs.CloseCurrentDialog();
         PlayFor(1);
 
         WatchVideo(() => Ads.ShowWrongWordRewardVideo(null));
         Assert.Equal(hidden - 1, LevelMaster.Instance.gamePtr.GetUnShowedCells().Count);
-        Assert.Equal((coins + 25, 25), (Player.CurrencyData.CurrentBalance, Player.PropStatisticsData.Reward.coin));
+        Assert.Equal(coins + 25, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(25, Player.PropStatisticsData.Reward.Coins);
     }
 
     /// <summary>The computer sleeps during a video, and the game returns to the title. The reward is credited when the video ends.</summary>
@@ -151,10 +158,12 @@ public sealed class AdTests : GameTest
             AdManager.REWARD_WrongWord => Ads.ShowWrongWordRewardVideo(null),
             _ => Ads.ShowHalloweenLifeRewardVideo(),
         });
+
         PlayFor(1);
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         Assert.True(TestAdLibrary.IsShowing);
+
         Player.PlayerData.HalloweenLifeCount = 0;
         var before = CUtils.GetRemainAllHint();
         PlayFor(6);
@@ -191,10 +200,15 @@ public sealed class AdTests : GameTest
         TestAdLibrary.Show(AdKind.rewardVideo);
         Notice.Instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
-        for (; TestAdLibrary.IsShowing; PlayFrame()) Assert.True(notice.Y > 0);
+        while (TestAdLibrary.IsShowing)
+        {
+            Assert.True(notice.Y > 0);
+            PlayFrame();
+        }
+
         PlayUntil(() =>
         {
-            DialogController.Instance!.CloseCurrentDialog();
+            Dialogs.CloseCurrentDialog();
             return notice.Y < 0;
         });
     }
@@ -206,7 +220,9 @@ public sealed class AdTests : GameTest
         TestAdLibrary.PauseMinutes = 20;
         TestAdLibrary.HasBanner = false;
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
-        Assert.Equal((null, false), (Stage.Persistent.Find("Banner"), Ads.IsBannerAvailable()));
+        Assert.Null(Stage.Persistent.Find("Banner"));
+        Assert.False(Ads.IsBannerAvailable());
+
         var shown = 0;
         for (var minute = 0; minute < 65; minute++)
         {
@@ -225,14 +241,16 @@ public sealed class AdTests : GameTest
         OpenLevel(19);
         var board = LevelMaster.Instance.gamePtr.Node;
         var wheel = LevelMaster.Instance.gamePtr.Wheel.Node;
-        var before = (board.WorldPosition, board.RealSize, wheel.WorldPosition);
+        var before = (BoardPosition: board.WorldPosition, BoardSize: board.RealSize, WheelPosition: wheel.WorldPosition);
         Assert.Null(Stage.Persistent.Find("Banner"));
 
         Player.LevelData.UnlockedLevel++;
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
         PlayFrame();
         Assert.NotNull(Stage.Persistent.Find("Banner"));
-        Assert.True(wheel.WorldPosition.Y > before.Item3.Y && board.RealSize.Y < before.RealSize.Y);
+        Assert.True(wheel.WorldPosition.Y > before.WheelPosition.Y);
+        Assert.True(board.RealSize.Y < before.BoardSize.Y);
+
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Assert.Null(Stage.Persistent.Find("Banner"));
         EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
@@ -252,7 +270,7 @@ public sealed class AdTests : GameTest
     public void BannerMovesTheMapsOfGardensAndHalloween(string map, string lowestNode)
     {
         OpenLevel(10);
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(map);
+        LoadScene(map);
         PlayUntil(() => Stage.Scenes.Active == map && Stage.Persistent.Find("Banner") is not null);
         var node = Stage.World.FindDeep(lowestNode)!;
         var heightAboveBanner = node.WorldPosition.Y;
@@ -268,7 +286,7 @@ public sealed class AdTests : GameTest
     public void BannerIsHiddenDuringTheTutorialOnTheMap()
     {
         OpenLevel();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep(nameof(HalloweenGuid))?.FindDeep("Board") is not null);
         Assert.Null(Stage.Persistent.Find("Banner"));
         PlayFor(1);
@@ -293,8 +311,12 @@ public sealed class AdTests : GameTest
     {
         var full = AdEvents.ParseParam(
             """{"callback_result":"no","available":"true","adType":"banner","error_code":"x","error_description":"bad","placement_id":"1","placement_name":"a","placement_reward_name":"b","placement_reward_amount":"7"}""");
-        Assert.Equal((false, true, "banner", "", new AdError(0, "bad"), new RewardVideoPlacement("a", "b", 7)),
-            (full.callbackResult, full.available, full.adType, full.platform, full.error, full.placement));
+        Assert.False(full.callbackResult);
+        Assert.True(full.available);
+        Assert.Equal("banner", full.adType);
+        Assert.Equal("", full.platform);
+        Assert.Equal(new AdError(0, "bad"), full.error);
+        Assert.Equal(new RewardVideoPlacement("a", "b", 7), full.placement);
         Assert.True(AdEvents.ParseParam("").callbackResult);
         StartGame();
         AdEvents.Instance.onUserEarnedReward("{\"placement_id\":\"1\"}");

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
@@ -16,7 +17,7 @@ public class CatalogueTests : DataTest
     {
         var config = Segments.CreateConfiguration(tag, shippedSegments).ToObject<UserConfig>()!;
         Assert.Equal(tag, config.ConfigName);
-        var products = Newtonsoft.Json.JsonConvert.DeserializeObject<IapProductList>(
+        var products = JsonConvert.DeserializeObject<IapProductList>(
             File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "config", "iap_android.json")))!.ConvertToDictionary();
         var store = config.ConfigStoreData!;
         store.ConvertIapType(0);
@@ -28,6 +29,7 @@ public class CatalogueTests : DataTest
         });
         // Sales and subscriptions come first in the list, as the shop shows them at the top.
         Assert.Equal(store.GetSaleItemsCount(false), store.GetIapItems().TakeWhile(static item => item.IsSale || item.Type == IapType.e_Subscription).Count());
+
         // A label like "+25%" compares the coins per dollar with those of the smallest pack.
         var packs = store.GetIapItems().FindAll(static item => item.Type == IapType.e_Normal);
         Assert.All(packs.Where(static pack => pack.percentMore != ""), pack =>
@@ -61,8 +63,10 @@ public class CatalogueTests : DataTest
         var other = new IapItem { iapType = "2", hintProducts = pack.hintProducts };
         pack.ConvertIapType(0);
         other.ConvertIapType(1);
-        Assert.Equal((IapType.e_Promotion_3, "7"), (pack.Type, pack.productCoins));
-        Assert.Equal((IapType.e_Promotion_3, "0"), (other.Type, other.productCoins));
+        Assert.Equal(IapType.e_Promotion_3, pack.Type);
+        Assert.Equal("7", pack.productCoins);
+        Assert.Equal(IapType.e_Promotion_3, other.Type);
+        Assert.Equal("0", other.productCoins);
     }
 
     [Theory]
@@ -81,14 +85,16 @@ public class CatalogueTests : DataTest
         var premium = new IapItem { id = "2", productId = "c", iapType = "6", isPurchaserSucceed = true };
         var coins = new IapItem { id = "3", productId = "d", iapType = "0", isPurchaserSucceed = true };
         var store = CreateStore(first, second, premium, coins, new IapItem { id = "4", iapType = "some" });
-        GameData.ShopData.PurchaserSucceed("a");
-        GameData.ShopData.PurchaserSucceed("c");
-        store.UpdateItems(GameData.ShopData);
+        Player.ShopData.PurchaserSucceed("a");
+        Player.ShopData.PurchaserSucceed("c");
+        store.UpdateItems(Player.ShopData);
 
         Assert.Equal(["b", "c", "d", ""], store.GetNoAttatchItems().Select(static item => item.productId));
         Assert.Equal(["b2", "c", "d", ""], store.GetAttacthItems().Select(static item => item.productId));
-        Assert.Equal((2, 1), (store.GetSaleItemsCount(false), store.GetSaleItemsCount(true)));
-        Assert.Equal(("b", "b2"), (store.GetPromoteNoAttatchItems("1", false)!.productId, store.GetPromoteItems("1", false)!.productId));
+        Assert.Equal(2, store.GetSaleItemsCount(false));
+        Assert.Equal(1, store.GetSaleItemsCount(true));
+        Assert.Equal("b", store.GetPromoteNoAttatchItems("1", false)!.productId);
+        Assert.Equal("b2", store.GetPromoteItems("1", false)!.productId);
         Assert.Same(premium, store.GetPromoteItems("2", false));
         Assert.Null(store.GetPromoteItems("2", true));
         Assert.Equal("b2", store.GetIapItemById("b2")!.productId);

@@ -3,16 +3,15 @@ namespace Quillet.Tests;
 /// <summary>Purchases in the shop: prices, delivery, interruptions and offers.</summary>
 public sealed class ShopTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static IapStore Catalogue => Player.BusinessData.ConfigData.IapStore!;
-    private static StoreDialog? Shop => DialogController.Instance!.Current as StoreDialog;
+    private static StoreDialog? Shop => CurrentDialog as StoreDialog;
 
     private static (int Coins, int Hints) Owned => (Player.CurrencyData.CurrentBalance, CUtils.GetRemainAllHint());
 
     private static void OpenShop()
     {
         if (DialogController.Instance is null) StartGame();
-        DialogController.Instance!.ShowDialog(DialogType.Shop);
+        Dialogs.ShowDialog(DialogType.Shop);
         PlayFor(1);
         Assert.NotNull(Shop);
     }
@@ -34,11 +33,12 @@ public sealed class ShopTests : GameTest
         OpenShop();
         var before = Owned;
         ClickBuy(product);
-        if (DialogController.Instance!.Current is SubscriptionDialog premium) Click(premium.Node, "Buy");
+        if (CurrentDialog is SubscriptionDialog premium) Click(premium.Node, "Buy");
         Confirm("Buy");
         PlayFrame();
         var bought = (before.Coins + coins, before.Hints + hints);
         Assert.Equal(bought, Owned);
+
         // The game is closed before it could show what was bought.
         Restart();
         StartGame();
@@ -64,7 +64,7 @@ public sealed class ShopTests : GameTest
         OpenShop();
         Shop!.CloseButton();
         PlayFor(1);
-        Assert.Equal(isOffered, DialogController.Instance!.Current is RewardVideoDialog);
+        Assert.Equal(isOffered, CurrentDialog is RewardVideoDialog);
     }
 
     /// <summary>The service has changed a price. The new one is shown, paid, reported, and added to the player's spending.</summary>
@@ -79,7 +79,7 @@ public sealed class ShopTests : GameTest
         OpenShop();
         Assert.Equal(shownPrice, ((Button)Shop!.Node.FindDeep(product)!.FindDeep("Buy")!).Text);
         ClickBuy(product);
-        if (DialogController.Instance!.Current is SubscriptionDialog premium) Click(premium.Node, "Buy");
+        if (CurrentDialog is SubscriptionDialog premium) Click(premium.Node, "Buy");
         Confirm("Buy");
         Assert.Contains(ReportFile.ReadLines(), static line => line.Contains("logEventPurchase") && line.Contains("\"usdPrice\":\"79\""));
         Restart();
@@ -99,6 +99,7 @@ public sealed class ShopTests : GameTest
         ClickBuy("quillet.coins.1");
         ClickBuy("quillet.coins.2");
         Assert.Single(Stage.Persistent.Children, static node => node.Name == nameof(TestPurchase));
+
         Confirm("Cancel");
         PlayFor(1);
         Assert.Equal(before, Owned);
@@ -110,7 +111,7 @@ public sealed class ShopTests : GameTest
         Confirm("Buy");
         PlayFor(3);
         Assert.Equal(before.Coins + 250, Owned.Coins);
-        Assert.IsType<ShopSuccessDialog>(DialogController.Instance!.Current);
+        Assert.IsType<ShopSuccessDialog>(CurrentDialog);
     }
 
     /// <summary>Another dialog covers the shop before the purchase, or while the coins of the purchase fly.</summary>
@@ -122,15 +123,15 @@ public sealed class ShopTests : GameTest
     {
         OpenShop();
         ClickBuy("quillet.coins.1");
-        if (delay == 0) DialogController.Instance!.ShowDialog(DialogType.QuitDialog);
+        if (delay == 0) Dialogs.ShowDialog(DialogType.QuitDialog);
         Confirm("Buy");
         PlayFor(delay);
-        if (delay > 0) DialogController.Instance!.ShowDialog(DialogType.QuitDialog);
+        if (delay > 0) Dialogs.ShowDialog(DialogType.QuitDialog);
         PlayFor(3);
         Assert.Equal(0, CoinFlight.HiddenCoins);
-        DialogController.Instance!.Current!.Close();
+        CurrentDialog!.Close();
         PlayFor(1);
-        Assert.IsType<ShopSuccessDialog>(DialogController.Instance.Current);
+        Assert.IsType<ShopSuccessDialog>(CurrentDialog);
     }
 
     /// <summary>The computer sleeps while the purchase has to be confirmed. By then the game has returned to the title, and the shop is closed.</summary>
@@ -140,9 +141,9 @@ public sealed class ShopTests : GameTest
         OpenShop();
         ClickBuy("quillet.coins.1");
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         Confirm("Buy");
-        PlayUntil(static () => DialogController.Instance!.Current is ShopSuccessDialog);
+        PlayUntil(static () => CurrentDialog is ShopSuccessDialog);
     }
 
     /// <summary>A new configuration arrives during a purchase. The shop is updated only when the purchase has ended.</summary>
@@ -190,7 +191,7 @@ public sealed class ShopTests : GameTest
         Assert.Null(Shop!.Node.FindDeep("quillet.premium"));
         ShopSubscriptionActivityItem.Open();
         PlayFor(1);
-        Assert.IsType<SubscriptionDialog>(DialogController.Instance!.Current);
+        Assert.IsType<SubscriptionDialog>(CurrentDialog);
         Assert.Equal(SubscriptionDialogOpenStype.e_activity, Player.ShopData.SubDialogOpenStyle);
     }
 
@@ -200,7 +201,7 @@ public sealed class ShopTests : GameTest
     {
         StartGame();
         var before = Owned;
-        var offer = DialogController.Instance!.Open(new LevelOnSaleDialog(Catalogue.GetIapItemById("quillet.pack.start")!));
+        var offer = Dialogs.Open(new LevelOnSaleDialog(Catalogue.GetIapItemById("quillet.pack.start")!));
         PlayFor(1);
         Click(offer.Node, "Buy");
         Confirm("Buy");

@@ -1,3 +1,4 @@
+using System.Text;
 using Quillet.Service;
 
 namespace Quillet.Tests;
@@ -9,7 +10,6 @@ public class ConfigurationTests : GameTest
 
     private readonly List<string> events = [];
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BusinessData Business => Player.BusinessData;
 
     private void Start(string path = "", Fault? fault = null, bool offline = false)
@@ -19,7 +19,7 @@ public class ConfigurationTests : GameTest
             EventDispatcher.AddEventListener(name, () => events.Add(name));
         StartGame(prepare: () =>
         {
-            if (fault is not null) ServiceConnection.LocalService!.Faults[path] = fault;
+            if (fault is not null) LocalService.Faults[path] = fault;
         });
     }
 
@@ -63,6 +63,7 @@ public class ConfigurationTests : GameTest
         PlayFor(11);
         Assert.Equal(RequestState.RequestTimeOut, Business.RequestTextState);
         Assert.Single(events, GlobalEvents.BusinessConfigDataRequestFail);
+
         var path = AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))!;
         response.SetResult();
         PlayUntil(() => File.Exists(path));
@@ -79,6 +80,7 @@ public class ConfigurationTests : GameTest
         Start(offline: true);
         PlayUntil(() => Business.RequestTextState == RequestState.RequestFail && !File.Exists(path));
         Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
+
         Restart();
         Start();
         PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess);
@@ -122,7 +124,7 @@ public class ConfigurationTests : GameTest
     [InlineData("""{"ConfigStoreData":{"listStore":{"listItems":null}}}""")]
     public void ConfigurationWithoutItemsIsRejected(string config)
     {
-        Start(SegmentPath, Fault.RespondWith(Convert.ToBase64String(DESEncrypt.DesEncrypt(System.Text.Encoding.UTF8.GetBytes(config)))));
+        Start(SegmentPath, Fault.RespondWith(Convert.ToBase64String(DESEncrypt.DesEncrypt(Encoding.UTF8.GetBytes(config)))));
         PlayUntil(static () => Business.RequestTextState == RequestState.RequestFail);
         Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
         PlayUntil(static () => !File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))));

@@ -5,9 +5,9 @@ public class SegmentTests : DataTest
 {
     public SegmentTests()
     {
-        GameData.BusinessData.ConfigData.SetUserConfigData(new UserConfig());
-        GameData.SourceData = new IronSourceData { AppsflyerGroupIdsInHighIap = "77,autumn" };
-        GameData.ProcessData.PlayerHasTag = true;
+        Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig());
+        Player.SourceData = new IronSourceData { AppsflyerGroupIdsInHighIap = "77,autumn" };
+        Player.ProcessData.PlayerHasTag = true;
     }
 
     [Theory]
@@ -33,29 +33,29 @@ public class SegmentTests : DataTest
     [InlineData("campaign", 0, "autumn", true, 1, "campaign")]
     public void SegmentFollowsFromPaymentsCampaignAndLevel(string before, float spent, string? campaign, bool isOnline, int level, string after)
     {
-        GameData.BusinessData.PlayerTag = before;
+        Player.BusinessData.PlayerTag = before;
         if (spent > 0) Buy(spent);
-        if (campaign is not null) GameData.AdData.ChannelConversion = campaign;
-        GameData.ProcessData.GetMainConfig = isOnline;
+        if (campaign is not null) Player.AdData.ChannelConversion = campaign;
+        Player.ProcessData.GetMainConfig = isOnline;
         UnlockLevel(level);
-        GameData.BusinessData.TaggingPlayer();
-        Assert.Equal(after, GameData.BusinessData.PlayerTag);
+        Player.BusinessData.TaggingPlayer();
+        Assert.Equal(after, Player.BusinessData.PlayerTag);
         RestartWithManagers();
-        Assert.Equal(after, GameData.BusinessData.PlayerTag);
+        Assert.Equal(after, Player.BusinessData.PlayerTag);
     }
 
     [Fact]
     public void SegmentChangesWithThePlayersProgress()
     {
-        GameData.AdData.ChannelConversion = "highiap";
-        GameData.ProcessData.GetMainConfig = true;
+        Player.AdData.ChannelConversion = "highiap";
+        Player.ProcessData.GetMainConfig = true;
         var changes = 0;
         EventDispatcher.AddEventListener(GlobalEvents.PlayTagChange, () => changes++);
         foreach (var (level, tag) in new[] { (1, "highiap"), (149, "highiap"), (150, "campaign"), (150, "user_free"), (150, "user_free") })
         {
             UnlockLevel(level);
-            GameData.BusinessData.TaggingPlayer();
-            Assert.Equal(tag, GameData.BusinessData.PlayerTag);
+            Player.BusinessData.TaggingPlayer();
+            Assert.Equal(tag, Player.BusinessData.PlayerTag);
         }
         Assert.Equal(3, changes);
     }
@@ -63,36 +63,36 @@ public class SegmentTests : DataTest
     [Fact]
     public void SegmentCanFollowFromAListOfCampaigns()
     {
-        GameData.ProcessData.GetMainConfig = true;
-        GameData.AdData.ChannelGroupId = "77";
-        GameData.AdData.ChannelConversion = "nothing";
+        Player.ProcessData.GetMainConfig = true;
+        Player.AdData.ChannelGroupId = "77";
+        Player.AdData.ChannelConversion = "nothing";
         UPlayerPrefs.SetBool(PrefKeys.PlayerTaggingTagByAppsflyer, true);
-        GameData.BusinessData.TaggingPlayer();
-        Assert.Equal("highiap", GameData.BusinessData.PlayerTag);
+        Player.BusinessData.TaggingPlayer();
+        Assert.Equal("highiap", Player.BusinessData.PlayerTag);
     }
 
     [Fact]
     public void SegmentIsNotChangedWithoutTheConfiguration()
     {
-        GameData.SourceData = null;
+        Player.SourceData = null;
         Buy(20);
-        GameData.BusinessData.TaggingPlayer();
-        Assert.Equal("campaign", GameData.BusinessData.PlayerTag);
+        Player.BusinessData.TaggingPlayer();
+        Assert.Equal("campaign", Player.BusinessData.PlayerTag);
     }
 
     [Fact]
     public void NewSegmentLoadsItsActivitiesAtOnce()
     {
-        GameData.ProcessData.ActivityData = new() { Activities = { ["a"] = new() { Tags = "pay_mid", StartLevel = 1, EndVersionCode = int.MaxValue } } };
+        Player.ProcessData.ActivityData = new() { Activities = { ["a"] = new() { Tags = "pay_mid", StartLevel = 1, EndVersionCode = int.MaxValue } } };
         Buy(20);
-        GameData.BusinessData.TaggingPlayer();
-        Assert.Equal(["a"], GameData.CurrentActivityData.ActivityData.Activities.Keys);
+        Player.BusinessData.TaggingPlayer();
+        Assert.Equal(["a"], Player.CurrentActivityData.ActivityData.Activities.Keys);
     }
 
     private static void Buy(float price)
     {
-        GameData.ShopData.ServerProductList["pack"] = new() { id = "pack", productDollarPrice = FormattableString.Invariant($"{price}") };
-        GameData.ShopData.PurchaserSucceed("pack");
+        Player.ShopData.ServerProductList["pack"] = new() { id = "pack", productDollarPrice = FormattableString.Invariant($"{price}") };
+        Player.ShopData.PurchaserSucceed("pack");
     }
 
     private static void UnlockLevel(int level)
@@ -104,8 +104,8 @@ public class SegmentTests : DataTest
             levelInSubWorld -= levels;
             subWorld++;
         }
-        (GameData.LevelData.UnlockedWorld, GameData.LevelData.UnlockedSubWorld, GameData.LevelData.UnlockedLevel) =
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) =
             (subWorld / Const.NUM_SUBWORLD, subWorld % Const.NUM_SUBWORLD, levelInSubWorld);
-        Assert.Equal(level, GameData.LevelData.CurrentAbsUnlockLevel);
+        Assert.Equal(level, Player.LevelData.CurrentAbsUnlockLevel);
     }
 }

@@ -5,7 +5,6 @@ public class BoardTests : GameTest
 {
     private const float EntranceDuration = 3, FlightDuration = 1.5f;
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BaseGame Board => LevelMaster.Instance.gamePtr;
 
     public BoardTests()
@@ -18,7 +17,7 @@ public class BoardTests : GameTest
     /// <summary>PIN across, NET down from its last letter, and TEN across with coins on its letters.</summary>
     private static readonly LevelLayout smallLevel = new()
     {
-        letter = "PINET", row = 3, col = 5, answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|HA|TEN"],
+        Letters = "PINET", RowCount = 3, ColumnCount = 5, Answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|HA|TEN"],
     };
 
     private static void OpenLevel(LevelLayout layout, bool isNewest = true)
@@ -30,10 +29,6 @@ public class BoardTests : GameTest
         Board.Restart();
         PlayFor(EntranceDuration);
     }
-
-    /// <summary>The words on the board, with dots for hidden letters.</summary>
-    private static string ShownWords =>
-        string.Join(' ', Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.Letter : "."))));
 
     private static string SavedProgress => string.Join(' ', Player.LevelData.LevelProgress);
 
@@ -50,7 +45,7 @@ public class BoardTests : GameTest
         PlayFrame();
         var across = new string('A', columns);
         var down = new string('A', rows);
-        OpenLevel(new() { letter = "AAA", row = (byte)rows, col = (byte)columns, answers = [$"0|0|H|{across}", $"0|0|V|{down}", $"{rows - 1}|0|H|{across}"] });
+        OpenLevel(new() { Letters = "AAA", RowCount = (byte)rows, ColumnCount = (byte)columns, Answers = [$"0|0|H|{across}", $"0|0|V|{down}", $"{rows - 1}|0|H|{across}"] });
 
         Assert.Equal(2 * columns + rows - 2, Board.allCells.Count);
         var canvas = Stage.World.Children[0];
@@ -121,8 +116,14 @@ public class BoardTests : GameTest
         EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
         PlayFor(1);
         OpenLevel(smallLevel, isNewest: false);
-        Assert.All(Board.allCells, static cell => Assert.Equal((0f, 1f, 1f, "", 1),
-            (cell.Node.Rotation, cell.Node.Scale.X, cell.Node.Alpha, cell.letterText.Text, cell.Node.Children.Count)));
+        Assert.All(Board.allCells, static cell =>
+        {
+            Assert.Equal(0, cell.Node.Rotation);
+            Assert.Equal(1, cell.Node.Scale.X);
+            Assert.Equal(1, cell.Node.Alpha);
+            Assert.Equal("", cell.letterText.Text);
+            Assert.Single(cell.Node.Children);
+        });
     }
 
     [Fact]
@@ -164,7 +165,9 @@ public class BoardTests : GameTest
         var before = Player.CurrencyData.CurrentBalance;
         Board.AnswerCheckQueue("TEN");
         Board.AnswerCheckQueue("TEN");
-        Assert.Equal((before, 3), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
+        Assert.Equal(before, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(3, Player.CurrencyData.PendingBalance);
+
         if (end == "landed") PlayFor(FlightDuration);
         else if (end == "scene left") Stage.Scenes.Unload(SceneNames.Play);
         else
@@ -172,8 +175,9 @@ public class BoardTests : GameTest
             Restart();
             StartGame();
         }
-        Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
-        Assert.Equal(3, Player.PropStatisticsData.Reward.coin);
+        Assert.Equal(before + 3, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(0, Player.CurrencyData.PendingBalance);
+        Assert.Equal(3, Player.PropStatisticsData.Reward.Coins);
     }
 
     [Fact]
@@ -183,7 +187,8 @@ public class BoardTests : GameTest
         Player.CurrencyData.AddPending(3);
         Restart();
         StartGame();
-        Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
+        Assert.Equal(before + 3, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(0, Player.CurrencyData.PendingBalance);
     }
 
     [Fact]
@@ -195,10 +200,15 @@ public class BoardTests : GameTest
         word.SetWord("PINE", 200);
         PlayFrame();
         Assert.True(word.Letters[0].X < word.Letters[3].X);
+
         word.DoGoCenter(() => calls += "act ", () => calls += "complete");
         PlayFor(1.3f);
         Assert.Equal("act complete", calls);
-        Assert.All(word.Letters, static letter => Assert.Equal((0f, 0f), (letter.X, letter.Alpha)));
+        Assert.All(word.Letters, static letter =>
+        {
+            Assert.Equal(0, letter.X);
+            Assert.Equal(0, letter.Alpha);
+        });
     }
 
     private static Rect GetRectInCanvas(Node canvas, Node node)

@@ -5,18 +5,13 @@ public class HintTests : GameTest
 {
     private const float EntranceDuration = 3;
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BaseGame Board => LevelMaster.Instance.gamePtr;
     private static SkillManager Hints => Board._skillManager;
-
-    /// <summary>The words on the board, with dots for hidden letters.</summary>
-    private static string ShownWords =>
-        string.Join(' ', Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.Letter : "."))));
 
     /// <summary>A level with three words that don't cross.</summary>
     private static readonly LevelLayout separateWords = new()
     {
-        letter = "PINET", row = 5, col = 4, answers = ["0|0|H|PINE", "2|0|H|TINE", "4|0|H|NITE"],
+        Letters = "PINET", RowCount = 5, ColumnCount = 4, Answers = ["0|0|H|PINE", "2|0|H|TINE", "4|0|H|NITE"],
     };
 
     public HintTests()
@@ -31,7 +26,7 @@ public class HintTests : GameTest
     private static void OpenLevel(LevelLayout layout, int newest = 7, int current = 7)
     {
         var level = Player.LevelData;
-        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
+        SetNewestLevel(newest);
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = LevelData.FromAbsoluteLevel(current);
         level.LevelProgress = [];
         level.gameLevelData.LoadData(new GameLevel(layout));
@@ -78,12 +73,14 @@ public class HintTests : GameTest
         UseHint(kind);
 
         Assert.Equal(shownWords, ShownWords);
-        Assert.Equal((freeHintsAfter, coinsAfter), (Player.SkillData[kind].Count, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(freeHintsAfter, Player.SkillData[kind].Count);
+        Assert.Equal(coinsAfter, Player.CurrencyData.CurrentBalance);
         var isUsed = shownWords.Any(char.IsLetter);
         var isVideoOffered = LevelMaster.Instance.gameTV!.Tip.ActiveInHierarchy;
-        Assert.Equal(!isUsed, DialogController.Instance!.IsDialogShowing(DialogType.Shop) || isVideoOffered);
+        Assert.Equal(!isUsed, Dialogs.IsDialogShowing(DialogType.Shop) || isVideoOffered);
+
         var consumed = Player.PropStatisticsData.Consume;
-        Assert.Equal(isUsed ? 1 : 0, consumed.hint1 + consumed.hint2 + consumed.hint3);
+        Assert.Equal(isUsed ? 1 : 0, consumed.NormalHints + consumed.SpecificHints + consumed.MultiHints);
         // The letters are saved at once, while their animation still runs.
         Assert.Equal(shownWords.Count(char.IsLetter), Player.LevelData.LevelProgress.Sum(static word => word.Count(static letter => letter == '1')));
     }
@@ -102,7 +99,7 @@ public class HintTests : GameTest
         Tap(button);
         Assert.Equal(kind == PropType.specificHint, Hints.specificHint.isActive);
         Assert.Equal(kind == PropType.specificHint ? 1 : 0, Player.SkillData[kind].Count);
-        Assert.False(DialogController.Instance!.IsDialogShowing());
+        Assert.False(Dialogs.IsDialogShowing());
     }
 
     [Theory]
@@ -111,15 +108,16 @@ public class HintTests : GameTest
     [InlineData(PropType.multiHint)]
     public void HintsCostNothingWhenAllLettersAreShown(PropType kind)
     {
-        foreach (var word in separateWords.answers) Board.AnswerCheckQueue(word.Split('|')[3]);
+        foreach (var word in separateWords.Answers) Board.AnswerCheckQueue(word.Split('|')[3]);
         Assert.True(Board.IsGameFinish());
         Player.SkillData[kind].Count = 1;
         Player.CurrencyData.SetBalance(500);
 
         UseHint(kind);
 
-        Assert.Equal((1, 500), (Player.SkillData[kind].Count, Player.CurrencyData.CurrentBalance));
-        Assert.Equal(0, Player.PropStatisticsData.Consume.equivalent_coin_all);
+        Assert.Equal(1, Player.SkillData[kind].Count);
+        Assert.Equal(500, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(0, Player.PropStatisticsData.Consume.FullPriceOfHints);
         Assert.False(Hints.specificHint.isActive);
     }
 
@@ -142,8 +140,8 @@ public class HintTests : GameTest
     {
         OpenLevel(new()
         {
-            letter = "PINETS", row = 8, col = 3,
-            answers = ["0|0|H|PIN", "1|0|H|TIN", "2|0|H|NET", "3|0|H|PET", "4|0|H|TEN", "5|0|H|SIT", "6|0|H|SET", "7|0|H|PEN"],
+            Letters = "PINETS", RowCount = 8, ColumnCount = 3,
+            Answers = ["0|0|H|PIN", "1|0|H|TIN", "2|0|H|NET", "3|0|H|PET", "4|0|H|TEN", "5|0|H|SIT", "6|0|H|SET", "7|0|H|PEN"],
         });
         Player.SkillData.MultiHintRemainCount = 1;
         UseHint(PropType.multiHint);
@@ -157,12 +155,14 @@ public class HintTests : GameTest
         Player.SkillData.MultiHintRemainCount = 2;
         // Without a butterfly on the board the hint isn't used.
         UseHint(PropType.multiHint);
-        Assert.Equal((".... .... ....", 2), (ShownWords, Player.SkillData.MultiHintRemainCount));
+        Assert.Equal(".... .... ....", ShownWords);
+        Assert.Equal(2, Player.SkillData.MultiHintRemainCount);
 
         var cell = Board.wordList[1].cellList[2];
         cell.butterFly = cell.Node.Add<ButterFly>();
         UseHint(PropType.multiHint);
-        Assert.Equal((".... ..N. ....", 1), (ShownWords, Player.SkillData.MultiHintRemainCount));
+        Assert.Equal(".... ..N. ....", ShownWords);
+        Assert.Equal(1, Player.SkillData.MultiHintRemainCount);
         Assert.Same(Board.cellShowTrans, cell.Node.Parent);
     }
 
@@ -198,6 +198,7 @@ public class HintTests : GameTest
         hint.SpecificHintClick();
         Assert.True(hint.isActive && !Board.Wheel.lineDrawer.canControl && node.Parent != originalPlace.Parent);
         Assert.Equal(12, Board.allCells.Count(static cell => cell.CanBePicked));
+
         PlayFor(0.5f);
 
         var cell = Board.allCells[5];
@@ -230,7 +231,9 @@ public class HintTests : GameTest
         hint.SpecialHintCloseButton.Press();
         Assert.True(hint.isActive);
         Board.allCells[0].OnClick();
-        Assert.Equal((true, 0, false), (Board.allCells[0].isShown, Player.CurrencyData.CurrentBalance, hint.freeTime));
+        Assert.True(Board.allCells[0].isShown);
+        Assert.Equal(0, Player.CurrencyData.CurrentBalance);
+        Assert.False(hint.freeTime);
     }
 
     [Fact]
@@ -249,16 +252,19 @@ public class HintTests : GameTest
         string Describe() => $"{hint.CountBadge.Text}|{(hint.PricePlate.Active ? hint.PriceLabel.Text : "")}|" +
             (hint.SaleDisplay.hintHalfObject.Active ? $"{hint.SaleDisplay.PriceLabel.Text} {hint.SaleDisplay.TimeLabel.Text}" : "");
         Assert.Equal("|50|", Describe());
+
         Player.SkillData.AddHintHalfTime(1, 0);
         Assert.Equal("||25 1:00:00", Describe());
         Player.SkillData.AddHintHalfTime(24, 0);
         PlayFor(1.5f);
         Assert.Equal("||25 1d:0h", Describe());
+
         Player.SkillData.AddNormalHintCount(2);
         Assert.Equal("2||", Describe());
         hint.HintClick();
         hint.HintClick();
         Assert.StartsWith("||25 1d:0h", Describe());
+
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(2));
         PlayFor(0.1f);
         Assert.Equal("|50|", Describe());
@@ -273,12 +279,13 @@ public class HintTests : GameTest
         Assert.True(ads.GameVideoIsAvailable());
         Assert.True(ads.ShowGameRewardVideo());
         Assert.False(ads.ShowGameRewardVideo());
+
         PlayFor(2);
         if (watchesToTheEnd) PlayFor(4);
         else AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(0.2f);
 
-        Assert.Equal(watchesToTheEnd, DialogController.Instance!.IsDialogShowing(DialogType.HintRewardDialog));
+        Assert.Equal(watchesToTheEnd, Dialogs.IsDialogShowing(DialogType.HintRewardDialog));
         Assert.Equal(watchesToTheEnd ? 1 : 0, Player.PlayerData.VideoShowTimes);
         Assert.True(ads.NormalVideoIsAvailable());
         Assert.False(ads.GameVideoIsAvailable());
@@ -303,7 +310,7 @@ public class HintTests : GameTest
         foreach (var level in levels.Split(' '))
         {
             OpenLevel(separateWords, newest == 0 ? int.Parse(level) : newest, int.Parse(level));
-            if (DialogController.Instance!.Current is not BeeRewardVideoDialog offer) continue;
+            if (CurrentDialog is not BeeRewardVideoDialog offer) continue;
             levelsWithOffer.Add(level);
             offer.CloseButton();
             PlayFor(1);
@@ -315,22 +322,22 @@ public class HintTests : GameTest
     public void BeesAreNotOfferedIfTheLevelHasTooFewWords()
     {
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
-        Player.BeeData.Config.BeforeGame_RV_BeeCount = separateWords.answers.Length + 1;
+        Player.BeeData.Config.BeforeGame_RV_BeeCount = separateWords.Answers.Length + 1;
         OpenLevel(separateWords, newest: 30, current: 30);
-        Assert.Null(DialogController.Instance!.Current);
+        Assert.Null(Dialogs.Current);
     }
 
     [Fact]
     public void BeesAreNotOfferedAfterAnotherDialog()
     {
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
-        DialogController.Instance!.ShowDialog(DialogType.RateDialog);
+        Dialogs.ShowDialog(DialogType.RateDialog);
         OpenLevel(separateWords, newest: 30, current: 30);
-        DialogController.Instance.CloseCurrentDialog();
+        Dialogs.CloseCurrentDialog();
         PlayFor(2);
-        Assert.Null(DialogController.Instance.Current);
+        Assert.Null(Dialogs.Current);
         OpenLevel(separateWords, newest: 31, current: 31);
-        Assert.IsType<BeeRewardVideoDialog>(DialogController.Instance.Current);
+        Assert.IsType<BeeRewardVideoDialog>(CurrentDialog);
     }
 
     [Fact]
@@ -343,6 +350,7 @@ public class HintTests : GameTest
         Assert.Equal("PINE T... N...", ShownWords);
         Assert.Equal(["1111", "1222", "1222"], Player.LevelData.LevelProgress);
         Assert.True(Board.forbidenCtrlCover.Active);
+
         PlayFor(6);
         Assert.False(Board.forbidenCtrlCover.Active);
         Assert.Equal("N", Board.wordList[2].cellList[0].letterText.Text);

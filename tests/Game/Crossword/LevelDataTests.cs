@@ -12,7 +12,7 @@ public class LevelDataTests : DataTest
     [InlineData(2, 0, 0, 175, 192)]
     public void LevelsAreNumberedAcrossAllWorlds(int world, int subWorld, int level, int number, int lastOfSubWorld)
     {
-        var data = GameData.LevelData;
+        var data = Player.LevelData;
         (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (world, subWorld, level);
         Assert.Equal(number, data.CurrentAbsUnlockLevel);
         Assert.Equal(lastOfSubWorld, data.NextSubworldAbsUnlockLevel);
@@ -25,8 +25,10 @@ public class LevelDataTests : DataTest
         UPlayerPrefs.SetString("ButterflyUnlockLevel", "{ 1: ");
         UPlayerPrefs.SetString("ButterflySubworldClaimBox", """{"2":5}""");
         CPlayerPrefs.SetString("level_progress", "?");
-        var data = GameData.LevelData;
-        Assert.Equal((0, 5, -1), (data.GetButterflyUnlockLevel(1), data.GetButterflyClaimBox(2), data.GetButterflyClaimBox(1)));
+        var data = Player.LevelData;
+        Assert.Equal(0, data.GetButterflyUnlockLevel(1));
+        Assert.Equal(5, data.GetButterflyClaimBox(2));
+        Assert.Equal(-1, data.GetButterflyClaimBox(1));
         Assert.Empty(data.LevelProgress);
         Assert.NotEmpty(Errors);
         Errors.Clear();
@@ -43,14 +45,14 @@ public class LevelDataTests : DataTest
         CPlayerPrefs.SetInt("unlocked_world", world);
         CPlayerPrefs.SetInt("unlocked_sub_world", subWorld);
         CPlayerPrefs.SetInt("unlocked_level", level);
-        var data = GameData.LevelData;
+        var data = Player.LevelData;
         Assert.Equal((nearestWorld, nearestSubWorld, nearestLevel), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel));
         Assert.Equal(world == 10 ? 0 : 1, Errors.Count);
         Errors.Clear();
     }
 
     /// <summary>
-    /// If the map has fewer worlds than before, the player keeps their position behind its end, and goes on when the worlds are back.
+    /// If the map has fewer worlds than before, the player keeps their position behind its end, and continues there when the worlds are back.
     /// A damaged value of the position is restored from a copy.
     /// </summary>
     [Theory]
@@ -58,19 +60,20 @@ public class LevelDataTests : DataTest
     [InlineData(20, 2)]
     public void PositionIsKeptWhenTheMapGetsShorter(int worldsBefore, int worldsAfter)
     {
-        var data = GameData.LevelData;
+        var data = Player.LevelData;
         (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (6, 3, 9);
         foreach (var count in new[] { worldsBefore, worldsAfter })
         {
             RestartWithManagers();
-            GameData.MapData = new MapData([.. Enumerable.Repeat(new MapWorldData(), count)]);
-            data = GameData.LevelData;
+            Player.MapData = new MapData([.. Enumerable.Repeat(new MapWorldData(), count)]);
+            data = Player.LevelData;
             data.RepairUnlockedLevel();
             Assert.Equal((6, 3, 9, count < 6), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel, data.HasPassAllLevel()));
         }
+
         CPlayerPrefs.SetString("unlocked_sub_world", "x");
         RestartWithManagers();
-        data = GameData.LevelData;
+        data = Player.LevelData;
         Assert.Equal((6, 3, 9), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel));
         Errors.Clear();
     }
@@ -86,10 +89,14 @@ public class LevelDataTests : DataTest
     public void InvalidAnswersAreLeftOut(string text, string word, int row, int column, bool isHorizontal, bool hasCoins)
     {
         var info = new AnswerInfo(text);
-        Assert.Equal((word, row, column, isHorizontal, hasCoins), (info.answer, info.firstLetterRow, info.firstLetterCol, info.isHorizontal, info.isAloneWord));
-        var level = new GameLevel(new() { answers = ["0|0|H|first", text] });
+        Assert.Equal(word, info.Answer);
+        Assert.Equal(row, info.firstLetterRow);
+        Assert.Equal(column, info.firstLetterCol);
+        Assert.Equal(isHorizontal, info.isHorizontal);
+        Assert.Equal(hasCoins, info.isAloneWord);
+        var level = new GameLevel(new() { Answers = ["0|0|H|first", text] });
         Assert.Equal(word == "" ? ["FIRST"] : ["FIRST", word], level.Answers);
-        Assert.Equal(level.Answers.Count, level.data.Length);
+        Assert.Equal(level.Answers.Count, level.PlacedWords.Length);
         if (word == "") Errors.Clear();
     }
 
@@ -100,12 +107,12 @@ public class LevelDataTests : DataTest
         var fourLetters = new TSTNode();
         foreach (var word in new[] { "cat", "car", "bee", "cat" }) threeLetters.Put(word);
         fourLetters.Put("cart");
-        Assert.False(GameData.BonusData.IsExitInBonusWords("cat"));
-        GameData.BonusData.AddToWordList(0, threeLetters);
-        GameData.BonusData.AddToWordList(1, fourLetters);
-        GameData.BonusData.AddToWordList(0, fourLetters);
+        Assert.False(Player.BonusData.IsExitInBonusWords("cat"));
+        Player.BonusData.AddToWordList(0, threeLetters);
+        Player.BonusData.AddToWordList(1, fourLetters);
+        Player.BonusData.AddToWordList(0, fourLetters);
         Assert.Equal(["Cat", "CAR", "bee", "cart"],
-            new[] { "Cat", "CAR", "bee", "cart", "ca", "c", "", "cars", "cab", "carts", "bees" }.Where(GameData.BonusData.IsExitInBonusWords));
+            new[] { "Cat", "CAR", "bee", "cart", "ca", "c", "", "cars", "cab", "carts", "bees" }.Where(Player.BonusData.IsExitInBonusWords));
         Assert.False(fourLetters.Get("car"));
         Assert.Throws<ArgumentException>(() => threeLetters.Put(""));
     }

@@ -1,14 +1,13 @@
 namespace Quillet.Tests;
 
-/// <summary>The way from level to level: wins, restarts, and the end of the game.</summary>
+/// <summary>From one level to the next: wins, restarts, and the end of the game.</summary>
 public class LevelFlowTests : GameTest
 {
     private const int Worlds = 42;
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Player.LevelData;
-    private static (int, int, int) Current => (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
-    private static (int, int, int) Unlocked => (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel);
+    private static (int World, int SubWorld, int Level) Current => (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
+    private static (int World, int SubWorld, int Level) Unlocked => (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel);
 
     public LevelFlowTests() => StartGame();
 
@@ -42,7 +41,8 @@ public class LevelFlowTests : GameTest
         Assert.Equal((nextWorld, nextSubWorld, nextLevel), Current);
         Assert.Equal(Current, Unlocked);
         Assert.Empty(Level.LevelProgress);
-        Assert.Equal((7, 0), (Player.ScoreData.All_PlayerScore, Player.ScoreData.PlayerScore));
+        Assert.Equal(7, Player.ScoreData.All_PlayerScore);
+        Assert.Equal(0, Player.ScoreData.PlayerScore);
         Assert.Equal(nextWorld == Worlds, Level.HasPassAllLevel());
         Assert.True(NewWinDialog.isLastLevel);
         Assert.Equal(nextLevel == 0, NewWinDialog.isSubWorldLastLevel);
@@ -72,7 +72,7 @@ public class LevelFlowTests : GameTest
         Assert.False(winDialog.Node.Active);
         Assert.Equal(Player.WordData.GameNormalSubWorld!.GetGameLevel(11), Level.gameLevelData.GameLevel);
 
-        // After the last level of a sub-world the game goes on by way of the map.
+        // After the last level of a sub-world the map is shown before the next level.
         Win();
         winDialog.NextClick();
         CrossMap();
@@ -102,12 +102,12 @@ public class LevelFlowTests : GameTest
     public void LevelThatCannotBePlayedLeadsToTheMap(int level)
     {
         StandAt((0, 0, 3), (0, 0, 3));
-        Player.WordData.GameNormalSubWorld!.gamelevellist[3] = new GameLevel(new() { letter = "CAT", answers = [] });
+        Player.WordData.GameNormalSubWorld!.Levels[3] = new GameLevel(new() { Letters = "CAT", Answers = [] });
         Level.CurrentLevel = level;
         PlaySceneStateController.winMoveController.ReStart();
         PlayFrame();
-        Assert.Equal("This level can't be played.", Toast.Instance!.currentAToast?.msg);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        Assert.Equal("This level can't be played.", Toast.Instance!.currentAToast?.Text);
+        PlayUntilScene(SceneNames.Map);
         Assert.Equal((0, 0, 3), Unlocked);
     }
 
@@ -137,7 +137,7 @@ public class LevelFlowTests : GameTest
     [Fact]
     public void SceneWithoutALevelIgnoresWinsAndRestarts()
     {
-        AppFacade.Instance.GetDataManager.GoldpigData.UnlockedLevel = 1000;
+        Player.GoldpigData.UnlockedLevel = 1000;
         Stage.Scenes.Load(SceneNames.GoldPig);
         PlayFor(1);
         Assert.Equal(SceneNames.GoldPig, Stage.Scenes.Active);
@@ -185,15 +185,17 @@ public class LevelFlowTests : GameTest
             }
         }
         finally { Const.AutoPlay = false; }
+
         // After the last level the map announces new ones, and the last level can be played again.
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep("End") is not null);
         PlayFor(3);
         Tap(MapWorld.Main!.GetScreenPosition(Stage.World.FindDeep($"Level{total}")!.WorldPosition));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+        PlayUntilScene(SceneNames.Play);
         PlayFor(3);
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, memoryAtHalf + 1_000_000);
-        Assert.Equal((total + 1, total), (newest, Level.CurrentAbsLevel));
+        Assert.Equal(total + 1, newest);
+        Assert.Equal(total, Level.CurrentAbsLevel);
         Assert.True(Level.IsFinalLevel());
         Assert.Equal(coins + Player.MapData!.SubWorldCount * Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance);
     }
@@ -239,7 +241,9 @@ public class LevelFlowTests : GameTest
             Restart();
             StartGame();
             var board = LevelMaster.Instance.gamePtr;
-            Assert.Equal((newest, 5000, 12 + visit), (Level.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.ScoreData.Score));
+            Assert.Equal(newest, Level.CurrentAbsUnlockLevel);
+            Assert.Equal(5000, Player.ScoreData.All_PlayerScore);
+            Assert.Equal(12 + visit, Player.ScoreData.Score);
             Assert.Equal(visit, board.FoundWordsCount());
             if (visit == 0)
             {
@@ -247,7 +251,8 @@ public class LevelFlowTests : GameTest
                 Assert.Equal([board.wordList[2].cellList[2]], shown.ToHashSet());
             }
             // The reward for bonus words of the old board is still paid.
-            Assert.Equal((0, 2), (board.ExtraWordController!.ExtraWords.Count, board.ExtraWordController.BonusRewardCount));
+            Assert.Empty(board.ExtraWordController!.ExtraWords);
+            Assert.Equal(2, board.ExtraWordController.BonusRewardCount);
             board.AnswerCheckQueue(board.wordList[0].Answer);
         }
     }

@@ -3,7 +3,6 @@ namespace Quillet.Tests;
 /// <summary>New play modes need few overrides, and don't affect the main game. Levels of all modes can be opened by name.</summary>
 public sealed class PlayModeTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BaseGame Board => LevelMaster.Instance.gamePtr;
     private static NewWinDialog? WinDialog => Stage.World.FindDeep<NewWinDialog>();
 
@@ -31,7 +30,7 @@ public sealed class PlayModeTests : GameTest
             return PlayScene.Build(PlayMode.All[^1]);
         });
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync("Practice");
-        PlayUntil(static () => Stage.Scenes.Active == "Practice");
+        PlayUntilScene("Practice");
         for (var round = 0; round < 2; round++)
         {
             // After a win the level starts again, without found words.
@@ -47,8 +46,9 @@ public sealed class PlayModeTests : GameTest
             PlayFor(1);
         }
         Assert.Equal("Practice", Stage.Scenes.Active);
+
         LevelMaster.Instance.OnSettingPanelBottomButtonClick();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
         Assert.Equal(before, MainGameProgress);
     }
 
@@ -68,7 +68,7 @@ public sealed class PlayModeTests : GameTest
         if (puzzle is null) return;
         StartGame();
         TestLevel.Open(name);
-        PlayUntil(() => Stage.Scenes.Active == scene);
+        PlayUntilScene(puzzle.Scene);
         PlayFor(1);
         var openedLevel = scene == SceneNames.Butterfly
             ? $"{Player.LevelData.ButterflyCurrentSubworld + 1}-{Player.LevelData.ButterFlySubworldLevel + 1}"
@@ -85,6 +85,6 @@ public sealed class PlayModeTests : GameTest
         public override int Points { get; set; }
 
         public override bool LoadLevel(GameLevelData level) =>
-            level.LoadData(new GameLevel(new LevelLayout { letter = "PINET", row = 5, col = 5, answers = ["0|0|H|PIN", "0|2|V|NET", "4|0|HA|TEN"] }));
+            level.LoadData(new GameLevel(new LevelLayout { Letters = "PINET", RowCount = 5, ColumnCount = 5, Answers = ["0|0|H|PIN", "0|2|V|NET", "4|0|HA|TEN"] }));
     }
 }

@@ -5,7 +5,7 @@ namespace Quillet.Tests;
 /// <summary>Points in the modes of the word game, and their sum in the ranking.</summary>
 public class ScoreTests : DataTest
 {
-    private static ScoreData Score => GameData.ScoreData;
+    private static ScoreData Score => Player.ScoreData;
 
     [Fact]
     public void OnlyTheNewestLevelEarnsPoints()
@@ -15,11 +15,12 @@ public class ScoreTests : DataTest
         foreach (var word in new[] { "cat", "hides", "quizzes", "quizzical" }) Score.ExtraWord(word);
         Assert.Equal(3 + 6 + 1 + 3 + 5, Score.PlayerScore);
 
-        GameData.LevelData.UnlockedLevel = 4;
+        Player.LevelData.UnlockedLevel = 4;
         Score.ComboWord(3);
         Score.AddWordPoint();
         Score.ClearScore();
-        Assert.Equal((0, 18), (Score.PlayerScore, Score.Score));
+        Assert.Equal(0, Score.PlayerScore);
+        Assert.Equal(18, Score.Score);
     }
 
     [Fact]
@@ -28,17 +29,24 @@ public class ScoreTests : DataTest
         Score.PlayerScore = 1;
         foreach (var (mode, points) in new[] { (GameMode.Daily, 2), (GameMode.GoldPig, 3), (GameMode.ButterFly, 4) })
         {
-            GameData.LevelData.gameMode = mode;
+            Player.LevelData.gameMode = mode;
             Score.PlayerScore = points;
         }
-        GameData.LevelData.ButterflyCurrentLevel = 1;
+        Player.LevelData.ButterflyCurrentLevel = 1;
         Score.PlayerScore = 12;
-        Assert.Equal((1, 2, 3, 4), (Score.Score, Score.DailyScore, Score.GoldPigScore, Score.ButterflyScore));
+        Assert.Equal(1, Score.Score);
+        Assert.Equal(2, Score.DailyScore);
+        Assert.Equal(3, Score.GoldPigScore);
+        Assert.Equal(4, Score.ButterflyScore);
+
         Score.PlayerScore = 0;
         Assert.Equal(0, Score.ButterflyScore);
 
         RestartWithManagers();
-        Assert.Equal((1, 2, 3, 0), (Score.Score, Score.DailyScore, Score.GoldPigScore, Score.ButterflyScore));
+        Assert.Equal(1, Score.Score);
+        Assert.Equal(2, Score.DailyScore);
+        Assert.Equal(3, Score.GoldPigScore);
+        Assert.Equal(0, Score.ButterflyScore);
     }
 
     /// <summary>Points that haven't been sent to the ranking yet remain unsent when the score is replaced by that of another computer.</summary>
@@ -49,16 +57,17 @@ public class ScoreTests : DataTest
     public void SyncedScoreKeepsUnsentPoints(string sentScore, int cloudScore, string sentScoreAfter)
     {
         Score.All_PlayerScore = 1200;
-        GameData.RankData.PreviousScore = sentScore;
+        Player.RankData.PreviousScore = sentScore;
         Score.SyncScore(cloudScore);
-        Assert.Equal((cloudScore, sentScoreAfter), (Score.All_PlayerScore, GameData.RankData.PreviousScore));
+        Assert.Equal(cloudScore, Score.All_PlayerScore);
+        Assert.Equal(sentScoreAfter, Player.RankData.PreviousScore);
     }
 
     [Fact]
     public void PlayersOfEarlierVersionsGetPointsForTheirLevelsOnce()
     {
-        GameData.LevelData.UnlockedSubWorld = 2;
-        GameData.LevelData.UnlockedLevel = 0;
+        Player.LevelData.UnlockedSubWorld = 2;
+        Player.LevelData.UnlockedLevel = 0;
         ScoreController.Instance.CountLastScore();
         ScoreController.Instance.CountLastScore();
         Assert.Equal(150, ScoreController.Instance.GetScore());

@@ -4,12 +4,12 @@ namespace Quillet.Tests;
 public class WinTests : GameTest
 {
     /// <summary>PIN across, NET down from its last letter, TEN across.</summary>
-    private static readonly LevelLayout smallLevel = new() { letter = "PINET", row = 3, col = 5, answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|H|TEN"] };
+    private static readonly LevelLayout smallLevel = new() { Letters = "PINET", RowCount = 3, ColumnCount = 5, Answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|H|TEN"] };
 
     /// <summary>A grid of two by two letters: when both horizontal words are found, the vertical ones are complete, too.</summary>
-    private static readonly LevelLayout squareLevel = new() { letter = "ITNO", row = 2, col = 2, answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
+    private static readonly LevelLayout squareLevel = new() { Letters = "ITNO", RowCount = 2, ColumnCount = 2, Answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
 
-    private static readonly LevelLayout longWordLevel = new() { letter = "PINET", row = 1, col = 4, answers = ["0|0|H|PINE"] };
+    private static readonly LevelLayout longWordLevel = new() { Letters = "PINET", RowCount = 1, ColumnCount = 4, Answers = ["0|0|H|PINE"] };
 
     public WinTests()
     {
@@ -17,7 +17,6 @@ public class WinTests : GameTest
         Player.LevelData.LevelProgress = [];
     }
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Player.LevelData;
     private static CurrencyData Money => Player.CurrencyData;
     private static BaseGame Board => LevelMaster.Instance.gamePtr;
@@ -33,7 +32,7 @@ public class WinTests : GameTest
 
     private static void StandAt(int newest, int played)
     {
-        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
+        SetNewestLevel(newest);
         (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsoluteLevel(played);
         Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
         Level.LoadGameLevel();
@@ -56,7 +55,10 @@ public class WinTests : GameTest
     private static void Win()
     {
         if (!Board.IsGameFinish()) PlaySceneStateController.winMoveController.Win();
-        do PlayFrame();
+        do
+        {
+            PlayFrame();
+        }
         while (!Dialog.ActiveInHierarchy);
     }
 
@@ -74,7 +76,8 @@ public class WinTests : GameTest
         FindWords(words);
         Assert.Equal(points, Player.ScoreData.PlayerScore);
         Win();
-        Assert.Equal((points, 0), (Player.ScoreData.All_PlayerScore, Player.ScoreData.PlayerScore));
+        Assert.Equal(points, Player.ScoreData.All_PlayerScore);
+        Assert.Equal(0, Player.ScoreData.PlayerScore);
 
         OpenLevel(smallLevel, newest: 9, played: 8);
         FindWords(words);
@@ -98,12 +101,14 @@ public class WinTests : GameTest
         var praise = Stage.World.FindDeep<Compliment>()!;
         FindWords("PIN");
         Assert.Null(praise.CurrentPack);
+
         FindWords("TIE NET");
         var firstPraise = praise.CurrentPack!;
         Assert.Equal(complimentPack.PraiseKind.Good, firstPraise.Kind);
         FindWords("TEN");
         Assert.Equal(complimentPack.PraiseKind.Great, praise.CurrentPack!.Kind);
         Assert.NotSame(firstPraise, praise.CurrentPack);
+
         // The praise covers the place where the next word is shown, so it disappears with the next tap.
         PlayFor(0.6f);
         Assert.Equal(1, praise.CurrentPack.Node.Alpha);
@@ -125,7 +130,8 @@ public class WinTests : GameTest
         BonusWords.ShowPointsFlight("PINE");
         Stage.World.FindDeep<Compliment>()!.FlyPointsToScore(4);
         PlayFor(4);
-        Assert.Equal((1, 1 + 2 + 3), (landed, Player.ScoreData.PlayerScore));
+        Assert.Equal(1, landed);
+        Assert.Equal(1 + 2 + 3, Player.ScoreData.PlayerScore);
     }
 
     [Fact]
@@ -154,11 +160,13 @@ public class WinTests : GameTest
         StartAndLoadWords();
         OpenLevel(smallLevel);
         Assert.Equal(3, BonusWords.ExtraWords.Count);
+
         // Older levels have bonus words of their own, which bring no coins.
         OpenLevel(smallLevel, newest: 7, played: 6);
         FindWords("NIP");
         Assert.Equal(["NIP"], BonusWords.ExtraWords);
         Assert.Equal(0, BonusWords.BonusRewardCount);
+
         Win();
         PlayFor(3);
         Assert.Equal(coins, Money.CurrentBalance);
@@ -167,7 +175,8 @@ public class WinTests : GameTest
         Assert.Equal(3, BonusWords.ExtraWords.Count);
         Win();
         PlayFor(3);
-        Assert.Equal((coins + 3, 0), (Money.CurrentBalance, Money.PendingBalance));
+        Assert.Equal(coins + 3, Money.CurrentBalance);
+        Assert.Equal(0, Money.PendingBalance);
         OpenLevel(smallLevel, newest: 8, played: 8);
         Assert.Empty(BonusWords.ExtraWords);
     }
@@ -182,7 +191,9 @@ public class WinTests : GameTest
         FindWords("TIE");
         Win();
         PlayFor(3);
-        Assert.Equal((coins + 4, 0, 0), (Money.CurrentBalance, Money.PendingBalance, Player.PlayerData.ExtraProgress));
+        Assert.Equal(coins + 4, Money.CurrentBalance);
+        Assert.Equal(0, Money.PendingBalance);
+        Assert.Equal(0, Player.PlayerData.ExtraProgress);
     }
 
     /// <param name="mode">Mode in which the words are found.</param>
@@ -214,14 +225,14 @@ public class WinTests : GameTest
         FindWords("TIE PINE PIN NET TEN INEPT");
         Assert.True(Board.IsGameFinish());
         if (opened == "page") DictionaryDialog.Open(DialogType.DictionaryDialog, ["TIE"]);
-        else if (opened == "settings") StaticUI.Instance.ShowSetting(true, false);
+        else if (opened == "settings") OpenSettings(isAnimated: true);
         else TestAdLibrary.Show(AdKind.rewardVideo);
         PlayFor(4);
         Assert.False(Dialog.ActiveInHierarchy);
-        if (opened == "settings") StaticUI.Instance.ShowSetting(false, false);
+        if (opened == "settings") CloseSettings(isAnimated: true);
         // After a video a dialog shows its reward.
-        else PlayUntil(static () => DialogController.Instance!.Current is not null);
-        DialogController.Instance!.CloseCurrentDialog();
+        else PlayUntil(static () => CurrentDialog is not null);
+        Dialogs.CloseCurrentDialog();
         PlayUntil(static () => Dialog.ActiveInHierarchy);
     }
 
@@ -232,8 +243,9 @@ public class WinTests : GameTest
         Win();
         PlayFor(1);
         Stage.Input.KeyDown(Key.Escape);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
-        Assert.Equal((8, false), (Level.CurrentAbsUnlockLevel, StaticUI.Instance.isWinDialogShowing));
+        PlayUntilScene(SceneNames.Map);
+        Assert.Equal(8, Level.CurrentAbsUnlockLevel);
+        Assert.False(StaticUI.Instance.isWinDialogShowing);
     }
 
     /// <summary>A notice, for example about a completed quest, is shown in the next level or on the map.</summary>
@@ -251,7 +263,8 @@ public class WinTests : GameTest
         if (next == SceneNames.Map) Dialog.MapClick();
         else Dialog.NextClick();
         PlayUntil(IsNoticeVisible);
-        Assert.Equal((next, false), (Stage.Scenes.Active, Dialog is { ActiveInHierarchy: true }));
+        Assert.Equal(next, Stage.Scenes.Active);
+        Assert.False(Dialog is { ActiveInHierarchy: true });
 
         static bool IsNoticeVisible() => Stage.World.FindDeep("Notice")!.Y < 0;
     }
@@ -262,7 +275,8 @@ public class WinTests : GameTest
         Player.PlayerData.InstallAppTime = Stage.Clock.Now.Date.AddDays(-5).AddHours(23);
         OpenLevel(smallLevel);
         Win();
-        Assert.Equal((1, 1), (PlayerInfoUtils.GetLevelsWonOnDay(6), PlayerInfoUtils.GetLevelsWon()));
+        Assert.Equal(1, PlayerInfoUtils.GetLevelsWonOnDay(6));
+        Assert.Equal(1, PlayerInfoUtils.GetLevelsWon());
     }
 
     /// <summary>
@@ -277,13 +291,17 @@ public class WinTests : GameTest
         var coins = Money.CurrentBalance + 2 + 25;
         Win();
         var dialog = Dialog;
-        Assert.Equal(("11 / 12", 11 / 12f), (dialog.LvProgressText.Text, dialog.ProgressImage.Value));
+        Assert.Equal("11 / 12", dialog.LvProgressText.Text);
+        Assert.Equal(11 / 12f, dialog.ProgressImage.Value);
+
         PlayAndCheckCoins(() => dialog.m_subworldCoin.Active);
-        Assert.Equal(("12 / 12", 1), (dialog.LvProgressText.Text, dialog.ProgressImage.Value));
+        Assert.Equal("12 / 12", dialog.LvProgressText.Text);
+        Assert.Equal(1, dialog.ProgressImage.Value);
 
         Tap(dialog.NextButton);
         PlayAndCheckCoins(() => Stage.Scenes.Active == SceneNames.Map);
-        Assert.Equal((coins, 0), (Money.CurrentBalance, Money.PendingBalance));
+        Assert.Equal(coins, Money.CurrentBalance);
+        Assert.Equal(0, Money.PendingBalance);
 
         void PlayAndCheckCoins(Func<bool> isDone)
         {
@@ -310,7 +328,9 @@ public class WinTests : GameTest
         Assert.False(Dialog.ContentCanvasGroup.Interactable);
         Tap((360, 640));
         Assert.True(Dialog.ContentCanvasGroup.Interactable);
-        Assert.Equal((coins + 2, 1, $"{level + 1}"), (Money.CurrentBalance, Dialog.NextButton.Scale.X, Dialog.NextLevelText.Text));
+        Assert.Equal(coins + 2, Money.CurrentBalance);
+        Assert.Equal(1, Dialog.NextButton.Scale.X);
+        Assert.Equal($"{level + 1}", Dialog.NextLevelText.Text);
     }
 
     /// <summary>The next level can be opened while the animation still runs. All coins are paid.</summary>
@@ -327,7 +347,8 @@ public class WinTests : GameTest
         Tap(Dialog.NextButton);
         PlayFor(4);
         if (level == 12) CrossMap();
-        Assert.Equal((coins + wonCoins, 0), (Money.CurrentBalance, Money.PendingBalance));
+        Assert.Equal(coins + wonCoins, Money.CurrentBalance);
+        Assert.Equal(0, Money.PendingBalance);
         Assert.Equal(level + 1, Level.CurrentAbsLevel);
         Assert.False(Dialog.ActiveInHierarchy || Board.IsGameFinish());
     }
@@ -347,7 +368,8 @@ public class WinTests : GameTest
         var namesLevel = Dialog.NextLevelText.Parent!.ActiveInHierarchy;
         Tap(Dialog.NextButton);
         PlayFor(3);
-        Assert.Equal((leadsToLevel, leadsToLevel), (namesLevel, Stage.Scenes.Active != SceneNames.Map));
+        Assert.Equal(leadsToLevel, namesLevel);
+        Assert.Equal(leadsToLevel, Stage.Scenes.Active != SceneNames.Map);
     }
 
     [Theory, InlineData(60, true), InlineData(61, false)]
@@ -376,8 +398,9 @@ public class WinTests : GameTest
         FindWords("PIN");
         Win();
         Assert.Equal(isFirst ? 0 : 1, Dialog.ContentCanvasGroup.Alpha);
+
         // The win dialog appears after the coin jar, even if its event is raised again.
-        DialogController.Instance!.CloseCurrentDialog();
+        Dialogs.CloseCurrentDialog();
         PlayFor(4);
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankFinish);
         PlayFrame();

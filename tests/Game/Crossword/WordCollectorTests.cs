@@ -37,7 +37,7 @@ public sealed class WordCollectorTests : DataTest
     /// <param name="words">Words, each with the seconds since the one before.</param>
     private static IReadOnlyList<string> Collect(string levels, string days, string hours, params (string Word, float Delay)[] words)
     {
-        GameData.ReportWordData = new() { ReportWordlistAbslevel = levels, ReprotWordlistDate = days, ReportWordlstsHour = hours };
+        Player.ReportWordData = new() { ReportWordlistAbslevel = levels, ReprotWordlistDate = days, ReportWordlstsHour = hours };
         var collector = new WordCollector();
         collector.OnInit();
         foreach (var (word, delay) in words)

@@ -3,7 +3,7 @@ namespace Quillet.Tests;
 /// <summary>The player's coins.</summary>
 public class CurrencyTests : DataTest
 {
-    private static CurrencyData Currency => GameData.CurrencyData;
+    private static CurrencyData Currency => Player.CurrencyData;
 
     [Fact]
     public void CreditedCoinsSurviveAKilledProcess()

@@ -6,15 +6,15 @@ public class DataManagerTests : DataTest
     [Fact]
     public void DataIsInitialisedOverSeveralFrames()
     {
-        var before = GameData.CurrencyData;
-        var start = GameData.StartCoroutine(GameData.Init());
+        var before = Player.CurrencyData;
+        var start = Player.StartCoroutine(Player.Init());
         for (var frames = 0; frames < 7; frames++)
         {
             Assert.False(start.IsDone);
             PlayFrame();
         }
         Assert.True(start.IsDone);
-        Assert.Same(before, GameData.CurrencyData);
+        Assert.Same(before, Player.CurrencyData);
         Assert.True(UPlayerPrefs.HasKey("CPlayerLoginDay"));
     }
 
@@ -26,20 +26,26 @@ public class DataManagerTests : DataTest
                 { "level": 1, "letter": "TEA", "row": 3, "col": 3, "answers": ["0|0|H|tea", "0|2|VA|ate"] },
                 { "level": 2, "letter": "CAT", "row": 1, "col": 3, "answers": ["0|0|H|cat"] } ] }
             """);
-        GameData.LevelData.CurrentWorld = 0;
-        GameData.LevelData.CurrentSubWorld = 1;
-        GameData.LoadLevel(0, 1);
-        var loaded = GameData.WordData.GameNormalSubWorld;
-        GameData.LoadLevel(0, 1);
-        Assert.Same(loaded, GameData.WordData.GameNormalSubWorld);
+        Player.LevelData.CurrentWorld = 0;
+        Player.LevelData.CurrentSubWorld = 1;
+        Player.LoadLevel(0, 1);
+        var loaded = Player.WordData.GameNormalSubWorld;
+        Player.LoadLevel(0, 1);
+        Assert.Same(loaded, Player.WordData.GameNormalSubWorld);
 
-        var level = GameData.GetGameLevel(0, 1, 0)!;
-        var tea = level.data[0];
-        var ate = level.data[1];
-        Assert.Equal(("TEA", true, false), (tea.answer, tea.isHorizontal, tea.isAloneWord));
-        Assert.Equal(("ATE", false, true, 0, 2), (ate.answer, ate.isHorizontal, ate.isAloneWord, ate.firstLetterRow, ate.firstLetterCol));
-        Assert.Equal(LevelData.LevelType.Easy, GameData.LevelData.CurrentLevelType);
-        Assert.Null(GameData.GetGameLevel(0, 1, 2));
+        var level = Player.GetGameLevel(0, 1, 0)!;
+        var tea = level.PlacedWords[0];
+        var ate = level.PlacedWords[1];
+        Assert.Equal("TEA", tea.Answer);
+        Assert.True(tea.isHorizontal);
+        Assert.False(tea.isAloneWord);
+        Assert.Equal("ATE", ate.Answer);
+        Assert.False(ate.isHorizontal);
+        Assert.True(ate.isAloneWord);
+        Assert.Equal(0, ate.firstLetterRow);
+        Assert.Equal(2, ate.firstLetterCol);
+        Assert.Equal(LevelData.LevelType.Easy, Player.LevelData.CurrentLevelType);
+        Assert.Null(Player.GetGameLevel(0, 1, 2));
         Assert.Throws<FileNotFoundException>(() => LevelAssetLoadUtils.GetSubWorld(0, 2));
     }
 
@@ -54,31 +60,31 @@ public class DataManagerTests : DataTest
     [InlineData(LevelData.LevelType.Hard, 999, 99999, true)]
     public void HardLevelsAreForPlayersWithEnoughCoins(LevelData.LevelType type, int coins, int distance, bool isHard)
     {
-        GameData.BusinessData.ConfigData.SetUserConfigData(new UserConfig
+        Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig
         {
             ConfigLevelDifficulty = new() { LevelDifficultyAdjustCoins = coins, LevelDifficultyAdjustIndex = distance },
         });
-        GameData.WordData.GameNormalSubWorld = new SubWorld(new() { Layouts = [new() { letter = "CAT" }] });
-        GameData.WordData.AttatchWordLib = new();
-        GameData.WordData.GameHardSubWorld = new SubWorld(new() { Layouts = [new() { letter = "QUARTZ" }] });
-        GameData.LevelData.CurrentLevelType = type;
-        Assert.Equal(isHard ? "QUARTZ" : "CAT", GameData.GetGameLevel(0, 0, 0)!.letter);
-        Assert.Equal(isHard, GameData.LevelData.IsDynamicLevel);
-        Assert.Equal(isHard ? 1 : -9999, GameData.LevelData.DynamicLevel);
-        Assert.Equal(isHard ? LevelData.LevelType.Hard : LevelData.LevelType.Easy, GameData.LevelData.CurrentLevelType);
+        Player.WordData.GameNormalSubWorld = new SubWorld(new() { Layouts = [new() { Letters = "CAT" }] });
+        Player.WordData.AttatchWordLib = new();
+        Player.WordData.GameHardSubWorld = new SubWorld(new() { Layouts = [new() { Letters = "QUARTZ" }] });
+        Player.LevelData.CurrentLevelType = type;
+        Assert.Equal(isHard ? "QUARTZ" : "CAT", Player.GetGameLevel(0, 0, 0)!.Letters);
+        Assert.Equal(isHard, Player.LevelData.IsDynamicLevel);
+        Assert.Equal(isHard ? 1 : -9999, Player.LevelData.DynamicLevel);
+        Assert.Equal(isHard ? LevelData.LevelType.Hard : LevelData.LevelType.Easy, Player.LevelData.CurrentLevelType);
 
-        GameData.WordData.AttatchWordLib = null;
-        Assert.Equal("CAT", GameData.GetGameLevel(0, 0, 0)!.letter);
+        Player.WordData.AttatchWordLib = null;
+        Assert.Equal("CAT", Player.GetGameLevel(0, 0, 0)!.Letters);
     }
 
     [Fact]
     public void LastBoughtProductThatIsStillOfferedIsReturned()
     {
-        Assert.Null(GameData.GetMaxPriceIapItem());
-        GameData.BusinessData.ConfigData.SetUserConfigData(new UserConfig());
-        Assert.Equal("", GameData.GetMaxPriceIapItem());
-        foreach (var product in new[] { "b", "a", "gone" }) GameData.ShopData.PurchasedItems[product] = 1;
-        foreach (var product in new[] { "a", "b", "c" }) GameData.ShopData.ServerProductList[product] = new() { id = "id of " + product };
-        Assert.Equal("id of a", GameData.GetMaxPriceIapItem());
+        Assert.Null(Player.GetMaxPriceIapItem());
+        Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig());
+        Assert.Equal("", Player.GetMaxPriceIapItem());
+        foreach (var product in new[] { "b", "a", "gone" }) Player.ShopData.PurchasedItems[product] = 1;
+        foreach (var product in new[] { "a", "b", "c" }) Player.ShopData.ServerProductList[product] = new() { id = "id of " + product };
+        Assert.Equal("id of a", Player.GetMaxPriceIapItem());
     }
 }

@@ -15,7 +15,7 @@ public abstract class DataTest : StageTest
 
     protected override StageOptions Options => base.Options with { ContentFolder = content };
 
-    protected static DataManager GameData => AppFacade.Instance.GetDataManager;
+    protected static DataManager Player => AppFacade.Instance.GetDataManager;
 
     protected void WriteContent(string file, string text)
     {

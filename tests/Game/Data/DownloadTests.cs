@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 
 namespace Quillet.Tests;
 
@@ -76,7 +77,7 @@ public class DownloadTests : DataTest
     /// <summary>Requests a configuration of which a version may be stored.</summary>
     private string LoadConfiguration(string storedVersion, string response)
     {
-        body = System.Text.Encoding.UTF8.GetBytes(response);
+        body = Encoding.UTF8.GetBytes(response);
         Downloads.WebRequestGetString("9", Address + "config", [], storedVersion, (_, text) => results.Add(text), (_, error) => results.Add("error " + error));
         var result = WaitForResult();
         SafeFile.WaitForWrites();

@@ -3,7 +3,7 @@ namespace Quillet.Tests;
 /// <summary>The player's general data: stored values, lives and days of play.</summary>
 public class PlayerDataTests : DataTest
 {
-    private static PlayerData Player => GameData.PlayerData;
+    private static PlayerData Data => Player.PlayerData;
 
     /// <summary>Per line a property, its value for a new player, and the key under which it is stored.</summary>
     private const string StoredProperties = """
@@ -66,14 +66,14 @@ public class PlayerDataTests : DataTest
         var rows = StoredProperties.Split('\n').Select(static row => row.Split('|')).ToArray();
         foreach (var (property, initialValue, key) in rows.Select(static row => (typeof(PlayerData).GetProperty(row[0])!, row[1], row[2])))
         {
-            Assert.Equal((property.Name, initialValue), (property.Name, $"{property.GetValue(Player)}"));
+            Assert.Equal((property.Name, initialValue), (property.Name, $"{property.GetValue(Data)}"));
             var (value, stored) = GetSample(property.PropertyType);
-            property.SetValue(Player, value);
+            property.SetValue(Data, value);
             Assert.Equal((key, stored), (key, stored is int ? Stage.Store.GetInt(key) : Stage.Store.GetText(key)));
         }
         RestartWithManagers();
         foreach (var property in rows.Select(static row => typeof(PlayerData).GetProperty(row[0])!))
-            Assert.Equal((property.Name, GetSample(property.PropertyType).Value), (property.Name, property.GetValue(Player)));
+            Assert.Equal((property.Name, GetSample(property.PropertyType).Value), (property.Name, property.GetValue(Data)));
     }
 
     [Theory]
@@ -84,9 +84,9 @@ public class PlayerDataTests : DataTest
     public void InfiniteLivesLastWholeMinutes(string? stored, int minutes)
     {
         if (stored is not null) UPlayerPrefs.SetString("InfinityLifeDuration", stored);
-        Assert.Equal(minutes, Player.InfinityLifeDuration.TotalMinutes);
+        Assert.Equal(minutes, Data.InfinityLifeDuration.TotalMinutes);
         Errors.Clear();
-        Player.InfinityLifeDuration = TimeSpan.FromSeconds(90);
+        Data.InfinityLifeDuration = TimeSpan.FromSeconds(90);
         Assert.Equal("1.5", UPlayerPrefs.GetString("InfinityLifeDuration"));
     }
 
@@ -101,10 +101,10 @@ public class PlayerDataTests : DataTest
     [InlineData("999 3 1", 1)]
     public void LivesAreLimitedAndInfiniteLivesEndOnlyWithThree(string settings, int expected)
     {
-        foreach (var lives in settings.Split(' ')) Player.LifeCount = int.Parse(lives);
+        foreach (var lives in settings.Split(' ')) Data.LifeCount = int.Parse(lives);
         RestartWithManagers();
-        Assert.Equal(expected, Player.LifeCount);
-        Assert.Equal(expected == 999, Player.InfinityLifeStartTime < Stage.Clock.Now.AddYears(1));
+        Assert.Equal(expected, Data.LifeCount);
+        Assert.Equal(expected == 999, Data.InfinityLifeStartTime < Stage.Clock.Now.AddYears(1));
     }
 
     [Fact]
@@ -112,34 +112,36 @@ public class PlayerDataTests : DataTest
     {
         var changes = 0;
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenLifeCountChange, () => changes++);
-        Player.HalloweenLifeCount = 1;
-        Player.LifeCount = 999;
-        Player.HalloweenLifeCount = 2;
-        Assert.Equal((1, 1), (Player.HalloweenLifeCount, changes));
-        Player.HalloweenLifeCount = 3;
-        Assert.Equal((3, 2), (Player.HalloweenLifeCount, changes));
+        Data.HalloweenLifeCount = 1;
+        Data.LifeCount = 999;
+        Data.HalloweenLifeCount = 2;
+        Assert.Equal(1, Data.HalloweenLifeCount);
+        Assert.Equal(1, changes);
+        Data.HalloweenLifeCount = 3;
+        Assert.Equal(3, Data.HalloweenLifeCount);
+        Assert.Equal(2, changes);
     }
 
     [Fact]
     public void RecoveryStartTimeIsNotSetBack()
     {
         var now = Stage.Clock.Now;
-        Player.RecoveryLifeStartTime = now;
-        Player.RecoveryLifeStartTime = now.AddHours(-1);
-        Assert.Equal(now, Player.RecoveryLifeStartTime);
-        Player.ReduceRecoveryLifeTime(20);
+        Data.RecoveryLifeStartTime = now;
+        Data.RecoveryLifeStartTime = now.AddHours(-1);
+        Assert.Equal(now, Data.RecoveryLifeStartTime);
+        Data.ReduceRecoveryLifeTime(20);
         RestartWithManagers();
-        Assert.Equal(now.AddMinutes(-20), Player.RecoveryLifeStartTime);
+        Assert.Equal(now.AddMinutes(-20), Data.RecoveryLifeStartTime);
     }
 
     [Fact]
     public void LoginDaysOfAnOlderVersionAreImportedOnce()
     {
         UPlayerPrefs.SetInt("QuilletPlayerContinueLoginDays", 6);
-        Assert.Equal(6, Player.LoginConsecutiveDays);
-        Player.LoginConsecutiveDays = 1;
+        Assert.Equal(6, Data.LoginConsecutiveDays);
+        Data.LoginConsecutiveDays = 1;
         RestartWithManagers();
-        Assert.Equal(1, Player.LoginConsecutiveDays);
+        Assert.Equal(1, Data.LoginConsecutiveDays);
     }
 
     [Theory]
@@ -148,34 +150,34 @@ public class PlayerDataTests : DataTest
     [InlineData(-1, 0f, false)]
     public void WhetherToReportIsDecidedOnce(int loginDays, float probability, bool expected)
     {
-        Player.LoginDays = loginDays;
-        GameData.SourceData = new IronSourceData { ReportProbability = probability };
-        Assert.Equal(expected, Player.NeedReport);
+        Data.LoginDays = loginDays;
+        Player.SourceData = new IronSourceData { ReportProbability = probability };
+        Assert.Equal(expected, Data.NeedReport);
         RestartWithManagers();
-        GameData.SourceData = new IronSourceData { ReportProbability = 1 - probability };
-        Assert.Equal(expected, Player.NeedReport);
+        Player.SourceData = new IronSourceData { ReportProbability = 1 - probability };
+        Assert.Equal(expected, Data.NeedReport);
     }
 
     [Fact]
     public void PricesAreStoredOnceTheyAreKnown()
     {
-        Assert.Equal("", Player.EconomicConfigData);
-        GameData.BusinessData.EconomicIsAready = true;
-        Player.IsSubscription = true;
+        Assert.Equal("", Data.EconomicConfigData);
+        Player.BusinessData.EconomicIsAready = true;
+        Data.IsSubscription = true;
         const string expected = """
             {"tid":"","gid":"-1","data":"{\"NormalHint\":50,\"SpecificHint\":100,\"MultiHint\":560,\"RewardVideoRatio\":1.0,\"ProductHintIndex\":0,\"ButterflyMoveCoin\":280,\"HalloweenMoveCoin\":280}","code":200}
             """;
-        Assert.Equal(expected, Player.EconomicConfigData);
+        Assert.Equal(expected, Data.EconomicConfigData);
         Assert.Equal(expected, UPlayerPrefs.GetString("EconomicConfigData"));
     }
 
     [Fact]
     public void WordListsAreStoredExactly()
     {
-        Player.SetExtraWords("words", ["tea", "", "eat"]);
-        Assert.Equal(["tea", "", "eat"], Player.GetExtraWords("words"));
-        Player.SetExtraWords("words", null);
-        Assert.Null(Player.GetExtraWords("words"));
+        Data.SetExtraWords("words", ["tea", "", "eat"]);
+        Assert.Equal(["tea", "", "eat"], Data.GetExtraWords("words"));
+        Data.SetExtraWords("words", null);
+        Assert.Null(Data.GetExtraWords("words"));
         Assert.False(CPlayerPrefs.HasKey("words"));
     }
 
@@ -188,20 +190,22 @@ public class PlayerDataTests : DataTest
     public void DaysOfPlayAreCountedAcrossMonths(string installed, string now, int fullDays, int calendarDays)
     {
         Assert.Equal(0, CUtils.GetDays());
-        Player.InstallAppTime = CUtils.ConvertTime(installed, default);
+        Data.InstallAppTime = CUtils.ConvertTime(installed, default);
         Stage.Clock.SetNow(new DateTimeOffset(CUtils.ConvertTime(now, default), TimeSpan.Zero));
-        Assert.Equal((fullDays, calendarDays), (CUtils.GetDays(), PlayerInfoUtils.GetDayOfPlay()));
+        Assert.Equal(fullDays, CUtils.GetDays());
+        Assert.Equal(calendarDays, PlayerInfoUtils.GetDayOfPlay());
     }
 
     [Fact]
     public void FirstStartStoresTheInstallation()
     {
         CUtils.RecordInstallation();
-        Assert.Equal(("new", 1), (Player.AdUserGroup, CUtils.GetDays()));
-        Player.AdUserGroup = "known";
+        Assert.Equal("new", Data.AdUserGroup);
+        Assert.Equal(1, CUtils.GetDays());
+        Data.AdUserGroup = "known";
         RestartWithManagers();
         CUtils.RecordInstallation();
-        Assert.Equal("known", Player.AdUserGroup);
+        Assert.Equal("known", Data.AdUserGroup);
     }
 
     /// <summary>Returns a value of a type, and how it is stored.</summary>

@@ -26,6 +26,7 @@ public class PlayerFactsTests : DataTest
         CUtils.PlayerFirstPlayDaily();
         CUtils.SetDailyStars(2026, 3, 4, 5);
         Assert.True(CUtils.TryRecordFirstStart());
+
         PlayerInfoUtils.Setad_video_completed();
         PlayerInfoUtils.Set1stWeekPassLevel(3);
         PlayerInfoUtils.Set1stWeekPassLevel(3);
@@ -64,13 +65,16 @@ public class PlayerFactsTests : DataTest
     {
         CUtils.SetDailyStars(2026, 3, 4, 3);
         CUtils.SetDailyStars(2026, 3, 5, 2);
-        Assert.Equal((3, 2, 5), (CUtils.GetDailyStars(2026, 3, 4), CUtils.GetDailyStars(2026, 3, 5), CUtils.DailyChallengeStarts));
+        Assert.Equal(3, CUtils.GetDailyStars(2026, 3, 4));
+        Assert.Equal(2, CUtils.GetDailyStars(2026, 3, 5));
+        Assert.Equal(5, CUtils.DailyChallengeStarts);
         Assert.True(CUtils.GetTodayisnotPlayed(2026, 3, 4));
         Assert.False(CUtils.GetTodayisnotPlayed(2026, 3, 6));
 
         foreach (var (key, stars) in new[] { ("Day2018115", 3), ("Day20181105", 2), ("Day2018125", 3), ("Day20181205", 2) })
             CPlayerPrefs.SetInt(key, stars);
-        Assert.Equal((3, 2), (CUtils.GetDailyStars(2018, 11, 5), CUtils.GetDailyStars(2018, 12, 5)));
+        Assert.Equal(3, CUtils.GetDailyStars(2018, 11, 5));
+        Assert.Equal(2, CUtils.GetDailyStars(2018, 12, 5));
     }
 
     [Fact]
@@ -105,9 +109,9 @@ public class PlayerFactsTests : DataTest
     [Fact]
     public void EachDayWithAStartCountsOnce()
     {
-        Assert.Equal(1, GameData.Localinfo.GetTotalLoginDays());
+        Assert.Equal(1, Player.Localinfo.GetTotalLoginDays());
         RestartWithManagers();
-        Assert.Equal(1, GameData.Localinfo.GetTotalLoginDays());
+        Assert.Equal(1, Player.Localinfo.GetTotalLoginDays());
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         Assert.Equal(2, new LocalInfo().GetTotalLoginDays());
         Assert.Equal("""["03/04/2026 00:00:00","03/05/2026 00:00:00"]""", UPlayerPrefs.GetString("CPlayerLoginDay"));
@@ -119,5 +123,5 @@ public class PlayerFactsTests : DataTest
     [InlineData("2026-03-02 00:00", "2026-03-08 23:00", true)]
     [InlineData("2026-03-09 00:00", "2026-03-04 10:00", true)]
     public void WeeksBeginOnMonday(string start, string end, bool isSameWeek) =>
-        Assert.Equal(isSameWeek, GameData.Localinfo.IsInSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
+        Assert.Equal(isSameWeek, Player.Localinfo.IsInSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
 }

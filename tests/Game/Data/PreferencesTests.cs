@@ -26,8 +26,8 @@ public class PreferencesTests : DataTest
             CPlayerPrefs.SetLong("long", -9_000_000_000);
             CPlayerPrefs.SetFloat("float", -1234.5f);
             CPlayerPrefs.SetDouble("double", 0.1 + 0.2);
-            GameData.PlayerData.InstallAppTime = Date;
-            GameData.PlayerData.LastDailySignClaimDate = Date;
+            Player.PlayerData.InstallAppTime = Date;
+            Player.PlayerData.LastDailySignClaimDate = Date;
             CUtils.RecordFirstLoginDay();
         });
         RestartWithManagers();
@@ -43,8 +43,8 @@ public class PreferencesTests : DataTest
             Assert.Equal(-9_000_000_000, CPlayerPrefs.GetLong("long"));
             Assert.Equal(-1234.5f, CPlayerPrefs.GetFloat("float"));
             Assert.Equal(0.1 + 0.2, CPlayerPrefs.GetDouble("double"));
-            Assert.Equal(Date, GameData.PlayerData.InstallAppTime);
-            Assert.Equal(Date, GameData.PlayerData.LastDailySignClaimDate);
+            Assert.Equal(Date, Player.PlayerData.InstallAppTime);
+            Assert.Equal(Date, Player.PlayerData.LastDailySignClaimDate);
             Assert.Equal(Stage.Clock.Now.Date, CUtils.GetFirstLoginDay());
         });
     }
@@ -65,6 +65,7 @@ public class PreferencesTests : DataTest
             Assert.Equal(i + 1, Errors.Count);
         }
         Errors.Clear();
+
         UPlayerPrefs.SetString("x", "12a");
         Assert.Equal(Date, UPlayerPrefs.GetDate("x", Date));
     }
@@ -126,7 +127,8 @@ public class PreferencesTests : DataTest
         foreach (var key in new[] { "int", "text", "long" }) UPlayerPrefs.SetString(key, "not Base64");
         Assert.Equal(3, CPlayerPrefs.GetInt("int", 3));
         Assert.Equal("", CPlayerPrefs.GetString("text", "default"));
-        Assert.Equal((3, ""), (UPlayerPrefs.GetInt("KZRint"), UPlayerPrefs.GetString("KZRtext", "none")));
+        Assert.Equal(3, UPlayerPrefs.GetInt("KZRint"));
+        Assert.Equal("", UPlayerPrefs.GetString("KZRtext", "none"));
         Assert.Equal(3, CPlayerPrefs.GetLong("long", 3));
         Assert.NotEmpty(Errors);
         Errors.Clear();
@@ -162,7 +164,8 @@ public class PreferencesTests : DataTest
         Assert.False(UPlayerPrefs.HasKey("text") || UPlayerPrefs.HasKey("flag"));
         text.Value = "new";
         flag.Value = false;
-        Assert.Equal(("new", false), (UPlayerPrefs.GetString("text"), UPlayerPrefs.GetBool("flag", true)));
+        Assert.Equal("new", UPlayerPrefs.GetString("text"));
+        Assert.False(UPlayerPrefs.GetBool("flag", true));
         UPlayerPrefs.SetString("text", "changed elsewhere");
         Assert.Equal("new", text.Value);
         text.Value = null;

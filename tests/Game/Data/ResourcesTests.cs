@@ -17,8 +17,10 @@ public class ResourcesTests : DataTest
         AppFacade.Instance.AddManager<LanguageManager>(ManagerName.LanguageManager);
         Assert.Equal("Already has the same key : 12", Assert.Single(Errors));
         Errors.Clear();
+
         Assert.Equal("Good\nbye", LanguageManager.Get("BYE"));
-        Assert.Equal(("B", "B"), (LanguageManager.Get(12), LanguageManager.Get("12")));
+        Assert.Equal("B", LanguageManager.Get(12));
+        Assert.Equal("B", LanguageManager.Get("12"));
         Assert.Equal(@"no\nkey", LanguageManager.Get(@"no\nkey"));
 
         Label withoutValue = new(), withValue = new();
@@ -27,7 +29,8 @@ public class ResourcesTests : DataTest
         text.languageKey = "LIVES";
         text.Value = 3;
         PlayFrame();
-        Assert.Equal(("{0} lives", "3 lives"), (withoutValue.Text, withValue.Text));
+        Assert.Equal("{0} lives", withoutValue.Text);
+        Assert.Equal("3 lives", withValue.Text);
     }
 
     [Fact]
@@ -61,6 +64,7 @@ public class ResourcesTests : DataTest
         Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
         Assert.Equal(2, shown.Count);
         Assert.Same(shown[0], shown[1]);
+
         Resources.Release();
         Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
         Assert.NotSame(shown[0], shown[2]);
@@ -69,12 +73,12 @@ public class ResourcesTests : DataTest
     [Fact]
     public void FirstBackgroundsAreRequestedUntilDownloaded()
     {
-        GameData.ListBackgroundData = new()
+        Player.ListBackgroundData = new()
         {
-            data =
+            Backgrounds =
             [
-                new() { name = "1_1", url = "https://host/a" }, new() { name = "2_1_b", url = "https://host/b" },
-                new() { name = "2_1", url = "https://host/c" }, new() { name = "1_2", url = "content:1_2" },
+                new() { Name = "1_1", Url = "https://host/a" }, new() { Name = "2_1_b", Url = "https://host/b" },
+                new() { Name = "2_1", Url = "https://host/c" }, new() { Name = "1_2", Url = "content:1_2" },
             ],
         };
         var requestedPaths = "";

@@ -3,18 +3,26 @@ namespace Quillet.Tests;
 /// <summary>Prices and numbers of hints, and their sales.</summary>
 public class SkillDataTests : DataTest
 {
-    private static SkillData Hints => GameData.SkillData;
+    private static SkillData Hints => Player.SkillData;
 
     [Fact]
     public void NewPlayersPayTheNormalPrices()
     {
-        Assert.Equal((0, 0, 0, false, 0),
-            (Hints.NormalHintRemainCount, Hints.SpecificHintRemainCount, Hints.MultiHintRemainCount, Hints.MultiHintUnlock, Hints.PropTotalcoin));
-        Assert.Equal((50, 100, 280), (Hints.NormalHintCost, Hints.SpecificHintCost, Hints.MultiHintCost));
+        Assert.Equal(0, Hints.NormalHintRemainCount);
+        Assert.Equal(0, Hints.SpecificHintRemainCount);
+        Assert.Equal(0, Hints.MultiHintRemainCount);
+        Assert.False(Hints.MultiHintUnlock);
+        Assert.Equal(0, Hints.PropTotalcoin);
+        Assert.Equal(50, Hints.NormalHintCost);
+        Assert.Equal(100, Hints.SpecificHintCost);
+        Assert.Equal(280, Hints.MultiHintCost);
+
         Hints.AddNormalHintCount(2);
         Hints.AddMultiHintCount(0);
         RestartWithManagers();
-        Assert.Equal((2, true, 100), (Hints.NormalHintRemainCount, Hints.MultiHintUnlock, Hints.PropTotalcoin));
+        Assert.Equal(2, Hints.NormalHintRemainCount);
+        Assert.True(Hints.MultiHintUnlock);
+        Assert.Equal(100, Hints.PropTotalcoin);
     }
 
     [Theory]
@@ -26,7 +34,8 @@ public class SkillDataTests : DataTest
     {
         Hints.EcnomicNormlHint = fullPrice;
         Hints.AddHintSale(discount, 30);
-        Assert.Equal((price, value), (Hints.NormalHintCost, Hints.NormalHintUseCountCostValue));
+        Assert.Equal(price, Hints.NormalHintCost);
+        Assert.Equal(value, Hints.NormalHintUseCountCostValue);
         Assert.Equal(100, Hints.SpecificHintCost);
     }
 
@@ -37,7 +46,8 @@ public class SkillDataTests : DataTest
         CPlayerPrefs.SetInt(PrefKeys.NormalHint_Cost, 100);
         RestartWithManagers();
         Hints.EcnomicNormlHint = 70;
-        Assert.Equal((100, 50), (Hints.NormalHintCost, Hints.NormalHintOriginalCost));
+        Assert.Equal(100, Hints.NormalHintCost);
+        Assert.Equal(50, Hints.NormalHintOriginalCost);
     }
 
     [Fact]
@@ -46,9 +56,12 @@ public class SkillDataTests : DataTest
         var start = Stage.Clock.Now;
         Hints.AddHintSale(0.5f, 30);
         Hints.AddHintSale(0.8f, 30);
-        Assert.Equal((25, start.AddMinutes(60)), (Hints.NormalHintCost, Hints.GetNormalHintSaleEndTime()));
+        Assert.Equal(25, Hints.NormalHintCost);
+        Assert.Equal(start.AddMinutes(60), Hints.GetNormalHintSaleEndTime());
+
         SkipMinutes(40);
-        Assert.Equal((40, start.AddMinutes(60)), (Hints.NormalHintCost, Hints.GetNormalHintSaleEndTime()));
+        Assert.Equal(40, Hints.NormalHintCost);
+        Assert.Equal(start.AddMinutes(60), Hints.GetNormalHintSaleEndTime());
 
         RestartWithManagers();
         Assert.Equal(40, Hints.NormalHintCost);
@@ -57,8 +70,10 @@ public class SkillDataTests : DataTest
         SkipMinutes(200);
         Hints.AddHintSale(0.5f, 60);
         Assert.Equal(Stage.Clock.Now.AddMinutes(60), Hints.GetNormalHintSaleEndTime());
+
         SkipMinutes(61);
-        Assert.Equal((50, DateTime.MinValue), (Hints.NormalHintCost, Hints.GetNormalHintSaleEndTime()));
+        Assert.Equal(50, Hints.NormalHintCost);
+        Assert.Equal(DateTime.MinValue, Hints.GetNormalHintSaleEndTime());
     }
 
     [Fact]
@@ -66,7 +81,8 @@ public class SkillDataTests : DataTest
     {
         CPlayerPrefs.SetString(PrefKeys.MultiHint_Half_Time, "06/15/2030 18:00:00");
         CPlayerPrefs.SetString(PrefKeys.Hint_Half_Time, "06/15/2020 18:00:00");
-        Assert.Equal((140, new DateTime(2030, 6, 15, 18, 0, 0)), (Hints.MultiHintCost, Hints.GetMultiHintSaleEndTime()));
+        Assert.Equal(140, Hints.MultiHintCost);
+        Assert.Equal(new DateTime(2030, 6, 15, 18, 0, 0), Hints.GetMultiHintSaleEndTime());
         Assert.Equal(50, Hints.NormalHintCost);
     }
 
@@ -104,23 +120,31 @@ public class SkillDataTests : DataTest
         Hints.SubscriptionMultiHintCount = 1;
         Hints.RemoveMultiHintCount(1);
         Hints.RemoveMultiHintCount(1);
-        Assert.Equal((1, 0, 0), (timerStarts, Hints.SubscriptionMultiHintCount, Hints.MultiHintRemainCount));
+        Assert.Equal(1, timerStarts);
+        Assert.Equal(0, Hints.SubscriptionMultiHintCount);
+        Assert.Equal(0, Hints.MultiHintRemainCount);
     }
 
     [Fact]
     public void GivenAndUsedHintsAreCounted()
     {
-        var statistics = GameData.PropStatisticsData;
+        var statistics = Player.PropStatisticsData;
         Hints.AddHintSale(0.8f, 30);
         statistics.AddReward(PropStatisticsData.RewardLocation.quest, 5, 0, 0, 10, isInGame: 1, level: 3);
         statistics.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 1, 0, 0, 0, isInGame: 0, level: 3);
-        Assert.Equal((200, 250, 10, 50),
-            (statistics.RewardOnce.hint1coin, statistics.Reward.equivalent_coin_all, statistics.RewardInGame.coin, statistics.Consume.equivalent_coin_all));
-        Assert.Equal((true, false), (statistics.IsRewardInGame(), statistics.IsConsumeInGame()));
+        Assert.Equal(200, statistics.RewardOnce.NormalHintValue);
+        Assert.Equal(250, statistics.Reward.FullPriceOfHints);
+        Assert.Equal(10, statistics.RewardInGame.Coins);
+        Assert.Equal(50, statistics.Consume.FullPriceOfHints);
+        Assert.True(statistics.IsRewardInGame());
+        Assert.False(statistics.IsConsumeInGame());
+
         statistics.AddReward(PropStatisticsData.RewardLocation.quest, 0, 0, 0, 0);
-        Assert.Equal((0, 5), (statistics.RewardOnce.hint1, statistics.Reward.hint1));
+        Assert.Equal(0, statistics.RewardOnce.NormalHints);
+        Assert.Equal(5, statistics.Reward.NormalHints);
         RestartWithManagers();
-        Assert.Equal((5, 1), (GameData.PropStatisticsData.Reward.hint1, GameData.PropStatisticsData.Consume.hint1));
+        Assert.Equal(5, Player.PropStatisticsData.Reward.NormalHints);
+        Assert.Equal(1, Player.PropStatisticsData.Consume.NormalHints);
     }
 
     private static void SkipMinutes(int minutes) => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));

@@ -3,8 +3,6 @@ namespace Quillet.Tests;
 /// <summary>Tools for testers: console commands, and options that are created from attributes.</summary>
 public class ConsoleTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
-
     public ConsoleTests() => StartGame();
 
     [Theory]
@@ -65,7 +63,7 @@ public class ConsoleTests : GameTest
     [Fact]
     public void ConsoleShowsFactsAndRunsCommands()
     {
-        var console = DialogController.Instance!.Open(new ConsoleDialog());
+        var console = Dialogs.Open(new ConsoleDialog());
         PlayUntil(() => !console.isAnimPlaying);
         Assert.Equal(40, CountFacts(console.Node));
         Assert.True(console.ShowTable("""{"one": 1, "more": {"two": 2, "at": "12:30"}}"""));
@@ -73,7 +71,7 @@ public class ConsoleTests : GameTest
 
         console.Node.FindDeep<TextField>()!.Text = "Addcoin,5";
         console.RunCommand();
-        PlayUntil(static () => DialogController.Instance!.Current is null);
+        PlayUntil(static () => Dialogs.Current is null);
         Assert.Equal(205, Player.CurrencyData.CurrentBalance);
     }
 
@@ -87,7 +85,8 @@ public class ConsoleTests : GameTest
 
         var puzzleGames = AppFacade.Instance.AdditionalGameManager;
         FindOption(nameof(SROptions.TileLevelNum)).SetNumber(100_000);
-        Assert.Equal((puzzleGames.EndLevelId, puzzleGames.EndLevelId), (puzzleGames.CurLevel, puzzleGames.MaxReachLevel));
+        Assert.Equal(puzzleGames.EndLevelId, puzzleGames.CurLevel);
+        Assert.Equal(puzzleGames.EndLevelId, puzzleGames.MaxReachLevel);
 
         Player.BusinessData.PlayerTag = "nobody";
         Assert.Equal(UserLayer.Campaign, SROptions.Current.UserTag);

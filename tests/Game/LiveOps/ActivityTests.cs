@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quillet.Tests.LiveOps;
 
 /// <summary>Weekly activities with goals for won levels or combos: who takes part, what counts, and when they end.</summary>
@@ -13,18 +15,18 @@ public sealed class ActivityTests : DataTest
         Activities.ServerTimeSynchroed = true;
     }
 
-    private static CurrentActivityData Activities => GameData.CurrentActivityData;
+    private static CurrentActivityData Activities => Player.CurrentActivityData;
 
     [Fact]
     public void WonLevelsCountForAllSteps()
     {
         Join("a", CreateOffer(ActivityEnum.Level, (1, 5), (2, 10), (3, 20)));
         for (var i = 0; i < 12; i++) Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        GameData.LevelData.UnlockedLevel++; // the played level isn't the newest any more, so it doesn't count
+        Player.LevelData.UnlockedLevel++; // the played level isn't the newest any more, so it doesn't count
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Assert.Equal("6! 11! 12", GetSteps("a"));
         // Levels of postcards always count.
-        GameData.LevelData.Mode = PlayMode.All.OfType<Quillet.Game.Postcards.GoldPigMode>().Single();
+        Player.LevelData.Mode = PlayMode.All.OfType<Quillet.Game.Postcards.GoldPigMode>().Single();
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Assert.Equal("6! 11! 13", GetSteps("a"));
     }
@@ -94,7 +96,8 @@ public sealed class ActivityTests : DataTest
     public void ActivityOpensOnlyWithEnoughTimeLeft(string start, string end, string now, bool isOpening, bool isOver)
     {
         var time = new TimeComponent(start, end, 60);
-        Assert.Equal((isOpening, isOver), (time.IsInStartupTime(DateTime.Parse(now)), time.IsOver(DateTime.Parse(now))));
+        Assert.Equal(isOpening, time.IsInStartupTime(DateTime.Parse(now)));
+        Assert.Equal(isOver, time.IsOver(DateTime.Parse(now)));
     }
 
     /// <summary>A week starts at the same moment in all time zones, also if summer time begins during it. Levels after its end count for the next.</summary>
@@ -121,7 +124,7 @@ public sealed class ActivityTests : DataTest
                 offer.EndText = $"2027-03-{to} 00:00:00Z";
                 Join(city + id, offer);
             }
-            Stage.Clock.ServerNow = DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture);
+            Stage.Clock.ServerNow = DateTimeOffset.Parse(now + "Z", CultureInfo.InvariantCulture);
             Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
             Activities.ServerTimeSynchroed = true;
             Assert.Equal(hoursLeft * 3600, Activities.GetSecondsLeft(ActivityEnum.Level));
@@ -129,7 +132,7 @@ public sealed class ActivityTests : DataTest
         }
     }
 
-    /// <summary>Each reached step is paid once, also after the end, and if the service changes the steps meanwhile.</summary>
+    /// <summary>Each reached step is paid once, even after the end of the activity, or if the service has changed the steps.</summary>
     [Fact]
     public void EachStepIsPaidOnce()
     {

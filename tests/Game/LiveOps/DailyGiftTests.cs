@@ -3,10 +3,8 @@ namespace Quillet.Tests.LiveOps;
 /// <summary>The daily gifts, and the lucky wheel that some of them contain.</summary>
 public class DailyGiftTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static UserConfigGiftReward Config => Player.BusinessData.ConfigData.RewardConfig!;
     private static MapSidebar Sidebar => Stage.World.FindDeep<MapSidebar>()!;
-    private static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
     public DailyGiftTests()
     {
@@ -27,12 +25,6 @@ public class DailyGiftTests : GameTest
         Config.DailySign!.DailyGifts = [new() { Items = [new() { WheelTimes = 1 }] }];
         Config.LuckyWheelRewadCount = "2, 20, 1, 50, 30, 25, 15, 100";
         Config.LuckyWheelProbability = string.Join(',', Enumerable.Range(0, 8).Select(i => i == sector ? 10 : 0));
-    }
-
-    private static void OpenMap()
-    {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
     }
 
     /// <summary>Plays until a condition is met, for 30 seconds of game time at most.</summary>
@@ -68,7 +60,7 @@ public class DailyGiftTests : GameTest
 
     /// <summary>While the gift is shown, it can be claimed in another way, for example by switching to the save of another computer.</summary>
     [Fact]
-    public void PanelClosesIfTheGiftWasClaimedMeanwhile()
+    public void PanelClosesIfTheGiftWasClaimedInAnotherWay()
     {
         ConfigureGifts([20, 30, 40]);
         OpenMap();
@@ -101,12 +93,14 @@ public class DailyGiftTests : GameTest
         OpenMap();
         WaitFor(static () => CurrentDialog is DailyGiftClaimDialog);
         Assert.Equal(coins + 20, Player.CurrencyData.CurrentBalance);
+
         WaitFor(static () => CurrentDialog is null && Sidebar.OpenTab < 0);
         Assert.Equal(0, CoinFlight.HiddenCoins);
 
         OpenMap();
         PlayFor(4);
-        Assert.Equal((-1, coins + 20), (Sidebar.OpenTab, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(-1, Sidebar.OpenTab);
+        Assert.Equal(coins + 20, Player.CurrencyData.CurrentBalance);
 
         // Closing the panel early claims the gift, too. Leaving the map claims it without a dialog.
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
@@ -119,16 +113,17 @@ public class DailyGiftTests : GameTest
         OpenMap();
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
         PlayFor(0.6f);
-        CUtils.Go(0);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
-        Assert.Equal((coins + 90, null), (Player.CurrencyData.CurrentBalance, CurrentDialog));
+        OpenNewestLevel();
+        PlayUntilScene(SceneNames.Play);
+        Assert.Equal(coins + 90, Player.CurrencyData.CurrentBalance);
+        Assert.Null(CurrentDialog);
     }
 
     /// <summary>A tutorial leads the player to the new sub-world first.</summary>
     [Fact]
     public void GiftWaitsForTheTutorialOfTheSecondSubWorld()
     {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(13);
+        SetNewestLevel(13);
         OpenMap();
         WaitFor(static () => Stage.World.FindDeep("SubGuide") is not null);
         PlayFor(2);
@@ -149,12 +144,13 @@ public class DailyGiftTests : GameTest
         PlayFor(0.6f);
         if (opensDialog)
         {
-            DialogController.Instance!.ShowDialog(DialogType.QuitDialog);
+            Dialogs.ShowDialog(DialogType.QuitDialog);
             PlayFor(4);
             Assert.Equal(-1, Sidebar.OpenTab);
             CurrentDialog!.Close();
         }
         else Sidebar.ClickButton(MapTab.DailyGift);
+
         WaitFor(static () => CurrentDialog is DailyGiftClaimDialog);
         WaitFor(static () => CurrentDialog is null && Sidebar.OpenTab < 0);
         PlayFor(4);
@@ -187,14 +183,17 @@ public class DailyGiftTests : GameTest
         PlayFor(0.45f);
         Tap(Stage.World.FindDeep("Take")!);
         Assert.IsType<DailyGiftClaimDialog>(CurrentDialog);
+
         var claimClicks = 0;
         EventDispatcher.AddEventListener(GlobalEvents.DailySignClaimClicked, () => claimClicks++);
         // Another tap closes the dialog.
         PlayFor(0.6f);
         Tap(Stage.Screen.Size / 2);
         Assert.Null(CurrentDialog);
+
         PlayFor(4);
-        Assert.Equal((coins + 20, 0), (Player.CurrencyData.CurrentBalance, claimClicks));
+        Assert.Equal(coins + 20, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(0, claimClicks);
     }
 
     /// <summary>The sectors are arranged clockwise, so the disc turns counterclockwise to bring one to the top.</summary>
@@ -204,11 +203,11 @@ public class DailyGiftTests : GameTest
         for (var sector = 0; sector < LuckyWheel.Sectors.Count; sector++)
         {
             ConfigureSpin(sector);
-            DialogController.Instance!.ShowDialog(DialogType.DailyGiftWheel);
+            Dialogs.ShowDialog(DialogType.DailyGiftWheel);
             WaitFor(static () => CurrentDialog!.Node.FindDeep("Stop") is not null);
             ((Button)CurrentDialog!.Node.FindDeep("Stop")!).Press();
             // Another dialog covers the wheel for a while.
-            DialogController.Instance.ShowDialog(DialogType.DailySignHelp);
+            Dialogs.ShowDialog(DialogType.DailySignHelp);
             PlayFor(1);
             CurrentDialog!.Close();
             // The prize is shown after five seconds at most.
@@ -248,7 +247,9 @@ public class DailyGiftTests : GameTest
         var coins = Player.CurrencyData.CurrentBalance;
         OpenMap();
         WaitFor(static () => CurrentDialog is DailySignGiftWheelDialog && CurrentDialog.Node.FindDeep("Stop") is not null);
-        Assert.Equal((coins, 50), (Player.CurrencyData.CurrentBalance, Player.PlayerData.RewardCacheData.Value.Coins));
+        Assert.Equal(coins, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(50, Player.PlayerData.RewardCacheData.Value.Coins);
+
         if (action == "stop")
         {
             ((Button)CurrentDialog!.Node.FindDeep("Stop")!).Press();
@@ -259,13 +260,14 @@ public class DailyGiftTests : GameTest
             // The next popup opens when the gift is closed.
             WaitFor(static () => CurrentDialog is DailyRewardDialog);
         }
-        else if (action == "leave") CUtils.Go(0);
+        else if (action == "leave") OpenNewestLevel();
         else
         {
             Restart();
             StartGame();
         }
-        Assert.Equal((coins + 50, 0), (Player.CurrencyData.CurrentBalance, Player.PlayerData.RewardCacheData.Value.Coins));
+        Assert.Equal(coins + 50, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(0, Player.PlayerData.RewardCacheData.Value.Coins);
     }
 
     [Theory]

@@ -13,9 +13,7 @@ public sealed class OfferTests : GameTest
 
     private static readonly DateTimeOffset packDay = FindDay(RepGiftData.GiftPack), saleDay = FindDay(RepGiftData.Sale);
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static SaleActivityData Sale => Player.SaleActivityData;
-    private static Dialog? CurrentDialog => DialogController.Instance!.Current;
 
     /// <summary>Returns noon of the first day from March on with an offer of that type.</summary>
     private static DateTimeOffset FindDay(int type)
@@ -26,7 +24,7 @@ public sealed class OfferTests : GameTest
         return new(day.AddHours(12), TimeSpan.Zero);
     }
 
-    private static void StartOnline(DateTimeOffset? day = null)
+    private static void StartWithOffer(DateTimeOffset? day = null)
     {
         Stage.Clock.SetNow(day ?? packDay);
         StartGame();
@@ -40,12 +38,9 @@ public sealed class OfferTests : GameTest
         PlayUntil(static () => DataManager.Offer is not null);
     }
 
-    private static void UnlockLevel(int level) =>
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
-
     private static void OpenDialog(DialogType kind)
     {
-        DialogController.Instance!.ShowDialog(kind);
+        Dialogs.ShowDialog(kind);
         PlayFor(1);
     }
 
@@ -64,8 +59,8 @@ public sealed class OfferTests : GameTest
     [InlineData(6, 3, 6)]
     public void OfferIsShownAfterSomeWinsOnly(int level, params int[] wins)
     {
-        StartOnline();
-        UnlockLevel(level);
+        StartWithOffer();
+        SetNewestLevel(level);
         var offer = DataManager.GiftData!;
         offer.FPL = 5;
         offer.PN = 2;
@@ -90,7 +85,7 @@ public sealed class OfferTests : GameTest
     [InlineData(true)]
     public void NoOfferFollowsThatOfTheCoinJar(bool isJarFull)
     {
-        StartOnline();
+        StartWithOffer();
         var offer = DataManager.GiftData!;
         offer.FPL = 0;
         offer.PN = 5;
@@ -117,14 +112,15 @@ public sealed class OfferTests : GameTest
         PlayFor(1);
         Tap(Stage.World.FindDeep<NewWinDialog>()!.NextButton);
         PlayFor(1);
-        Assert.Equal((isJarFull, !isJarFull), (hasJarOffer, CurrentDialog is PromoteDialog));
+        Assert.Equal(isJarFull, hasJarOffer);
+        Assert.Equal(!isJarFull, CurrentDialog is PromoteDialog);
     }
 
     /// <summary>A new offer that arrives while the dialog is open doesn't change what it sells.</summary>
     [Fact]
     public void DialogSellsTheOfferWithWhichItWasOpened()
     {
-        StartOnline();
+        StartWithOffer();
         OpenDialog(DialogType.PromoteLargeDialog);
         var coins = Player.CurrencyData.CurrentBalance;
         var offer = DataManager.GiftData!;
@@ -142,17 +138,22 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void BoughtPacksOfASaleStayMarked()
     {
-        StartOnline(saleDay);
-        UnlockLevel(20);
+        StartWithOffer(saleDay);
+        SetNewestLevel(20);
         OpenDialog(DialogType.SaleActivityDetailDialog);
         Assert.Equal(1, Sale.TargetPackIndex);
+
         ClickButton("Buy");
         ConfirmPurchase();
-        Assert.Equal((true, 2), (Sale.IsPackPurchased(1), Sale.TargetPackIndex));
+        Assert.True(Sale.IsPackPurchased(1));
+        Assert.Equal(2, Sale.TargetPackIndex);
+
         // The game is closed right after the purchase.
         Restart();
-        StartOnline(saleDay.AddDays(1));
-        Assert.Equal((true, 2), (Sale.IsPackPurchased(1), Sale.TargetPackIndex));
+        StartWithOffer(saleDay.AddDays(1));
+        Assert.True(Sale.IsPackPurchased(1));
+        Assert.Equal(2, Sale.TargetPackIndex);
+
         OpenDialog(DialogType.SaleActivityDetailDialog);
         ClickButton("Lovely");
         Assert.False(((Button)CurrentDialog!.Node.FindDeep("Buy")!).Interactable);
@@ -161,15 +162,18 @@ public sealed class OfferTests : GameTest
         PlayFor(1);
         ClickButton("Buy");
         ConfirmPurchase();
-        Assert.Equal((true, false), (Sale.IsPackPurchased(0), Sale.IsPackPurchased(2)));
+        Assert.True(Sale.IsPackPurchased(0));
+        Assert.False(Sale.IsPackPurchased(2));
+
         // The service also knows which packs were bought.
         UPlayerPrefs.DeleteKey(PrefKeys.BoughtOffers);
         Restart();
-        StartOnline(saleDay.AddDays(1));
+        StartWithOffer(saleDay.AddDays(1));
         Assert.True(Sale.IsPackPurchased(1));
+
         // The next sale has the same products, and they can be bought again.
         Restart();
-        StartOnline(saleDay.AddDays(calendarDays));
+        StartWithOffer(saleDay.AddDays(calendarDays));
         Assert.False(Sale.IsPackPurchased(1));
     }
 
@@ -178,8 +182,8 @@ public sealed class OfferTests : GameTest
     [InlineData(DialogType.SaleActivityPopDialog)]
     public void EndedSaleCannotBeBought(DialogType kind)
     {
-        StartOnline(saleDay);
-        UnlockLevel(20);
+        StartWithOffer(saleDay);
+        SetNewestLevel(20);
         OpenDialog(kind);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddSeconds(Sale.RemainSeconds + 30));
         ClickButton("Buy");
@@ -201,8 +205,8 @@ public sealed class OfferTests : GameTest
             Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
             StartGame();
         }
-        else StartOnline(saleDay);
-        UnlockLevel(20);
+        else StartWithOffer(saleDay);
+        SetNewestLevel(20);
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         PromoteController.Instance.StartUpdateLimitSaleClock();
@@ -215,6 +219,7 @@ public sealed class OfferTests : GameTest
         ConfirmPurchase();
         PlayFor(3);
         Assert.IsType<ShopSuccessDialog>(CurrentDialog);
+
         ClickButton("Collect");
         PlayFor(1);
         Assert.Null(CurrentDialog);
@@ -226,21 +231,22 @@ public sealed class OfferTests : GameTest
     public void ButtonOfTheLimitedSaleShowsItsTimeAtOnce(int hours, bool isRunning)
     {
         StartGame();
-        UnlockLevel(20);
+        SetNewestLevel(20);
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now.AddHours(-hours);
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep<ShopLimitSaleButton>() is not null);
         PlayFrame();
         var button = Stage.World.FindDeep<ShopLimitSaleButton>()!.Node.FindDeep<SideButton>(includeInactive: true)!;
-        Assert.Equal((isRunning, isRunning), (button.Active, button.Caption != ""));
+        Assert.Equal(isRunning, button.Active);
+        Assert.Equal(isRunning, button.Caption != "");
     }
 
     /// <summary>A new catalogue contains the sale's products, too, and doesn't change when the sale ends.</summary>
     [Fact]
     public void SaleContinuesWithANewConfiguration()
     {
-        StartOnline(saleDay);
+        StartWithOffer(saleDay);
         var end = Sale.EndTime;
         PlayFor(5);
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
@@ -255,18 +261,21 @@ public sealed class OfferTests : GameTest
         Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
         StartGame();
         Assert.False(GiftPackageActivity.IsDue());
-        UnlockLevel(20);
+        SetNewestLevel(20);
         Assert.True(GiftPackageActivity.IsDue());
+
         GiftPackageActivity.ShowPopup();
         Assert.False(GiftPackageActivity.IsDue());
         PlayFor(1);
         ClickButton("Buy");
         ConfirmPurchase();
         Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.days.2"]);
+
         PlayFor(3);
         ClickButton("Collect");
         PlayFor(2);
         Assert.Equal("$1.99", ((Button)CurrentDialog!.Node.FindDeep("Buy")!).Text);
+
         Stage.Clock.SetNow(new(2026, 4, 1, 0, 0, 1, TimeSpan.Zero));
         PlayFor(1);
         Assert.Null(CurrentDialog);
@@ -276,8 +285,8 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void FailedRequestRemovesTheOffer()
     {
-        StartOnline();
-        ServiceConnection.LocalService!.Faults["/quilletABusiness"] = ServiceConnection.LocalService.Faults["/quilletABusinessTest"] = Fault.Status(500);
+        StartWithOffer();
+        LocalService.Faults["/quilletABusiness"] = LocalService.Faults["/quilletABusinessTest"] = Fault.Status(500);
         CommandBinder.DispatchBinding(GameEvent.ReqestGift);
         PlayFor(1);
         Assert.Null(DataManager.Offer);

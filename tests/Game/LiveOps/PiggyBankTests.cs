@@ -17,7 +17,6 @@ public sealed class PiggyBankTests : GameTest
         Jar.IsActive = true;
     }
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static PiggyBankData Jar => Player.PiggyBankData;
 
     private static void ConfigureShop(params IapItem[] items) => Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig
@@ -37,10 +36,12 @@ public sealed class PiggyBankTests : GameTest
     {
         Jar.CurrencyBalance = before;
         Assert.Equal(after - before, Jar.Settle(points).AddedCoins);
-        Assert.Equal((after, state), (Jar.CurrencyBalance, Jar.CurrentState));
+        Assert.Equal(after, Jar.CurrencyBalance);
+        Assert.Equal(state, Jar.CurrentState);
         Restart();
         StartGame();
-        Assert.Equal((after, "quillet.jar"), (Jar.CurrencyBalance, Jar.ShowingIapList[0].productId));
+        Assert.Equal(after, Jar.CurrencyBalance);
+        Assert.Equal("quillet.jar", Jar.ShowingIapList[0].productId);
     }
 
     /// <param name="shownFull">How often the full jar has been shown.</param>
@@ -89,7 +90,7 @@ public sealed class PiggyBankTests : GameTest
             while (settlement.EndCount == 0)
             {
                 if (result == '.') result = '-';
-                if (DialogController.Instance!.Current is PiggyBankDialog offer)
+                if (CurrentDialog is PiggyBankDialog offer)
                 {
                     result = '!';
                     if (Jar.IsFull && whenFull == "claims") Jar.Claim();
@@ -118,7 +119,8 @@ public sealed class PiggyBankTests : GameTest
                 Assert.Equal(seconds, Jar.TimeUntilFreeClaim.TotalSeconds);
                 Jar.ClaimTime -= TimeSpan.FromSeconds(seconds);
             }
-            Assert.Equal((100, 0), (Jar.Claim(), Jar.CurrencyBalance));
+            Assert.Equal(100, Jar.Claim());
+            Assert.Equal(0, Jar.CurrencyBalance);
         }
         Assert.Equal(coins + 400, Player.CurrencyData.CurrentBalance);
     }
@@ -145,7 +147,9 @@ public sealed class PiggyBankTests : GameTest
         Jar.CurrencyBalance = coins;
         Jar.Popuptimes = 4;
         Assert.Equal(3 * coins, Jar.CompletePurchase(jarItem));
-        Assert.Equal((0, 1, false), (Jar.CurrencyBalance, Jar.PurchaseCount, Jar.IsActive));
+        Assert.Equal(0, Jar.CurrencyBalance);
+        Assert.Equal(1, Jar.PurchaseCount);
+        Assert.False(Jar.IsActive);
         var reports = string.Join('\n', ReportFile.ReadLines());
         Assert.Contains($$"""{"content":"{{reportedState}}","popuptimes":"4"}""", reports);
         Assert.Contains("""{"abslevel":"1","Round":"0","tag":"campaign","Times":"1"}""", reports);
@@ -158,11 +162,9 @@ public sealed class PiggyBankTests : GameTest
         Jar.ClaimTime = Stage.Clock.Now;
     }
 
-    private static Node CurrentDialog => DialogController.Instance!.Current!.Node;
-
     private static void PressButton(string button, float seconds = 1)
     {
-        ((Button)CurrentDialog.FindDeep(button)!).Press();
+        ((Button)CurrentDialog!.Node.FindDeep(button)!).Press();
         PlayFor(seconds);
     }
 
@@ -171,12 +173,13 @@ public sealed class PiggyBankTests : GameTest
     {
         SetFullJarWithWaitingTime();
         Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigADs = new() { PiggyBankRewardVideoConfig = new() { IsShown = true }, VideoMaxCount = 5 };
-        DialogController.Instance!.ShowDialog(DialogType.ShopPiggyBankDialog);
+        Dialogs.ShowDialog(DialogType.ShopPiggyBankDialog);
         PlayFor(1);
         PressButton("Video");
         PressButton("Watch", seconds: 8);
         PressButton("Open");
-        Assert.Equal((0, 2), (Jar.CurrencyBalance, Jar.FreeClaimTimes));
+        Assert.Equal(0, Jar.CurrencyBalance);
+        Assert.Equal(2, Jar.FreeClaimTimes);
     }
 
     /// <summary>Shows the coins that a win adds to the jar, and counts how often its callback is called.</summary>
@@ -205,12 +208,13 @@ public sealed class PiggyBankTests : GameTest
         var settlement = new WaitingSettlement();
         PlayFor(delay);
         if (taps) Tap((360, 640));
-        else DialogController.Instance!.Current?.OnBackPressed();
+        else CurrentDialog?.OnBackPressed();
         PlayFor(2);
         // The key is ignored while a dialog is still opening, so it is pressed again.
-        DialogController.Instance!.Current?.OnBackPressed();
+        CurrentDialog?.OnBackPressed();
         PlayFor(1);
-        Assert.Equal((30, 1), (Jar.CurrencyBalance, settlement.EndCount));
+        Assert.Equal(30, Jar.CurrencyBalance);
+        Assert.Equal(1, settlement.EndCount);
     }
 
     [Fact]
@@ -222,7 +226,8 @@ public sealed class PiggyBankTests : GameTest
         PlayFor(6);
         PressButton("Buy", seconds: 20);
         ((Button)Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Press();
-        Assert.Equal((0, coins + 300), (Jar.CurrencyBalance, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(0, Jar.CurrencyBalance);
+        Assert.Equal(coins + 300, Player.CurrencyData.CurrentBalance);
         PlayFor(4);
         Assert.Equal(0, settlement.EndCount);
         PressButton("Collect");

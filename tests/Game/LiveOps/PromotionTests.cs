@@ -4,8 +4,8 @@ namespace Quillet.Tests;
 public class PromotionTests : DataTest
 {
     private static PromoteController Promotion => PromoteController.Instance;
-    private static SkillData Hints => GameData.SkillData;
-    private static PurchaseData Purchases => GameData.ShopData;
+    private static SkillData Hints => Player.SkillData;
+    private static PurchaseData Purchases => Player.ShopData;
 
     /// <summary>Time of the next start; null for the default.</summary>
     private DateTimeOffset? startTime;
@@ -16,11 +16,11 @@ public class PromotionTests : DataTest
 
     private static IapStore ConfigureShop(IapStore store)
     {
-        GameData.BusinessData.ConfigData.SetUserConfigData(new() { ConfigStoreData = store });
+        Player.BusinessData.ConfigData.SetUserConfigData(new() { ConfigStoreData = store });
         return store;
     }
 
-    /// <summary>Subscribers get a new multi hint six hours after the last one was used, also if the game was closed meanwhile.</summary>
+    /// <summary>Subscribers get a new multi hint six hours after the last one was used, also if the game was closed during that time.</summary>
     [Theory]
     [InlineData(7, 0, 1)]
     [InlineData(5.999, 5, 1)]
@@ -34,19 +34,20 @@ public class PromotionTests : DataTest
         Promotion.BeginSubscriptionTimer();
         PlayFor(seconds);
         Assert.Equal(0, Hints.MultiHintRemainCount);
-        GameData.PlayerData.IsSubscription = true;
+        Player.PlayerData.IsSubscription = true;
         Promotion.BeginSubscriptionTimer();
         PlayFor(seconds);
         // There is at most one unused hint of the subscription.
         Promotion.BeginSubscriptionTimer();
-        Assert.Equal((hints, hints), (Hints.MultiHintRemainCount, Hints.SubscriptionMultiHintCount));
+        Assert.Equal(hints, Hints.MultiHintRemainCount);
+        Assert.Equal(hints, Hints.SubscriptionMultiHintCount);
     }
 
     /// <summary>On a new computer no hint has been used yet. After switching to another save the hint that was left can be gone.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void SubscribersGetAMultiHintWithoutHavingUsedOne(int unusedHints)
     {
-        GameData.PlayerData.IsSubscription = true;
+        Player.PlayerData.IsSubscription = true;
         Hints.SubscriptionMultiHintCount = unusedHints;
         Promotion.BeginSubscriptionTimer();
         var begin = Stage.Clock.UtcNow;
@@ -88,10 +89,13 @@ public class PromotionTests : DataTest
         SkipHours(48);
         TriggerCheck();
         Assert.Equal(0, Purchases.PromotePopupProgress);
+
         SkipHours(24);
         TriggerCheck();
         TriggerCheck();
-        Assert.Equal((1, Stage.Clock.Now), (Purchases.PromotePopupProgress, GameData.BusinessData.PreviousPayMoneyTime));
+        Assert.Equal(1, Purchases.PromotePopupProgress);
+        Assert.Equal(Stage.Clock.Now, Player.BusinessData.PreviousPayMoneyTime);
+
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         PlayFrame();
         Assert.Equal(0, Purchases.PromotePopupProgress);
@@ -116,7 +120,9 @@ public class PromotionTests : DataTest
         Promotion.StartUpdateLimitSaleClock();
         PlayFor(4.1f);
         Assert.Equal([3, 2, 1], secondsLeft.Distinct());
-        Assert.Equal((1, false, 1), (ended, Purchases.LimitSaleIsActive, Purchases.PromotePopupProgress));
+        Assert.Equal(1, ended);
+        Assert.False(Purchases.LimitSaleIsActive);
+        Assert.Equal(1, Purchases.PromotePopupProgress);
         Assert.False(Promotion.LimitSaleIsTimeOut());
         SkipHours(3.1);
         Assert.True(Promotion.LimitSaleIsTimeOut());
@@ -140,6 +146,7 @@ public class PromotionTests : DataTest
         Purchases.LimitSaleActiveTime = Stage.Clock.Now;
         Assert.Equal("b", Promotion.FindNextOffer(store)?.productId);
         Assert.Equal(2, Purchases.PromotePopupProgress);
+
         Purchases.LimitSaleIsActive = true;
         Purchases.PromotePopupProgress = 3;
         Assert.Equal("limited", Promotion.FindNextOffer(store)?.productId);

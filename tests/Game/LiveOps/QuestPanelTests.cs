@@ -3,16 +3,14 @@ namespace Quillet.Tests.LiveOps;
 /// <summary>The panels and notices of quests and events, with the shipped quests.</summary>
 public class QuestPanelTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
-    private static Node Overlay => DialogController.Instance!.Node;
+    private static Node Overlay => Dialogs.Node;
 
     public QuestPanelTests() => StartGame();
 
     private static void UnlockDailyPuzzle()
     {
-        var level = Player.LevelData;
-        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
+        SetNewestLevel(DailyPuzzle.UnlockLevel);
     }
 
     [Fact]
@@ -29,13 +27,14 @@ public class QuestPanelTests : GameTest
         var reward = Quests.GetCurrentDailyQuest().Concat(Quests.GetDailyQuest())
             .First(static quest => quest.EventQuestItemFinished()).GetRewarDictionary()["0"];
         for (var i = 0; i < 5; i++) claimButton.Press();
-        Assert.Equal((coins + reward, reward), (Player.CurrencyData.CurrentBalance, CoinFlight.HiddenCoins));
+        Assert.Equal(coins + reward, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(reward, CoinFlight.HiddenCoins);
         Assert.NotSame(claimButton, Overlay.FindDeep<QuestRow>()!.Button);
 
         // When the reward's dialog closes, all coins are shown.
         PlayFor(1);
-        Assert.True(DialogController.Instance!.IsDialogShowing(DialogType.ActivityReward));
-        DialogController.Instance.CloseCurrentDialog();
+        Assert.True(Dialogs.IsDialogShowing(DialogType.ActivityReward));
+        Dialogs.CloseCurrentDialog();
         PlayFor(1);
         Assert.Equal(0, CoinFlight.HiddenCoins);
     }
@@ -48,7 +47,7 @@ public class QuestPanelTests : GameTest
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         foreach (var quest in Quests.GetCurrentDailyQuest().Concat(Quests.GetDailyQuest()).ToList()) quest.ClickGetReward();
         PlayFor(1);
-        DialogController.Instance!.CloseCurrentDialog();
+        Dialogs.CloseCurrentDialog();
         StaticUI.Instance.isWinDialogShowing = false;
         PlayFor(1);
         Assert.True(Stage.World.FindDeep("Notice")!.Y > 0);
@@ -70,27 +69,29 @@ public class QuestPanelTests : GameTest
         Player.GuideData.Quests.Value = false;
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         PlayFor(1);
-        Assert.Equal(("", "!"), (Stage.World.FindDeep("Notice")!.FindDeep<Label>()!.Text, QuestWindow.GetBadgeText()));
+        Assert.Equal("", Stage.World.FindDeep("Notice")!.FindDeep<Label>()!.Text);
+        Assert.Equal("!", QuestWindow.GetBadgeText());
     }
 
     [Fact]
     public void CollectedCoinsFlyAndThenTheDialogCloses()
     {
-        DialogController.Instance!.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+        Dialogs.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
             new DialogData(new() { ["0"] = 7, ["6"] = 1 }, "Well done", 1, null, 0));
         Assert.Equal(7, CoinFlight.HiddenCoins);
         // The coins fly, and then the dialog closes by itself.
         PlayFor(2.4f);
         Assert.InRange(CoinFlight.HiddenCoins, 1, 6);
         PlayFor(1.5f);
-        Assert.Equal((0, false), (CoinFlight.HiddenCoins, DialogController.Instance.IsDialogShowing()));
+        Assert.Equal(0, CoinFlight.HiddenCoins);
+        Assert.False(Dialogs.IsDialogShowing());
     }
 
     /// <summary>A tap ends the animation and closes the dialog, but not the second click of a double click.</summary>
     [Fact]
     public void TapEndsTheAnimationOfCoins()
     {
-        var gift = DialogController.Instance!.Open(new GiftShowDialog([new Prize(PrizeKind.Coins, 10)]));
+        var gift = Dialogs.Open(new GiftShowDialog([new Prize(PrizeKind.Coins, 10)]));
         PlayFor(0.6f);
         var claimButton = GetScreenPosition(gift.Node.FindDeep("Claim")!);
         foreach (var (delay, isShown) in new[] { (0, true), (0.25f, true), (0.25f, false) })
@@ -117,11 +118,13 @@ public class QuestPanelTests : GameTest
         var clicks = 0;
         nextButton.Click = () => clicks++;
         Tap(claimButton);
-        Assert.False(DialogController.Instance!.IsDialogShowing());
+        Assert.False(Dialogs.IsDialogShowing());
+
         PlayFor(0.25f);
         Assert.Equal(nextButton, Picking.FindFrontMost(claimButton));
         Tap(claimButton);
         Assert.Equal(0, clicks);
+
         PlayFor(0.2f);
         Tap(claimButton);
         Assert.Equal(1, clicks);
@@ -135,12 +138,14 @@ public class QuestPanelTests : GameTest
         Quests.RefreshItem();
         Assert.Equal(3, Quests.CountEvents());
         Assert.Empty(EventPanel.VisibleQuests);
+
         Overlay.Add(EventQuestWindow.Create());
         PlayFor(0.2f);
         Assert.Null(Overlay.FindDeep("Events")); // no button while the panel is empty
         Player.LevelData.UnlockedLevel++;
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         Assert.Equal("3", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
+
         Overlay.Add(EventPanel.Create());
         PlayFor(0.2f);
         Assert.Equal(["Win 5 levels", "Find 6 bonus words", "Win 10 levels"], EventPanel.VisibleQuests.Select(static quest => quest.DES));
@@ -180,6 +185,6 @@ public class QuestPanelTests : GameTest
         Assert.Equal($"{EventPanel.VisibleQuests.Count() + 1}", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
         Assert.Equal("New", Overlay.FindDeep("Daily")!.FindDeep<Badge>()!.FindDeep<Label>()!.Text);
         Overlay.FindDeep("Daily")!.FindDeep<Button>()!.Press();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Daily);
+        PlayUntilScene(SceneNames.Daily);
     }
 }

@@ -5,7 +5,8 @@ namespace Quillet.Tests.LiveOps;
 /// <summary>Daily quests, chains of quests, and events: progress, rewards and successors, also with restarts and changed clocks.</summary>
 public sealed class QuestTests : DataTest
 {
-    private const string Level3 = """{"itemID":"#","itemType":1,"totalSubTaskCount":3,"reward":"0,20"}""";
+    /// <summary>A quest to win three levels. Its id has to be inserted in place of the #.</summary>
+    private const string WinThreeLevels = """{"itemID":"#","itemType":1,"totalSubTaskCount":3,"reward":"0,20"}""";
 
     private EventQuestManager quests = null!;
 
@@ -16,16 +17,21 @@ public sealed class QuestTests : DataTest
               {"itemID":"4","itemType":1,"totalSubTaskCount":25,"reward":""}],
              [{"itemID":"1","itemType":2,"ComboName":5,"totalSubTaskCount":2,"reward":""}]]
             """);
-        WriteContent("config/DailyQuestEasy.json", $"[{string.Join(',', Enumerable.Range(1, 7).Select(static id => Level3.Replace("#", $"{id}")))}]");
-        var events = new[] { 123, 124, 125 }.Select(static id => $"\"{id}\":{Level3.Replace("#", $"{id}").Replace("}", ",\"CD\":60}")}");
+        WriteContent("config/DailyQuestEasy.json", $"[{string.Join(',', Enumerable.Range(1, 7).Select(static id => WinThreeLevels.Replace("#", $"{id}")))}]");
+        var events = new[] { 123, 124, 125 }.Select(static id => $"\"{id}\":{WinThreeLevels.Replace("#", $"{id}").Replace("}", ",\"CD\":60}")}");
         WriteContent("config/EventEasy.json", $"{{{string.Join(',', events)}}}");
         AddManagers();
     }
 
-    private int Coins => GameData.CurrencyData.CurrentBalance;
-    // The quests of each kind as "id:progress".
-    private string Daily => string.Join(' ', quests.GetCurrentDailyQuest().Select(static quest => $"{quest.itemID}:{quest.CurrentSubTaskFinishCount}"));
-    private string Chains => string.Join(' ', quests.GetDailyQuest().Select(static quest => $"{quest.itemID}:{quest.CurrentSubTaskFinishCount}"));
+    private int Coins => Player.CurrencyData.CurrentBalance;
+
+    /// <summary>The active daily quests, each as "id:progress".</summary>
+    private string Daily => Describe(quests.GetCurrentDailyQuest());
+
+    /// <summary>The active quest of each chain, as "id:progress".</summary>
+    private string Chains => Describe(quests.GetDailyQuest());
+
+    /// <summary>The active events, each as "slot-id:progress".</summary>
     private string Events =>
         string.Join(' ', quests.GetCurrentItem().Select(static slot => $"{slot.Key}-{slot.Value.itemID}:{slot.Value.CurrentSubTaskFinishCount}"));
 
@@ -42,11 +48,14 @@ public sealed class QuestTests : DataTest
         var first = quests.GetCurrentDailyQuest()[0];
         var coins = Coins;
         Assert.True(first.ClickGetReward());
-        Assert.Equal(("2:3 3:0", coins + 20), (Daily, Coins));
+        Assert.Equal("2:3 3:0", Daily);
+        Assert.Equal(coins + 20, Coins);
+
         // More clicks pay nothing, and a restart doesn't bring the quest back.
         for (var i = 0; i < 4; i++) Assert.False(first.ClickGetReward());
         RestartGame();
-        Assert.Equal(("2:3 3:0", coins + 20), (Daily, Coins));
+        Assert.Equal("2:3 3:0", Daily);
+        Assert.Equal(coins + 20, Coins);
 
         // There are two daily quests at most, and none of them twice.
         for (var day = 0; day < 5; day++)
@@ -79,6 +88,7 @@ public sealed class QuestTests : DataTest
         Assert.Equal("1:10 1:0", Chains);
         Assert.True(quests.GetDailyQuest()[0].ClickGetReward());
         Assert.Equal("2:10 1:0", Chains);
+
         WinLevels(10);
         RestartGame();
         Assert.Equal("2:20 1:0", Chains);
@@ -130,10 +140,11 @@ public sealed class QuestTests : DataTest
     {
         Assert.Equal("", Events);
         // Events start at level 15.
-        GameData.LevelData.UnlockedSubWorld = 1;
-        GameData.LevelData.UnlockedLevel = 2;
+        Player.LevelData.UnlockedSubWorld = 1;
+        Player.LevelData.UnlockedLevel = 2;
         WinLevels(1);
         Assert.Equal("0-123:0 1-124:0 2-125:0", Events);
+
         WinLevels(2);
         Play(59 * 60, 10);
         Assert.Equal("0-123:2 1-124:2 2-125:2", Events);
@@ -147,7 +158,9 @@ public sealed class QuestTests : DataTest
         var coins = Coins;
         Assert.True(quests.ClaimEvent(finishedEvent));
         Assert.False(quests.ClaimEvent(finishedEvent));
-        Assert.Equal(("0-124:0 1-125:0 2-123:0", coins + 20), (Events, Coins));
+        Assert.Equal("0-124:0 1-125:0 2-123:0", Events);
+        Assert.Equal(coins + 20, Coins);
+
         RestartAfter(days: 2);
         Play(2, 1);
         Assert.Equal("0-125:0 1-123:0 2-124:0", Events);
@@ -158,13 +171,18 @@ public sealed class QuestTests : DataTest
     [InlineData(false, "1:0 2:0", "1:1 1:0")]
     public void ConfigurationDecidesWhichQuestsCount(bool countsDailyQuests, string dailyAfter, string chainsAfter)
     {
-        GameData.SourceData!.DailyQuestShow = countsDailyQuests;
+        Player.SourceData!.DailyQuestShow = countsDailyQuests;
         quests.AddItemNum(LEVEL, 5);
-        Assert.Equal((dailyAfter, chainsAfter), (Daily, Chains));
-        GameData.SourceData = null;
+        Assert.Equal(dailyAfter, Daily);
+        Assert.Equal(chainsAfter, Chains);
+        Player.SourceData = null;
         WinLevels(1);
-        Assert.Equal((dailyAfter, chainsAfter), (Daily, Chains));
+        Assert.Equal(dailyAfter, Daily);
+        Assert.Equal(chainsAfter, Chains);
     }
+
+    private static string Describe(IEnumerable<QuestItem> quests) =>
+        string.Join(' ', quests.Select(static quest => $"{quest.itemID}:{quest.CurrentSubTaskFinishCount}"));
 
     private void WinLevels(int levels)
     {
@@ -174,7 +192,7 @@ public sealed class QuestTests : DataTest
     private void AddManagers()
     {
         Stage.Persistent.Add(new Node()).Add<RewardUtils>();
-        GameData.SourceData = new();
+        Player.SourceData = new();
         quests = Stage.Persistent.Add(new Node()).Add<EventQuestManager>();
         PlayFrame();
     }

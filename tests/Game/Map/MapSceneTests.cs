@@ -5,42 +5,43 @@ public class MapSceneTests : GameTest
 {
     private const float ArrivalDuration = 3;
 
-    private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
+    private static LevelData Level => Player.LevelData;
     private static MapWorld World => MapWorld.Main!;
     private static string Title => (Stage.World.FindDeep("WorldName") as Label)!.Text;
 
     private static Node GetLevelNode(int level) => Stage.World.FindDeep($"Level{level}")!;
     private static Vec2 GetMapPosition(Node node) => World.GetScreenPosition(node.WorldPosition);
-    private static string GetState(int level) => GetLevelNode(level).FindDeep("Unlocked") is Panel { Active: true } open ? open.Picture!.Name : "locked";
+
+    /// <summary>Returns the name of the picture of an unlocked level, or "locked".</summary>
+    private static string GetState(int level) =>
+        GetLevelNode(level).FindDeep("Unlocked") is Panel { Active: true } unlocked ? unlocked.Picture!.Name : "locked";
 
     /// <param name="shown">Newest level that the map has already shown as unlocked; by default the newest one.</param>
     private static void StartOnMap(int newest, int? shown = null)
     {
         StartGame();
-        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
+        SetNewestLevel(newest);
         Level.UnlockedMapLevel = (shown ?? newest) - 1;
-        AppFacade.Instance.GetDataManager.PlayerData.MapDailyGuidIsShowed = true;
-        AppFacade.Instance.GetDataManager.GuideData.ButterflyEnterBtnClicked.Value = true;
+        Player.PlayerData.MapDailyGuidIsShowed = true;
+        Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         OpenMap();
-    }
-
-    private static void OpenMap()
-    {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
     }
 
     [Fact]
     public void NewLevelIsUnlockedAndStartsWithAClick()
     {
         StartOnMap(newest: 3, shown: 2);
-        Assert.Equal(("ui/node-passed", "ui/node-current", "locked"), (GetState(1), GetState(2), GetState(3)));
+        Assert.Equal("ui/node-passed", GetState(1));
+        Assert.Equal("ui/node-current", GetState(2));
+        Assert.Equal("locked", GetState(3));
         PlayFor(ArrivalDuration);
-        Assert.Equal(("ui/node-passed", "ui/node-current", "locked"), (GetState(2), GetState(3), GetState(4)));
+        Assert.Equal("ui/node-passed", GetState(2));
+        Assert.Equal("ui/node-current", GetState(3));
+        Assert.Equal("locked", GetState(4));
         Tap(GetMapPosition(GetLevelNode(4)));
         Tap(GetMapPosition(GetLevelNode(3)));
         Assert.Equal((0, 0, 2), (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+        PlayUntilScene(SceneNames.Play);
     }
 
     /// <summary>The sign "No ads" hangs below the button of the coins, and belongs to it.</summary>
@@ -49,13 +50,12 @@ public class MapSceneTests : GameTest
     {
         StartOnMap(newest: 5);
         PlayFor(ArrivalDuration);
-        var player = AppFacade.Instance.GetDataManager;
-        player.AdData.HasSeenInterstitial = player.ShopData.ShowNoAdsSale = true;
+        Player.AdData.HasSeenInterstitial = Player.ShopData.ShowNoAdsSale = true;
         AdsOnSaleIconCtrl.UpdateSaleSlogan();
         Tap(Stage.World.FindDeep("NoAds")!);
         PlayFor(1);
-        Assert.IsType<StoreDialog>(DialogController.Instance!.Current);
-        Assert.False(player.ShopData.ShowNoAdsSale);
+        Assert.IsType<StoreDialog>(CurrentDialog);
+        Assert.False(Player.ShopData.ShowNoAdsSale);
     }
 
     [Fact]
@@ -208,7 +208,8 @@ public class MapSceneTests : GameTest
         Drag((360, 900), (360, 200), frames: 5, rest: 0.3f);
         Drag((360, 200), (360, 900), frames: 5, rest: 0.3f);
         PlayFor(2);
-        Assert.Equal(("Green Meadows", 1f), (Title, Stage.World.FindDeep("WorldName")!.Alpha));
+        Assert.Equal("Green Meadows", Title);
+        Assert.Equal(1f, Stage.World.FindDeep("WorldName")!.Alpha);
         Assert.Equal(["2_1_b", "1_5"], lands);
     }
 
@@ -224,7 +225,8 @@ public class MapSceneTests : GameTest
         Drag((360, 300), (360, 900), rest: 0.3f);
         PlayFor(4);
         var piece = World.LoadedPieces.Cast<MapLocation>().First(static piece => World.IsAboveMiddle(piece.UpperEnd));
-        Assert.Equal((30, $"1_{piece.subWorldIndex + 1}"), (Level.UnlockedMapLevel, lands[^1]));
+        Assert.Equal(30, Level.UnlockedMapLevel);
+        Assert.Equal($"1_{piece.subWorldIndex + 1}", lands[^1]);
     }
 
     [Fact]
@@ -243,10 +245,12 @@ public class MapSceneTests : GameTest
         var unlockEvents = 0;
         EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, () => unlockEvents++);
         PlayFor(6);
-        Assert.Equal((1, 12), (unlockEvents, Level.UnlockedMapLevel));
+        Assert.Equal(1, unlockEvents);
+        Assert.Equal(12, Level.UnlockedMapLevel);
         Assert.Equal("ui/node-current", GetState(13));
+
         // If another popup was shown first, the tutorial comes at the next visit.
-        AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value = false;
+        Player.GuideData.NewSubWorld.Value = false;
         // The tutorial leads to the first level of the new sub-world. A tap elsewhere only ends it.
         for (var visit = 0; visit < 2; visit++)
         {
@@ -258,12 +262,14 @@ public class MapSceneTests : GameTest
             {
                 Tap((360, 60));
                 PlayFor(1);
-                Assert.Equal((null, SceneNames.Map), (Stage.World.FindDeep("SubGuide"), Stage.Scenes.Active));
-                AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value = false;
+                Assert.Null(Stage.World.FindDeep("SubGuide"));
+                Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
+                Player.GuideData.NewSubWorld.Value = false;
             }
         }
         Assert.Equal((0, 1, 0), (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+
+        PlayUntilScene(SceneNames.Play);
         OpenMap();
         PlayFor(6);
         Assert.Null(Stage.World.FindDeep("SubGuide"));
@@ -274,13 +280,12 @@ public class MapSceneTests : GameTest
     public void NewGardenIsOfferedOnlyIfTheOldOnesAreFinished(int lastBox, bool isInvited)
     {
         StartOnMap(newest: 49, shown: 48);
-        var player = AppFacade.Instance.GetDataManager;
-        player.PlayerData.IsButterflyStart = true;
-        player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now;
+        Player.PlayerData.IsButterflyStart = true;
+        Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now;
         Level.ButterflyUnlockSubworld = 1;
         Level.SetButterflyClaimBox(0, lastBox);
-        PlayUntil(() => player.PlayerData.IsButterflyHasNewUnlock);
-        Assert.Equal(isInvited, DialogController.Instance!.Current is ButterflyUnlockDialog);
+        PlayUntil(() => Player.PlayerData.IsButterflyHasNewUnlock);
+        Assert.Equal(isInvited, CurrentDialog is ButterflyUnlockDialog);
     }
 
     /// <summary>The back key would end the tutorial instead of closing the settings above it.</summary>
@@ -288,11 +293,12 @@ public class MapSceneTests : GameTest
     public void TutorialOfTheSecondSubWorldWaitsForTheSettings()
     {
         StartOnMap(newest: 13);
-        StaticUI.Instance.ShowSetting(true, false);
+        OpenSettings(isAnimated: true);
         PlayFor(5);
         Stage.Input.KeyDown(Key.Escape);
         PlayFor(1);
-        Assert.Equal((false, false), (StaticUI.Instance.IsSettingShowing(), AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value));
+        Assert.False(StaticUI.Instance.IsSettingShowing());
+        Assert.False(Player.GuideData.NewSubWorld.Value);
     }
 
     /// <summary>The daily gift opens whatever the player does while the map shows the new levels. Level 13 is followed by a tutorial.</summary>
@@ -304,11 +310,10 @@ public class MapSceneTests : GameTest
     public void DailyGiftOpensAfterACompletedSubWorld(int newest, string action)
     {
         StartOnMap(newest);
-        var player = AppFacade.Instance.GetDataManager;
-        player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
-        player.GuideData.NewSubWorld.Value = newest != 13;
+        Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
+        Player.GuideData.NewSubWorld.Value = newest != 13;
         // This is the state after the win of the last level.
-        player.ProcessData.Show13UserGuid = true;
+        Player.ProcessData.Show13UserGuid = true;
         Level.UnlockedMapLevel = newest - 2;
         OpenMap();
         PlayFor(0.1f);
@@ -332,15 +337,20 @@ public class MapSceneTests : GameTest
         var gear = Stage.World.FindDeep("SettingsButton")!;
         bar.ClickButton(MapTab.Worlds);
         PlayFor(1);
-        Assert.Equal((MapTab.Worlds, 0f, true), (bar.OpenTab, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing));
+        Assert.Equal(MapTab.Worlds, bar.OpenTab);
+        Assert.Equal(0f, gear.RealAlpha);
+        Assert.True(StaticUI.Instance.isMapSidebarShowing);
+
         PressEscape();
         // A panel that is still closing handles the key, too.
         PressEscape();
         Assert.False(StaticUI.Instance.IsSettingShowing());
+
         PlayFor(0.1f);
         bar.ShowPanel(MapTab.Quests);
         PlayFor(1);
         Assert.True(bar.Node.FindDeep("SlideCase")!.Interactable);
+
         bar.HidePanel();
         PlayFor(0.1f);
         (int Tab, float Wait)[] clicks =
@@ -356,7 +366,10 @@ public class MapSceneTests : GameTest
         if (bar.OpenTab >= 0) bar.HidePanel();
         bar.HidePanel();
         PlayFor(2);
-        Assert.Equal((-1, 1f, false, 1f), (bar.OpenTab, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing, World.LoadedPieces.First().Node.Alpha));
+        Assert.Equal(-1, bar.OpenTab);
+        Assert.Equal(1f, gear.RealAlpha);
+        Assert.False(StaticUI.Instance.isMapSidebarShowing);
+        Assert.Equal(1f, World.LoadedPieces.First().Node.Alpha);
         Assert.Equal(0, Stage.World.FindDeep("Balance")!.X, 0.1f);
     }
 
@@ -368,8 +381,8 @@ public class MapSceneTests : GameTest
         PlayFor(ArrivalDuration);
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
         PlayFor(1);
-        DialogController.Instance!.ShowDialog(DialogType.QuitDialog);
-        var balance = DialogController.Instance.Current!.Node.Add(CoinBalance.CreateOverlay());
+        Dialogs.ShowDialog(DialogType.QuitDialog);
+        var balance = CurrentDialog!.Node.Add(CoinBalance.CreateOverlay());
         PlayFor(1);
         Assert.InRange(GetScreenPosition(balance).X, 360, 720);
     }
@@ -383,6 +396,7 @@ public class MapSceneTests : GameTest
         var bar = SceneComponents.Find<MapSidebar>()!;
         var tab = (TabButton)bar.FindButton(MapTab.Inbox)!;
         Assert.Equal("+50", tab.BadgeText);
+
         if (opensInbox)
         {
             bar.ShowPanel(MapTab.Inbox);
@@ -405,9 +419,11 @@ public class MapSceneTests : GameTest
         PlayFor(ArrivalDuration);
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
         PlayFor(1);
-        Assert.Equal((isMarkedAtOnce, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
+        Assert.Equal(isMarkedAtOnce, IsMarked("Green Meadows"));
+        Assert.False(IsMarked("Lighthouse Bay"));
         PlayFor(1);
-        Assert.Equal((true, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
+        Assert.True(IsMarked("Green Meadows"));
+        Assert.False(IsMarked("Lighthouse Bay"));
 
         static bool IsMarked(string world) => Stage.World.FindDeep<WorldsPanel>()!.Node.FindDeep(world)!.FindDeep("Mark") is not null;
     }
@@ -435,10 +451,10 @@ public class MapSceneTests : GameTest
         // Closes everything that is open.
         PlayUntil(() =>
         {
-            if (DialogController.Instance!.Current is { } dialog) dialog.Close();
+            if (CurrentDialog is { } dialog) dialog.Close();
             SceneComponents.Find<MapSidebar>()!.HidePanel();
-            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
-            return !StaticUI.Instance.HasSomethingShow() && DialogController.Instance.Current is null;
+            if (StaticUI.Instance.IsSettingShowing()) CloseSettings();
+            return !StaticUI.Instance.HasSomethingShow() && Dialogs.Current is null;
         });
         PlayFor(3);
         foreach (var name in new[] { "SettingsButton", "Tabs", "Doors", "WorldName", "Balance" })
@@ -446,14 +462,6 @@ public class MapSceneTests : GameTest
 
         Vec2 GetRandomPosition() => (random.Next(720), random.Next(1280));
         static bool IsInsideScreen(string name) => GetScreenPosition(Stage.World.FindDeep(name)!).X is >= 0 and <= 720;
-    }
-
-    private static void PressEscape()
-    {
-        Stage.Input.KeyDown(Key.Escape);
-        PlayFrame();
-        Stage.Input.KeyUp(Key.Escape);
-        PlayFrame();
     }
 
     /// <summary>Returns all visible buttons except those of the levels, which would leave the map.</summary>

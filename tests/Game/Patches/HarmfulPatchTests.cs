@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Security.Cryptography;
 using Quillet.Tests.Service;
 using Quillet.Tools.Patches;
@@ -82,7 +83,7 @@ public sealed class HarmfulPatchTests : IDisposable
             var before = GetHash(storedFile);
             SafeFile.Write(serverFile, patches[kill % 2]);
             // The first start measures how long the download takes on this computer.
-            var clock = System.Diagnostics.Stopwatch.StartNew();
+            var clock = Stopwatch.StartNew();
             using var game = new GameProcess(data, "idle:60", ["--service", server.Address], folder);
             while (kill == 0 && !File.Exists(storedFile)) await Task.Delay(10, TestContext.Current.CancellationToken);
             if (kill == 0) maxMilliseconds = clock.ElapsedMilliseconds * 3 / 2;

@@ -20,7 +20,7 @@ public class PatchTests : GameTest
     /// <summary>Created at its first use, as the base class needs it before this class's constructor has run.</summary>
     private string Content => field ??= PatchedContent.Create(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
 
-    private static int Price => AppFacade.Instance.GetDataManager.SkillData.NormalHintCost;
+    private static int Price => Player.SkillData.NormalHintCost;
     private static bool IsPatched => Stage.Persistent.FindDeep<PatchHolder>() is not null;
     private static string StoredPatch => IFixMgr.PatchFolder + "1.0.0.bytes";
 
@@ -49,10 +49,11 @@ public class PatchTests : GameTest
         var patch = Sign(CompilePatch(40));
         StartGame();
         GoOnline();
-        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
+        LocalService.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(static () => IsPatched);
-        Assert.Equal((40, "40 d"), (Price, CUtils.DateTimeToString(default, "d")));
+        Assert.Equal(40, Price);
+        Assert.Equal("40 d", CUtils.DateTimeToString(default, "d"));
         // The patch is accepted at once, so it stays even if the game is killed now.
         Assert.False(File.Exists(TrialMarker));
 
@@ -60,7 +61,8 @@ public class PatchTests : GameTest
         patch = Sign(CompilePatch(30));
         IFixMgr.LoadFixCode();
         PlayUntil(() => File.ReadAllBytes(StoredPatch).SequenceEqual(patch));
-        Assert.Equal((30, "30 d"), (Price, CUtils.DateTimeToString(default, "d")));
+        Assert.Equal(30, Price);
+        Assert.Equal("30 d", CUtils.DateTimeToString(default, "d"));
 
         Restart();
         Assert.False(IsPatched);
@@ -73,7 +75,7 @@ public class PatchTests : GameTest
         patch = Sign(PatchTool.Compile(
             "public static class Fix { [Replaces(typeof(SkillData), \"NoSuchThing\")] public static int Nothing(SkillData skills) => 40; }"));
         GoOnline();
-        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
+        LocalService.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(() => Errors.Count > 0);
         Errors.Clear();
@@ -84,7 +86,8 @@ public class PatchTests : GameTest
         patch = Sign(PatchTool.Compile("class Nothing;"));
         IFixMgr.LoadFixCode();
         PlayUntil(() => File.ReadAllBytes(StoredPatch).SequenceEqual(patch));
-        Assert.Equal((Const.HINT_COST, "d"), (Price, CUtils.DateTimeToString(default, "'d'")));
+        Assert.Equal(Const.HINT_COST, Price);
+        Assert.Equal("d", CUtils.DateTimeToString(default, "'d'"));
     }
 
     [Fact]
@@ -93,7 +96,7 @@ public class PatchTests : GameTest
         StartGame();
         GoOnline();
         var patch = Sign(CompilePatch(40));
-        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
+        LocalService.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         PlayUntil(static () => IsPatched);
         Assert.Equal(40, Price);
@@ -156,18 +159,24 @@ public class PatchTests : GameTest
         IFixMgr.UseFixCode();
         Assert.Single(Errors);
         Errors.Clear();
+
         var isSigned = name == "for a method that isn't there";
-        Assert.Equal((false, isSigned, false), (IsPatched, File.Exists(StoredPatch), File.Exists(TrialMarker)));
+        Assert.False(IsPatched);
+        Assert.Equal(isSigned, File.Exists(StoredPatch));
+        Assert.False(File.Exists(TrialMarker));
+
         File.Delete(StoredPatch);
 
         Restart();
         StartGame();
         GoOnline();
-        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
+        LocalService.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(() => Errors.Count > 0);
         Errors.Clear();
-        Assert.Equal((false, isSigned, Const.HINT_COST), (IsPatched, File.Exists(StoredPatch), Price));
+        Assert.False(IsPatched);
+        Assert.Equal(isSigned, File.Exists(StoredPatch));
+        Assert.Equal(Const.HINT_COST, Price);
     }
 
     [Fact]
@@ -177,6 +186,7 @@ public class PatchTests : GameTest
         IFixMgr.UseFixCode();
         Assert.True(IsPatched);
         var markerOfDeadGame = File.ReadAllText(TrialMarker);
+
         Restart();
         // The game was closed normally, so the patch isn't suspected.
         Assert.False(File.Exists(TrialMarker));
@@ -187,12 +197,14 @@ public class PatchTests : GameTest
             Assert.False(IsPatched);
             Restart();
         }
+
         Store(Sign(CompilePatch(30)));
         IFixMgr.UseFixCode();
         Assert.True(IsPatched);
         StartGame();
         PlayFor(2);
-        Assert.Equal((30, false), (Price, File.Exists(TrialMarker)));
+        Assert.Equal(30, Price);
+        Assert.False(File.Exists(TrialMarker));
     }
 
     [Fact]
@@ -203,7 +215,7 @@ public class PatchTests : GameTest
         StartGame();
         GoOnline();
         var requests = 0;
-        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(++requests == 1 ? 500 : 200, []));
+        LocalService.AddEndpoint("GET", Address, _ => new ServiceResponse(++requests == 1 ? 500 : 200, []));
         for (var i = 1; i <= 2; i++)
         {
             IFixMgr.LoadFixCode();

@@ -31,7 +31,8 @@ public sealed class GoldPigRulesTests
     public void PigsBeyondAFullBarStartTheNext(int before, int pigs, int filledBars, int after)
     {
         var counts = new Counts { PigsInBar = before };
-        Assert.Equal((filledBars, after), (GoldPigRules.AddPigs(counts, pigs, new() { PigsToFill = 10 }), counts.PigsInBar));
+        Assert.Equal(filledBars, GoldPigRules.AddPigs(counts, pigs, new() { PigsToFill = 10 }));
+        Assert.Equal(after, counts.PigsInBar);
     }
 
     [Fact]
@@ -40,15 +41,22 @@ public sealed class GoldPigRulesTests
         var counts = new Counts { PigsInBar = 4, LeftOverExtraPigs = 2 };
         var rules = CreateRules(counts, [new(), new(), new()]);
         Assert.True(rules.TryStartLevel());
-        Assert.Equal((4, 5, 6, 8), (counts.PigsInBarAtStart, counts.StartedLevel, counts.DrawnExtraPigs, counts.RemainingExtraPigs));
+        Assert.Equal(4, counts.PigsInBarAtStart);
+        Assert.Equal(5, counts.StartedLevel);
+        Assert.Equal(6, counts.DrawnExtraPigs);
+        Assert.Equal(8, counts.RemainingExtraPigs);
         Assert.False(rules.TryStartLevel());
         // An additional pig appears for sure if there are fewer words than pigs left, and otherwise by chance.
         Assert.True(rules.TryTakeExtraPig(3, 2));
+
         counts.RemainingExtraPigs = 2;
         Assert.False(rules.TryTakeExtraPig(3, 2));
         Assert.False(rules.TryTakeExtraPig(0, 5));
         GoldPigRules.EndLevel(counts);
-        Assert.Equal((3, 0, 0, 0), (counts.LeftOverExtraPigs, counts.DrawnExtraPigs, counts.ShownExtraPigs, counts.RemainingExtraPigs));
+        Assert.Equal(3, counts.LeftOverExtraPigs);
+        Assert.Equal(0, counts.DrawnExtraPigs);
+        Assert.Equal(0, counts.ShownExtraPigs);
+        Assert.Equal(0, counts.RemainingExtraPigs);
     }
 
     [Fact]
@@ -58,7 +66,9 @@ public sealed class GoldPigRulesTests
         Spot[] spots = [new(), new(), new() { IsShown = true }];
         var rules = CreateRules(counts, spots, pigValue: 2);
         Assert.Equal([true, true, false], [rules.PlacePig() is not null, rules.PlacePig() is not null, rules.PlacePig() is not null]);
-        Assert.Equal((2, 1), (rules.Reveal(spots, out var full).Count, full));
-        Assert.Equal((2, 0), (counts.PigsInBar, rules.Reveal(spots, out _).Count));
+        Assert.Equal(2, rules.Reveal(spots, out var full).Count);
+        Assert.Equal(1, full);
+        Assert.Equal(2, counts.PigsInBar);
+        Assert.Empty(rules.Reveal(spots, out _));
     }
 }

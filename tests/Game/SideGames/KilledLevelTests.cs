@@ -35,7 +35,7 @@ public class KilledLevelTests : GameTest
             AppFacade.Instance.ActivityManager.OpenTestWeek(mode);
             var hub = AppFacade.Instance.AdditionalGameManager;
             var hearts = HeartManager.Instance;
-            var coins = AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
+            var coins = Player.CurrencyData.CurrentBalance;
             TestContext.Current.TestOutputHelper!.WriteLine(
                 $"level {hub.CurLevel}, {(isHeartAtStake ? "a heart" : "nothing")} at stake: {heartsBefore} hearts, then {hearts.Count}; {coins} coins");
             Assert.Equal(isHeartAtStake ? heartsBefore - 1 : heartsBefore, hearts.Count);

@@ -5,7 +5,7 @@ namespace Quillet.Tests;
 /// <summary>Hearts, progress, prices and ads after a level of the puzzle games, however it ends.</summary>
 public class LevelRunTests : SideGameTest
 {
-    private const int NewPlayMode = 6, PlayModeOfThisWeek = 1;
+    private const int NewPlayMode = 6, PlayModeOfThisWeek = Memory;
 
     /// <summary>A new puzzle game. It needs only this class and an entry in the list of games.</summary>
     private sealed class NewGame(int playMode) : SideGame
@@ -16,10 +16,10 @@ public class LevelRunTests : SideGameTest
         public override Picture MapButtonPicture => "ui/icon-dice";
         public override int RulesTextId => 95018;
         public override int StartTextId => 95027;
-        public LevelRun? Entered { get; private set; }
+        public LevelRun? EnteredRun { get; private set; }
         public override void OpenLevelPage(LevelRun run)
         {
-            Entered = run;
+            EnteredRun = run;
             PageManager.Instance!.OpenUI(nameof(NewGamePage), run);
         }
     }
@@ -35,7 +35,7 @@ public class LevelRunTests : SideGameTest
     {
         StartWith(game);
         OpenStartPage();
-        Hub.CurLevel = Hub.MaxReachLevel = 9;
+        ReachLevel(9);
         Coins = 1000;
     }
 
@@ -54,8 +54,6 @@ public class LevelRunTests : SideGameTest
         StartWith(game);
     }
 
-    private static string CurrentPage => Pages.GetCurrentUIName();
-
     [Fact]
     public void NewPuzzleGameNeedsOnlyAClassAndAnEntry()
     {
@@ -66,17 +64,21 @@ public class LevelRunTests : SideGameTest
         foreach (var level in new[] { 1, 2 })
         {
             EnterLevel(level);
-            Assert.Equal((level, nameof(NewGamePage)), (newGame.Entered!.Level, CurrentPage));
-            newGame.Entered.Lose(SlotFullPageMode.Failed, 3, static () => { });
-            Assert.True(newGame.Entered.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
-            newGame.Entered.Win();
+            Assert.Equal(level, newGame.EnteredRun!.Level);
+            Assert.Equal(nameof(NewGamePage), CurrentPage);
+            newGame.EnteredRun.Lose(SlotFullPageMode.Failed, 3, static () => { });
+            Assert.True(newGame.EnteredRun.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
+            newGame.EnteredRun.Win();
             WaitForPages();
             Assert.Equal("UITileGameSuccess", CurrentPage);
         }
+
         EnterLevel(3);
-        newGame.Entered!.Leave();
+        newGame.EnteredRun!.Leave();
         WaitForPages();
-        Assert.Equal(("UITileGameStart", 4, 3), (CurrentPage, Hearts.Count, Hub.CurLevel));
+        Assert.Equal("UITileGameStart", CurrentPage);
+        Assert.Equal(4, Hearts.Count);
+        Assert.Equal(3, Hub.CurLevel);
     }
 
     /// <param name="level">"new" for the next level, "passed" for a replay, "none" for a game without levels.</param>
@@ -107,7 +109,7 @@ public class LevelRunTests : SideGameTest
         if (level == "none") Hub.Play(game, new(null));
         else Hub.EnterLevel(level == "new" ? 9 : 3, checkHeart: true);
         WaitForPages();
-        var run = game.Entered!;
+        var run = game.EnteredRun!;
         foreach (var step in end.Split(" and "))
         {
             if (step is "given up" or "gone on" or "lost") run.Lose(SlotFullPageMode.Failed, 3, static () => { });
@@ -118,12 +120,18 @@ public class LevelRunTests : SideGameTest
             if (step != "killed") continue;
             RestartGame();
         }
+
         var nextPrice = AppFacade.Instance.ConfigManager.GetLevelReplayCoin(TileGameArchive.GetCoinPlayonTimes());
-        Assert.Equal((hearts, next, price, ended), (Hearts.Count, Hub.CurLevel, nextPrice, UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount)));
+        Assert.Equal(hearts, Hearts.Count);
+        Assert.Equal(next, Hub.CurLevel);
+        Assert.Equal(price, nextPrice);
+        Assert.Equal(ended, UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount));
+
         if (end == "gone on") return;
         // Another restart changes nothing.
         RestartGame();
-        Assert.Equal((hearts, next), (Hearts.Count, Hub.CurLevel));
+        Assert.Equal(hearts, Hearts.Count);
+        Assert.Equal(next, Hub.CurLevel);
     }
 
     /// <summary>Showing an ad resets the number of ended levels.</summary>
@@ -132,7 +140,7 @@ public class LevelRunTests : SideGameTest
     [InlineData(4, 0)]
     public void FirstAdIsShownAfterTheFourthLevel(int level, int ended)
     {
-        Hub.CurLevel = Hub.MaxReachLevel = level;
+        ReachLevel(level);
         EnterLevel(level);
         CurrentRun.Win();
         WaitForPages();
@@ -144,11 +152,14 @@ public class LevelRunTests : SideGameTest
     public void WinPageWaitsForTheShop()
     {
         EnterLevel(9);
-        game.Entered!.Win(Celebrate());
-        DialogController.Instance!.ShowDialog(DialogType.Shop);
+        game.EnteredRun!.Win(Celebrate());
+        Dialogs.ShowDialog(DialogType.Shop);
         PlayFor(3);
-        Assert.Equal((typeof(StoreDialog), false, nameof(NewGamePage)), (DialogController.Instance.Current?.GetType(), TestAdLibrary.IsShowing, CurrentPage));
-        while (DialogController.Instance.Current is { } open)
+        Assert.Equal(typeof(StoreDialog), CurrentDialog?.GetType());
+        Assert.False(TestAdLibrary.IsShowing);
+        Assert.Equal(nameof(NewGamePage), CurrentPage);
+
+        while (CurrentDialog is { } open)
         {
             open.Close();
             PlayFor(1);
@@ -162,12 +173,14 @@ public class LevelRunTests : SideGameTest
     public void LevelHasOneResultUntilItIsContinued()
     {
         EnterLevel(9);
-        var run = game.Entered!;
+        var run = game.EnteredRun!;
         var before = Coins;
         run.Lose(SlotFullPageMode.Failed, 3, static () => { });
         run.Lose(SlotFullPageMode.Tile3DTimeup, 3);
         run.Win();
-        Assert.Equal((9, before), (Hub.CurLevel, Coins));
+        Assert.Equal(9, Hub.CurLevel);
+        Assert.Equal(before, Coins);
+
         WaitForPages();
         Assert.Equal("UITileSlotFull", CurrentPage);
         // The back key doesn't give up the level.
@@ -177,16 +190,22 @@ public class LevelRunTests : SideGameTest
 
         Coins = 99;
         Assert.False(run.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
-        Assert.Equal((99, "UITileSlotFull"), (Coins, CurrentPage));
+        Assert.Equal(99, Coins);
+        Assert.Equal("UITileSlotFull", CurrentPage);
+
         Coins = 100;
         Assert.True(run.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
         Assert.False(run.TryPlayOn(TileGamePropId.Quillet_Coin, 0));
         WaitForPages();
-        Assert.Equal((0, nameof(NewGamePage)), (Coins, CurrentPage));
+        Assert.Equal(0, Coins);
+        Assert.Equal(nameof(NewGamePage), CurrentPage);
+
         run.Win();
         run.Win();
         // The reward is credited at once, before the animation.
-        Assert.Equal((10, 40, 1), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT)));
+        Assert.Equal(10, Hub.CurLevel);
+        Assert.Equal(40, Coins);
+        Assert.Equal(1, CountProps(TileGamePropId.TILE3D_REVERT));
         WaitForPages();
         Assert.Equal("UITileGameSuccess", CurrentPage);
     }
@@ -202,10 +221,12 @@ public class LevelRunTests : SideGameTest
         Stage.Input.KeyUp(Key.Escape);
         WaitForPages();
         Assert.Equal("UITileSlotFull", CurrentPage);
+
         Stage.Input.KeyDown(Key.Escape);
         Stage.Input.KeyUp(Key.Escape);
         PlayFor(0.1f);
         Assert.InRange(CurrentRun.PlayTime, playTime, playTime + 0.2f);
+
         WaitForPages();
         Assert.Equal(nameof(NewGamePage), CurrentPage);
         Assert.True(CurrentRun.IsPlaying);
@@ -228,11 +249,13 @@ public class LevelRunTests : SideGameTest
     public void ContinuingALostLevelPutsAnotherHeartAtStake()
     {
         EnterLevel(9);
-        var run = game.Entered!;
+        var run = game.EnteredRun!;
         run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
-        Assert.Equal((4, false), (Hearts.Count, Hearts.IsHeartAtStake));
+        Assert.Equal(4, Hearts.Count);
+        Assert.False(Hearts.IsHeartAtStake);
         Assert.True(run.TryPlayOn(run.PlayOnPrice.rewardId, run.PlayOnPrice.rewardCount));
-        Assert.Equal((4, true), (Hearts.Count, Hearts.IsHeartAtStake));
+        Assert.Equal(4, Hearts.Count);
+        Assert.True(Hearts.IsHeartAtStake);
         WaitForPages();
         run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
         run.Leave();
@@ -246,9 +269,11 @@ public class LevelRunTests : SideGameTest
         Hub.CurCheckLevel = 5;
         EnterLevel(9);
         CurrentRun.Lose(SlotFullPageMode.Tile3DTimeup, 3, static () => { });
-        Assert.Equal((5, 50), (Hub.CurLevel, CurrentRun.PlayOnPrice.rewardCount));
+        Assert.Equal(5, Hub.CurLevel);
+        Assert.Equal(50, CurrentRun.PlayOnPrice.rewardCount);
         Assert.True(CurrentRun.TryPlayOn(TileGamePropId.Quillet_Coin, 50));
         Assert.Equal(9, Hub.CurLevel);
+
         CurrentRun.Lose(SlotFullPageMode.Tile3DTimeup, 3);
         CurrentRun.Leave();
         WaitForPages();
@@ -256,14 +281,16 @@ public class LevelRunTests : SideGameTest
         EnterLevel(5);
         CurrentRun.Win();
         // A replayed level pays no reward.
-        Assert.Equal((6, 9, 0), (Hub.CurLevel, Hub.MaxReachLevel, Coins));
+        Assert.Equal(6, Hub.CurLevel);
+        Assert.Equal(9, Hub.MaxReachLevel);
+        Assert.Equal(0, Coins);
     }
 
     [Fact]
     public void ErrorInTheWinAnimationDoesNotBlockTheGame()
     {
         EnterLevel(9);
-        game.Entered!.Win(FailingAnimation());
+        game.EnteredRun!.Win(FailingAnimation());
         WaitForPages();
         Assert.Equal("UITileGameSuccess", CurrentPage);
         Assert.Contains("as ordered", Assert.Single(Errors));
@@ -279,10 +306,11 @@ public class LevelRunTests : SideGameTest
     [Fact]
     public void LeavingAGameThatCanBeResumedCostsNoHeart()
     {
-        AppFacade.Instance.ActivityManager.OpenTestWeek(0);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(Tiles);
         EnterLevel(9);
         new GoBackCanReturnPopup(new(CurrentRun, SlotFullPageMode.GoBack, 0, 0, 0)).OnClickLeftBtn();
         WaitForPages();
-        Assert.Equal(("UITileGameStart", HeartManager.maxCount), (CurrentPage, Hearts.Count));
+        Assert.Equal("UITileGameStart", CurrentPage);
+        Assert.Equal(HeartManager.maxCount, Hearts.Count);
     }
 }

@@ -28,8 +28,8 @@ public class OnlineTableTests : GameTest
         StartGame(prepare: () =>
         {
             GoOnline();
-            ServiceConnection.LocalService!.Faults["/TileConfig/*"] = Fault.Status(500);
-            foreach (var (path, text) in responses) ServiceConnection.LocalService.Faults[path] = Fault.RespondWith(text);
+            LocalService.Faults["/TileConfig/*"] = Fault.Status(500);
+            foreach (var (path, text) in responses) LocalService.Faults[path] = Fault.RespondWith(text);
         });
         PlayFor(2);
         PlayUntil(() => StoredFiles.Contains(file));
@@ -43,7 +43,7 @@ public class OnlineTableTests : GameTest
         StartGame(prepare: static () =>
         {
             GoOnline();
-            ServiceConnection.LocalService!.Faults["/TileConfig/*"] = ServiceConnection.LocalService.Faults[VersionsPath] = Fault.Status(500);
+            LocalService.Faults["/TileConfig/*"] = LocalService.Faults[VersionsPath] = Fault.Status(500);
         });
         PlayFor(1);
     }
@@ -99,7 +99,7 @@ public class OnlineTableTests : GameTest
         StartGame(prepare: () =>
         {
             GoOnline();
-            var faults = ServiceConnection.LocalService!.Faults;
+            var faults = LocalService.Faults;
             faults["/TileConfig/*"] = Fault.Status(500);
             faults[VersionsPath] = Fault.RespondWith(versions);
             if (levels is not null) faults["/TileConfig/block_journey_level.txt"] = Fault.RespondWith(levels);
@@ -108,8 +108,8 @@ public class OnlineTableTests : GameTest
         PlayUntil(() => StoredFiles.Contains("tile_version.txt"));
         PlayFor(2);
         if (isUsed) PlayUntil(static () => Tables.Blocks.LoadBoard(4) == "1-0-0-0-0-3_0");
-        Assert.Equal((isUsed && levels is not null, isUsed),
-            (Tables.Blocks.FindLevel(4)!.targetParams == "7", Tables.Blocks.LoadBoard(4) == "1-0-0-0-0-3_0"));
+        Assert.Equal(isUsed && levels is not null, Tables.Blocks.FindLevel(4)!.targetParams == "7");
+        Assert.Equal(isUsed, Tables.Blocks.LoadBoard(4) == "1-0-0-0-0-3_0");
     }
 
     /// <summary>The shipped board is played instead of one that can't be won.</summary>
@@ -131,9 +131,9 @@ public class OnlineTableTests : GameTest
         StartGame(prepare: () =>
         {
             GoOnline();
-            ServiceConnection.LocalService!.Faults["/TileConfig/*"] = Fault.Status(500);
-            ServiceConnection.LocalService.Faults[VersionsPath] = Fault.RespondWith("""{"4":1}""");
-            ServiceConnection.LocalService.Faults[boardsPath] = Fault.RespondWith($"{{{allBoards}}}");
+            LocalService.Faults["/TileConfig/*"] = Fault.Status(500);
+            LocalService.Faults[VersionsPath] = Fault.RespondWith("""{"4":1}""");
+            LocalService.Faults[boardsPath] = Fault.RespondWith($"{{{allBoards}}}");
         });
         PlayUntil(() => StoredFiles.Contains("tile_version.txt"));
         if (!faces.Contains("40")) PlayUntil(() => StoredFiles.Contains("4_1.txt"));
@@ -149,7 +149,7 @@ public class OnlineTableTests : GameTest
         StartGame(prepare: static () =>
         {
             GoOnline();
-            ServiceConnection.LocalService!.Faults[VersionsPath] = Fault.RespondWith("""{"1":""");
+            LocalService.Faults[VersionsPath] = Fault.RespondWith("""{"1":""");
         });
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
         Restart();

@@ -6,25 +6,28 @@ namespace Quillet.Tests;
 /// <summary>The buttons of the tile games, and where the tiles are on the screen afterwards.</summary>
 public class TileButtonTests : SideGameTest
 {
-    private const int Tiles = 0, Pairs = 2, FlatLevel = 10;
+    private const int FlatLevel = 10;
+
+    /// <summary>Positions of the props on the page.</summary>
     private const int Undo = 0, Magnet = 1, Shuffle = 2;
+
+    /// <summary>Distances in the tray and in the columns of recalled tiles above it.</summary>
+    private const float SlotDistance = 148, ColumnDistance = 112, RowDistance = 12, HeightAboveTray = 168;
 
     private static UITileGameMain2 Page => (UITileGameMain2)Pages.FindOpenPage(nameof(UITileGameMain2))!;
     private static NormalGame Game => (NormalGame)Page.Rule.Board;
-    private static string CurrentPage => Pages.GetCurrentUIName();
 
     private static void OpenLevel(int playMode, int level)
     {
         EnterPuzzleGame(playMode);
-        Hub.CurLevel = Hub.MaxReachLevel = level;
-        Hub.CanGuideRules = Hub.CanGuideProps = false;
-        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
+        ReachLevel(level);
+        SkipLevelTutorials();
         Coins = 1000;
         EnterLevel(level);
         foreach (var prop in Page.Rule.Props) TilePropManager.Instance.AddProp(prop.propIndex, 3);
     }
 
-    private static void PressProp(int index) => Tap(Page.Rule.Props[index]);
+    private static void PressProp(int position) => Tap(Page.Rule.Props[position]);
     private static void TapButton(string button) => Tap(Pages.Current!.Node.FindDeep(button)!);
 
     /// <summary>Takes tiles that don't match each other or those in the tray.</summary>
@@ -59,7 +62,8 @@ public class TileButtonTests : SideGameTest
             if (tile.Place is not null)
             {
                 var (layer, position, scale) = Page.GetBoardPlacement(tile);
-                Assert.Equal((layer, scale), (block.Parent, block.Scale.X));
+                Assert.Equal(layer, block.Parent);
+                Assert.Equal(scale, block.Scale.X);
                 Assert.True(Vec2.Distance(position, block.Position) < 0.1f, $"{tile.Place.Index} lies at {block.Position}, not {position}");
             }
         }
@@ -68,7 +72,8 @@ public class TileButtonTests : SideGameTest
             foreach (var (row, tile) in tiles.Index())
             {
                 var center = GetRect(tile).Center;
-                Assert.True(Math.Abs(center.X - (column - 2) * 112) < 1 && Math.Abs(center.Y - tray - 168 - 12 * (row - 1)) < 1,
+                var expectedCenter = new Vec2((column - 2) * ColumnDistance, tray + HeightAboveTray + (row - 1) * RowDistance);
+                Assert.True(Math.Abs(center.X - expectedCenter.X) < 1 && Math.Abs(center.Y - expectedCenter.Y) < 1,
                     $"column {column}, row {row} is at {center}");
             }
     }
@@ -80,11 +85,12 @@ public class TileButtonTests : SideGameTest
         for (var i = 0; i < 2; i++)
         {
             LoseAndPlayOn();
-            Assert.Equal(("UITileGameMain2", 0), (CurrentPage, Game.Tray.Count));
+            Assert.Equal("UITileGameMain2", CurrentPage);
+            Assert.Empty(Game.Tray);
             AssertTilesAreInPlace();
             TakeDifferentTiles(1);
             PlayFor(1);
-            Assert.Equal(-3 * 148, Page.Blocks[Game.Tray[0]].Position.X);
+            Assert.Equal(-3 * SlotDistance, Page.Blocks[Game.Tray[0]].Position.X);
         }
     }
 
@@ -109,7 +115,9 @@ public class TileButtonTests : SideGameTest
         TakeDifferentTiles(NormalGame.SlotCount);
         PressProp(Undo);
         PlayFor(3);
-        Assert.Equal(("UITileGameMain2", 4, 2), (CurrentPage, Game.Tray.Count, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID)));
+        Assert.Equal("UITileGameMain2", CurrentPage);
+        Assert.Equal(4, Game.Tray.Count);
+        Assert.Equal(2, CountProps(TileGamePropId.TILE_REVOCATION_ID));
         AssertTilesAreInPlace();
     }
 
@@ -153,14 +161,17 @@ public class TileButtonTests : SideGameTest
         }
         PlayFor(3);
         Assert.Equal("UITileSlotFull", CurrentPage);
+
         TapButton("RightBtn");
         PlayFor(2);
         var before = Page.Rule.Board.Tiles.Count;
         var id = Page.Rule.Props[Magnet].propIndex;
         Assert.False(Page.Rule.IsUsingProp);
+
         Tap(Page.Blocks[Page.Rule.Board.Tiles.First(Page.Rule.Board.IsOpen)]);
         PlayFor(1);
-        Assert.Equal((playMode == Tiles ? before - 1 : before, 3), (Page.Rule.Board.Tiles.Count, TilePropManager.Instance.GetPropCount(id)));
+        Assert.Equal(playMode == Tiles ? before - 1 : before, Page.Rule.Board.Tiles.Count);
+        Assert.Equal(3, CountProps(id));
     }
 
     [Fact]
@@ -171,11 +182,11 @@ public class TileButtonTests : SideGameTest
         PressProp(Magnet);
         Tap(balance);
         WaitForPages();
-        Assert.Null(DialogController.Instance?.Current);
+        Assert.Null(CurrentDialog);
         PressProp(Magnet);
         Tap(balance);
         WaitForPages();
-        Assert.Equal(DialogType.Shop, DialogController.Instance?.Current?.dialogType);
+        Assert.Equal(DialogType.Shop, CurrentDialog?.dialogType);
     }
 
     [Fact]
@@ -212,6 +223,7 @@ public class TileButtonTests : SideGameTest
         PressProp(hint);
         var hintedTiles = GetHintedTiles();
         Assert.True(hintedTiles.Length > 1);
+
         var other = game.FreeTiles.First(tile => tile.Face != hintedTiles[0].Face);
         Tap(Page.Blocks[other]);
         Tap(Page.Blocks[other]);
@@ -232,7 +244,8 @@ public class TileButtonTests : SideGameTest
         PlayFor(1);
         var tileInTray = Game.Tray[0];
         var openTile = Game.Tiles.First(Game.IsOpen);
-        Assert.Equal((false, true), (GrowsWhenPressed(tileInTray), GrowsWhenPressed(openTile)));
+        Assert.False(GrowsWhenPressed(tileInTray));
+        Assert.True(GrowsWhenPressed(openTile));
         PressProp(Magnet);
         Assert.True(GrowsWhenPressed(tileInTray));
 

@@ -6,7 +6,7 @@ namespace Quillet.Tests;
 /// <summary>The page of the tile games: tiles, pairs and memory.</summary>
 public class TilePageTests : SideGameTest
 {
-    private const int Tiles = 0, Memory = 1, Pairs = 2, FlatLevel = 10;
+    private const int FlatLevel = 10;
 
     private static UITileGameMain2 Page => (UITileGameMain2)Pages.FindOpenPage(nameof(UITileGameMain2))!;
     private static NormalGame Game => (NormalGame)Page.Rule.Board;
@@ -14,9 +14,8 @@ public class TilePageTests : SideGameTest
     private static void OpenLevel(int playMode, int level)
     {
         EnterPuzzleGame(playMode);
-        Hub.CurLevel = Hub.MaxReachLevel = level;
-        Hub.CanGuideRules = Hub.CanGuideProps = Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
-        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
+        ReachLevel(level);
+        SkipLevelTutorials();
         Coins = 1000;
         EnterLevel(level);
     }
@@ -50,10 +49,15 @@ public class TilePageTests : SideGameTest
         OpenLevel(Tiles, 1);
         Solve();
         // The win is stored while the tiles still fly. The display adds the coins only on the page of the win.
-        Assert.Equal((2, 1015, false, 15), (Hub.CurLevel, Coins, Hearts.IsHeartAtStake, CoinFlight.HiddenCoins));
+        Assert.Equal(2, Hub.CurLevel);
+        Assert.Equal(1015, Coins);
+        Assert.False(Hearts.IsHeartAtStake);
+        Assert.Equal(15, CoinFlight.HiddenCoins);
         Assert.NotEmpty(Page.Blocks);
         PlayFor(6);
-        Assert.Equal(("UITileGameSuccess", 1015, 0), (Pages.GetCurrentUIName(), Coins, CoinFlight.HiddenCoins));
+        Assert.Equal("UITileGameSuccess", CurrentPage);
+        Assert.Equal(1015, Coins);
+        Assert.Equal(0, CoinFlight.HiddenCoins);
     }
 
     [Fact]
@@ -83,9 +87,13 @@ public class TilePageTests : SideGameTest
         // The tiles that were taken before still fly.
         Page.Rule.Props[1].Press();
         Tap(Game.FreeTiles.First());
-        Assert.Equal((2, 1015, 0), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_MAGNETITE_ID)));
+        Assert.Equal(2, Hub.CurLevel);
+        Assert.Equal(1015, Coins);
+        Assert.Equal(0, CountProps(TileGamePropId.TILE_MAGNETITE_ID));
         PlayFor(6);
-        Assert.Equal(("UITileGameSuccess", 2, 1015), (Pages.GetCurrentUIName(), Hub.CurLevel, Coins));
+        Assert.Equal("UITileGameSuccess", CurrentPage);
+        Assert.Equal(2, Hub.CurLevel);
+        Assert.Equal(1015, Coins);
     }
 
     [Fact]
@@ -95,13 +103,15 @@ public class TilePageTests : SideGameTest
         FillTray();
         Assert.True(CurrentRun.IsPlaying && Game.IsTrayFull);
         PlayFor(3);
-        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.Equal("UITileSlotFull", CurrentPage);
+
         foreach (var price in new[] { 100, 150 })
         {
             var before = Coins;
             var tilesOnBoard = Game.Tiles.Count;
             Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
-            Assert.Equal((before - price, 0), (Coins, Game.Tray.Count));
+            Assert.Equal(before - price, Coins);
+            Assert.Empty(Game.Tray);
             if (price == 100) Assert.Equal((5, tilesOnBoard + 2), (Game.RecallColumns.Sum(static column => column.Count), Game.Tiles.Count));
             PlayFor(1);
             FillTray();
@@ -124,7 +134,8 @@ public class TilePageTests : SideGameTest
         Tap(Game.FreeTiles.First());
         PlayFor(1);
         var before = Describe();
-        Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID));
+        Assert.Equal(1, CountProps(TileGamePropId.TILE_REVOCATION_ID));
+
         Pages.OpenUI("UITileGameFail");
         WaitForPages();
         Assert.Null(Pages.FindOpenPage(nameof(UITileGameMain2)));
@@ -145,29 +156,30 @@ public class TilePageTests : SideGameTest
         {
             prop.Press();
             WaitForPages();
-            Assert.Equal("UITilePropPack", Pages.GetCurrentUIName());
+            Assert.Equal("UITilePropPack", CurrentPage);
             Pages.CloseCurrentPage();
             WaitForPages();
         }
-        Assert.Equal((before, 1000), (Describe(), Coins));
+        Assert.Equal(before, Describe());
+        Assert.Equal(1000, Coins);
     }
 
-    /// <param name="early">1 if the first game is won at once, 0 if after half a minute.</param>
-    /// <param name="first">Coins for the first win.</param>
-    /// <param name="again">Additional coins for a faster win in a replay.</param>
+    /// <param name="winsAtOnce">Whether the first game is won at once, or after half a minute.</param>
+    /// <param name="firstCoins">Coins for the first win.</param>
+    /// <param name="replayCoins">Additional coins for a faster win in a replay.</param>
     [Theory]
-    [InlineData(1, 15, 0)]
-    [InlineData(0, 5, 10)]
-    public void FasterWinsBringMoreCoins(int early, int first, int again)
+    [InlineData(true, 15, 0)]
+    [InlineData(false, 5, 10)]
+    public void FasterWinsBringMoreCoins(bool winsAtOnce, int firstCoins, int replayCoins)
     {
         OpenLevel(Memory, 1);
-        PlayMemory(early == 1 ? 0 : 30);
-        Assert.Equal(1000 + first, Coins);
+        PlayMemory(winsAtOnce ? 0 : 30);
+        Assert.Equal(1000 + firstCoins, Coins);
         PlayFor(5);
         Hub.EnterLevel(1, checkHeart: false);
         WaitForPages();
         PlayMemory(0);
-        Assert.Equal(1000 + first + again, Coins);
+        Assert.Equal(1000 + firstCoins + replayCoins, Coins);
     }
 
     [Fact]
@@ -177,7 +189,8 @@ public class TilePageTests : SideGameTest
         foreach (var (scale, hearts) in new[] { (0.97f, 4), (0.93f, 3), (0.9f, 2), (0.9f, 1) })
         {
             PlayFor(60);
-            Assert.Equal(("UITileSlotFull", hearts), (Pages.GetCurrentUIName(), Hearts.Count));
+            Assert.Equal("UITileSlotFull", CurrentPage);
+            Assert.Equal(hearts, Hearts.Count);
             Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
             PlayFor(1);
             Assert.Equal(scale, TileGameArchive.GetTimeScale());
@@ -223,9 +236,13 @@ public class TilePageTests : SideGameTest
         var last = game.FreeTiles.Take(2).ToArray();
         last[0].Face = last[1].Face = 30;
         foreach (var tile in last) Tap(tile);
-        Assert.Equal((6, 3, 1015), (game.Tiles.Count, Hub.CurLevel, Coins));
+        Assert.Equal(6, game.Tiles.Count);
+        Assert.Equal(3, Hub.CurLevel);
+        Assert.Equal(1015, Coins);
+
         PlayFor(6);
-        Assert.Equal(("UITileGameSuccess", 1015), (Pages.GetCurrentUIName(), Coins));
+        Assert.Equal("UITileGameSuccess", CurrentPage);
+        Assert.Equal(1015, Coins);
     }
 
     [Fact]
@@ -242,7 +259,7 @@ public class TilePageTests : SideGameTest
         foreach (var (index, tile) in others.Index()) tile.Face = index % Math.Max(free.Length, 1);
         Page.Rule.Init(isNewLevel: false);
         PlayFor(3);
-        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.Equal("UITileSlotFull", CurrentPage);
         Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
         PlayFor(2);
         Assert.True(game.CanContinue && CurrentRun.IsPlaying);
@@ -255,14 +272,18 @@ public class TilePageTests : SideGameTest
         var rule = (TileGameMajiangRule)Page.Rule;
         var game = (MajiangGame)rule.Board;
         Assert.False(rule.Restore());
+
         var before = game.Tiles.Count;
         TakePair(game);
         PlayFor(1);
         Assert.False(rule.Restore());
+
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_RESTORE_ID);
         Assert.True(rule.Restore());
         PlayFor(1);
-        Assert.Equal((before, before, 0), (game.Tiles.Count, Page.Blocks.Count, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_RESTORE_ID)));
+        Assert.Equal(before, game.Tiles.Count);
+        Assert.Equal(before, Page.Blocks.Count);
+        Assert.Equal(0, CountProps(TileGamePropId.TILE_RESTORE_ID));
         TakePair(game);
     }
 
@@ -286,7 +307,7 @@ public class TilePageTests : SideGameTest
         if (reason is "freeze" or "offer") rule.Props[1].Press();
         if (reason == "show") rule.Props[2].Press();
         if (reason == "pause") Page.CloseButton();
-        if (reason == "shop") DialogController.Instance!.ShowDialog(DialogType.Shop);
+        if (reason == "shop") Dialogs.ShowDialog(DialogType.Shop);
         if (reason == "minimised") Stage.SetPaused(true);
         if (reason == "behind") Stage.SetFocused(false);
         if (reason == "ad")
@@ -297,6 +318,7 @@ public class TilePageTests : SideGameTest
         var left = rule.TimeLeft;
         PlayFor(2.3f);
         Assert.Equal(left, rule.TimeLeft, 0.05f);
+
         if (reason == "pause") CurrentRun.CancelLeave();
         // After the offer of a pack, that of a video has to be closed, too.
         for (var page = 0; reason == "offer" && page < 2; page++)
@@ -304,7 +326,7 @@ public class TilePageTests : SideGameTest
             Pages.CloseCurrentPage();
             WaitForPages();
         }
-        if (reason == "shop") DialogController.Instance!.CloseCurrentDialog();
+        if (reason == "shop") Dialogs.CloseCurrentDialog();
         if (reason == "minimised") Stage.SetPaused(false);
         if (reason == "behind") Stage.SetFocused(true);
         // An ad closes by itself.
@@ -420,7 +442,7 @@ public class TilePageTests : SideGameTest
             foreach (var tile in sameFace.Take(2).ToArray()) Tap(tile);
         }
         PlayFor(5);
-        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+        Assert.Equal("UITileGameSuccess", CurrentPage);
     }
 
     [Fact]
@@ -436,7 +458,8 @@ public class TilePageTests : SideGameTest
             if (prop.Aim is not null) Tap(game.Tiles.First(game.IsOpen));
             PlayFor(2);
         }
-        Assert.Equal((tiles - 2, 0), (game.Tiles.Count, props.Sum(static prop => TilePropManager.Instance.GetPropCount(prop.propIndex))));
+        Assert.Equal(tiles - 2, game.Tiles.Count);
+        Assert.Equal(0, props.Sum(static prop => CountProps(prop.propIndex)));
         game.LevelTest(UITileGameMain2.GetRandomIndex);
         Assert.True(game.IsWon);
     }
@@ -444,6 +467,7 @@ public class TilePageTests : SideGameTest
     private static void TakePair(MajiangGame game)
     {
         if (!game.CanContinue) game.DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
-        foreach (var tile in game.FreeTiles.GroupBy(static tile => tile.Face).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
+        var pair = game.FreeTiles.GroupBy(static tile => tile.Face).First(static face => face.Count() > 1).Take(2);
+        foreach (var tile in pair.ToArray()) Tap(tile);
     }
 }

@@ -101,13 +101,16 @@ public class TileRulesTests
         var game = CreateFlatGame(1, 2, 3, 4, 5, 6, 7, 8);
         Take(game, 0, 1, 2, 3);
         game.Undo();
-        Assert.Equal(("1", "4|3|2||"), (GetTray(game), GetRecallColumns(game)));
+        Assert.Equal("1", GetTray(game));
+        Assert.Equal("4|3|2||", GetRecallColumns(game));
+
         Take(game, 4, 5, 6);
         game.Undo();
         Assert.Equal("4 5|3|2|7|6", GetRecallColumns(game));
         var top = game.RecallColumns[0][1];
         var below = game.RecallColumns[0][0];
-        Assert.Equal((true, false), (game.IsFree(top), game.IsFree(below)));
+        Assert.True(game.IsFree(top));
+        Assert.False(game.IsFree(below));
         game.MoveToTray(top);
         Assert.True(game.IsFree(below));
     }
@@ -119,7 +122,8 @@ public class TileRulesTests
         Take(game, 2);
         var pulled = game.UseMagnet(game.FindTile(game.Layout.Places[4])!, random.Next);
         Assert.Equal([1, 1, 1], pulled.Select(static tile => tile.Face));
-        Assert.Equal(("", 3), (GetTray(game), game.RemainingCount));
+        Assert.Equal("", GetTray(game));
+        Assert.Equal(3, game.RemainingCount);
         // The magnet needs three equal tiles.
         var gameWithTwoTiles = CreateFlatGame(1, 1);
         Assert.Empty(gameWithTwoTiles.UseMagnet(gameWithTwoTiles.Tiles[0], random.Next));
@@ -140,7 +144,9 @@ public class TileRulesTests
         Take(game, 0, 1, 2, 3, 4, 5, 6);
         var before = game.Tiles.Count;
         game.PlayOn();
-        Assert.Equal((0, tilesInColumns, before + tilesOnBoard), (game.Tray.Count, game.RecallColumns.Sum(static column => column.Count), game.Tiles.Count));
+        Assert.Empty(game.Tray);
+        Assert.Equal(tilesInColumns, game.RecallColumns.Sum(static column => column.Count));
+        Assert.Equal(before + tilesOnBoard, game.Tiles.Count);
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public class CanvasSwitchTests : GameTest
         };
         Stage.Scenes.Register("Single", () => scene);
         Stage.Scenes.Load("Single");
-        PlayUntil(static () => Stage.Scenes.Active == "Single");
+        PlayUntilScene("Single");
     }
 
     private static void PressBackKey()
@@ -43,14 +43,20 @@ public class CanvasSwitchTests : GameTest
         controller.ShowCanvas(MyCanvasType.Daily, atOnce: false);
         var home = canvases[0];
         var daily = canvases[2];
-        Assert.Equal((false, true, Vec2.Zero), (home.IsShown, daily.IsShown, sharedCanvas.ButtonSetting.Scale));
+        Assert.False(home.IsShown);
+        Assert.True(daily.IsShown);
+        Assert.Equal(Vec2.Zero, sharedCanvas.ButtonSetting.Scale);
+
         PlayFor(0.1f);
         Assert.False(home.Node.Interactable || daily.Node.Interactable);
         Assert.InRange(home.Node.Alpha, 0.01f, 0.99f);
         // Switching back during the transition leaves no canvas half visible.
         controller.ShowCanvas(MyCanvasType.Home, atOnce: false);
         PlayFor(0.4f);
-        Assert.Equal((1f, true, 0f, false), (home.Node.Alpha, home.Node.Interactable, daily.Node.Alpha, daily.Node.Interactable));
+        Assert.Equal(1f, home.Node.Alpha);
+        Assert.True(home.Node.Interactable);
+        Assert.Equal(0f, daily.Node.Alpha);
+        Assert.False(daily.Node.Interactable);
         Assert.Equal(Vec2.One, sharedCanvas.ButtonSetting.Scale);
     }
 
@@ -88,7 +94,9 @@ public class CanvasSwitchTests : GameTest
         sceneController.BackKeyPressed += Close;
         sceneController.BackKeyPressed += Close;
         PressBackKey();
-        Assert.Equal((1, false), (closed, Stage.IsQuitting));
+        Assert.Equal(1, closed);
+        Assert.False(Stage.IsQuitting);
+
         sceneController.BackKeyPressed -= Close;
         PressBackKey();
         Assert.True(Stage.IsQuitting);
@@ -114,7 +122,9 @@ public class CanvasSwitchTests : GameTest
         EventDispatcher.TriggerEvent(GlobalEvents.MapPanelAnim, PanelType.Rank, false);
         EventDispatcher.TriggerEvent(GlobalEvents.MapPanelAnim, PanelType.Pig, false);
         PlayFor(0.2f);
-        Assert.Equal((220f, 0f), (coin.Node.X, second.Node.X));
+        Assert.Equal(220f, coin.Node.X);
+        Assert.Equal(0f, second.Node.X);
+
         manager.Destroy();
         PlayFrame();
         EventDispatcher.TriggerEvent(GlobalEvents.MapPanelAnim, PanelType.Pig, true);

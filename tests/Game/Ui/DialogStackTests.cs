@@ -59,11 +59,13 @@ public class DialogStackTests : DialogTest
         Assert.True(first.isShowing);
         Assert.Equal(isOpened, Open(DialogType.Gift, option) != first);
         Assert.Equal(isVisibleBelow, first.isShowing);
+
         // Each type of dialog is open only once, wherever it is in the stack.
         Open(isOpened ? DialogType.Gift : DialogType.Shop, option);
         PlayFor(1);
         if (isOpened) Dialogs.CloseCurrentDialog();
         Assert.Equal(isOpenAfterwards, Dialogs.IsDialogShowing(DialogType.Shop));
+
         PlayFor(1);
         Dialogs.CloseCurrentDialog();
         PlayFor(1);
@@ -92,14 +94,17 @@ public class DialogStackTests : DialogTest
         Dialogs.StaticDialogs = [sceneDialog];
         var shop = Open(DialogType.Shop);
         Assert.Same(shop, Open(DialogType.Inbox, DialogShow.DONT_SHOW_IF_OTHERS_SHOWING));
+
         PlayFrame();
         shop.Close();
         PlayFor(1);
         Assert.Same(sceneDialog, Open(DialogType.Inbox));
+
         PlayFor(1);
         sceneDialog.Close();
         // Opened again while it is still closing, the dialog stays.
         Assert.Same(sceneDialog, Open(DialogType.Inbox));
+
         PlayFor(1);
         Assert.True(sceneDialog is { ActiveInHierarchy: true, isShowing: true });
         sceneDialog.Close();

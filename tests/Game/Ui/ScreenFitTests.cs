@@ -28,11 +28,14 @@ public class ScreenFitTests : StageTest
             someiOSDevice = MoveUp(30), someiOSDeviceBanner = MoveUp(30),
             normalBanner = new(new(ScreenFitValue.Position, (0, 40)), new(ScreenFitValue.Scale, (2, 2))), m_HasBannerConfig = true,
         });
-        Assert.Equal((type, 5 + offset), (UIFit.GetScreenType(), fit.Node.Y));
+        Assert.Equal(type, UIFit.GetScreenType());
+        Assert.Equal(5 + offset, fit.Node.Y);
+
         EventDispatcher.TriggerEvent(GlobalEvents.BannerAppeared);
         Assert.Equal(5 + offsetWithBanner, fit.Node.Y);
         EventDispatcher.TriggerEvent(GlobalEvents.BannerDisaAppeared);
-        Assert.Equal((5 + offset, Vec2.One), (fit.Node.Y, fit.Node.Scale));
+        Assert.Equal(5 + offset, fit.Node.Y);
+        Assert.Equal(Vec2.One, fit.Node.Scale);
     }
 
     [Theory]
@@ -45,7 +48,8 @@ public class ScreenFitTests : StageTest
         Assert.Equal(bottom, Add(new Node(), new IPhoneXAdapter { IsAtBottom = true }).Node.Y);
         var row = new Row();
         Add(row, new IPhoneXAdapter { IsAtBottom = true });
-        Assert.Equal((0f, bottom), (row.Y, row.Padding.Bottom));
+        Assert.Equal(0f, row.Y);
+        Assert.Equal(bottom, row.Padding.Bottom);
     }
 
     [Fact]
@@ -59,8 +63,12 @@ public class ScreenFitTests : StageTest
         Add(new Node(), new LoginSceneAdapt { SettingsButton = settingsButton });
         Add(new Node(), new MapSceneAdapt { MapButtons = mapButtons });
         Add(new Node(), new PlaySceneAdapt { Content = cover, Tutorial = guide });
-        Assert.Equal((120f, -50f, -50f, -50f), (hint.Y, top.Y, settingsButton.Y, mapButtons.Y));
+        Assert.Equal(120f, hint.Y);
+        Assert.Equal(-50f, top.Y);
+        Assert.Equal(-50f, settingsButton.Y);
+        Assert.Equal(-50f, mapButtons.Y);
         // The upper edge was 50 above the anchor, and has moved down to it. The lower edge stays 150 below.
-        Assert.Equal((150f, -75f), (guide.Height, guide.Y));
+        Assert.Equal(150f, guide.Height);
+        Assert.Equal(-75f, guide.Y);
     }
 }

@@ -22,13 +22,16 @@ public class ScrollingTests : StageTest
         pages.AddPage(new Node());
         PlayFrame();
         Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], pages.PagePositions);
-        Assert.Equal((false, true), (previousButton.Interactable, nextButton.Interactable));
+        Assert.False(previousButton.Interactable);
+        Assert.True(nextButton.Interactable);
 
         pages.pageTo(4);
         // Dragging on from the last page stays there, and reports that the edge was reached.
         Drag(GetScreenPosition(pages), GetScreenPosition(pages) - (84, 0), frames: 30, rest: 0.3f);
         PlayFor(1);
-        Assert.Equal((4, true, false), (pages.CurrentPage, previousButton.Interactable, nextButton.Interactable));
+        Assert.Equal(4, pages.CurrentPage);
+        Assert.True(previousButton.Interactable);
+        Assert.False(nextButton.Interactable);
         Assert.Equal([true], reachedEdges);
 
         // Drags slowly by more than two pages.
@@ -36,6 +39,7 @@ public class ScrollingTests : StageTest
         Drag(GetScreenPosition(pages) + (280, 0), GetScreenPosition(pages) - (1000, 0), frames: 60, rest: 0.3f);
         PlayFor(1);
         Assert.Equal(2, pages.CurrentPage);
+
         pages.pageTo(4);
         changedPages.Clear();
 
@@ -61,15 +65,20 @@ public class ScrollingTests : StageTest
         list.Init(data.Count);
         Assert.Equal(6 * 200, list.Content.Height);
         Assert.Equal("3", GetText(3));
-        Assert.Equal((new Vec2(120, 200), 390), (list.FindItem(3)!.Size, list.FindItem(3)!.X - list.FindItem(0)!.X));
+        Assert.Equal(new Vec2(120, 200), list.FindItem(3)!.Size);
+        Assert.Equal(390, list.FindItem(3)!.X - list.FindItem(0)!.X);
 
         data.Insert(3, "new");
         list.AddItem(3);
-        Assert.Equal(("new", "3"), (GetText(3), GetText(4)));
+        Assert.Equal("new", GetText(3));
+        Assert.Equal("3", GetText(4));
+
         data.RemoveAt(0);
         list.DelItem(0);
         list.DelItem(99);
-        Assert.Equal((23, "new"), (list.Count, GetText(2)));
+        Assert.Equal(23, list.Count);
+        Assert.Equal("new", GetText(2));
+
         list.FindItem(2)!.Get<UIWarpContentItem>()!.NotifyDataChanged();
         Assert.Equal([2], changedItems);
         list.Init(0);

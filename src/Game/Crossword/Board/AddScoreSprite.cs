@@ -3,16 +3,17 @@ namespace Quillet.Game;
 /// <summary>A number that shows earned points: it rises from where they were earned and flies to the score.</summary>
 public sealed class AddScoreSprite : Component
 {
-    /// <summary>Duration of one part of the animation before the flight.</summary>
+    /// <summary>Seconds of each step before the number flies to the score: appearing, growing and rising.</summary>
     private const float StepDuration = 0.3f;
 
     private const float FlightDuration = 0.5f;
-
-    /// <summary>The position at the end of the movements that were added so far.</summary>
-    private Vec2 destination;
+    private const int PointsPerDailyStar = 3;
 
     private readonly Label label = new("Score") { TextSize = 64, OutlineColor = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
     private int points;
+
+    /// <summary>Where the number will be after all movements that were added to the animation so far.</summary>
+    private Vec2 destination;
 
     public static AddScoreSprite Create()
     {
@@ -57,10 +58,12 @@ public sealed class AddScoreSprite : Component
         });
     }
 
-    /// <summary>Shows the three points for a star of the daily puzzle. The progress bar of the puzzle adds the points itself.</summary>
-    public void FlyToDailyProgress(DailyProgressBar progressBar) => After(0.2f, () =>
+    /// <summary>Shows the points for a star of the daily puzzle, after a moment. The progress bar of the puzzle adds the points itself.</summary>
+    public void FlyToDailyProgress(DailyProgressBar progressBar) => After(0.2f, () => ShowStarPoints(progressBar));
+
+    private void ShowStarPoints(DailyProgressBar progressBar)
     {
-        var animation = Appear(points: 3, start: (-312, 0), rise: 64, StepDuration);
+        var animation = Appear(PointsPerDailyStar, start: (-312, 0), rise: 64, StepDuration);
         AppendSwell(animation, rise: 12.8f);
         animation.Append(MoveUp(51.2f, StepDuration));
         AppendFlight(animation, progressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
@@ -68,10 +71,7 @@ public sealed class AddScoreSprite : Component
             progressBar.scorePack.PackScale();
             DestroyLater();
         });
-    });
-
-    /// <summary>Destroys the number once it has faded out.</summary>
-    private void DestroyLater() => After(0.5f, Node.Destroy);
+    }
 
     /// <summary>Starts an animation in which the number appears and rises. The other methods append the parts that follow.</summary>
     private Sequence Appear(int points, Vec2 start, float rise, float duration)
@@ -117,6 +117,9 @@ public sealed class AddScoreSprite : Component
         label.FadeTo(0, 0.2f);
         DestroyLater();
     }
+
+    /// <summary>Destroys the number once it has faded out.</summary>
+    private void DestroyLater() => After(0.5f, Node.Destroy);
 
     private Tween MoveUp(float distance, float duration)
     {

@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>Handles the events that the animations of its node raise.</summary>
 public sealed class AniEvents : Component
 {
-    /// <summary>The content of the win dialog has appeared.</summary>
+    /// <summary>Raised when the content of the win dialog has appeared.</summary>
     public const string ContentReady = nameof(ContentReady);
 
-    /// <summary>The number of bonus words has to be updated.</summary>
+    /// <summary>Raised when the counter of bonus words has to show its new number.</summary>
     public const string CountChanges = nameof(CountChanges);
 
     protected override void OnCreate() => Get<Animator>()?.EventRaised += HandleEvent;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// What follows when the player finds a word, and the help for those who don't find any.
+// Handles found, repeated and wrong words, and helps players who can't find the missing ones. The lists of words are in BaseGame.cs.
 public partial class BaseGame
 {
     /// <summary>After this many wrong words in a row, a tip says what the player gets for watching a video.</summary>
@@ -22,34 +22,34 @@ public partial class BaseGame
     /// <summary>Whether the dictionary opens at the word that was found last, instead of the first one.</summary>
     public bool m_needReverseDicOrder { get; set; }
 
-    /// <summary>Marks words as found when all their letters are shown, and collects them in <see cref="newFindWordList"/>.</summary>
+    /// <summary>Marks words as found when all their letters are shown, and collects them in <see cref="completedWords"/>.</summary>
     public void CheckNewFindWord()
     {
-        newFindWordList.Clear();
+        completedWords.Clear();
         foreach (var word in wordList)
         {
             if (word.hasFind || !word.CheckHasFind()) continue;
-            newFindWordList.Add(word);
+            completedWords.Add(word);
             FindAWord(word.Answer);
         }
     }
 
-    /// <summary>Counts every word that was just completed for the score and the combo, including words that a crossing word completed.</summary>
+    /// <summary>Adds the words that were just completed to the score and to the combo. One swiped word can complete others that cross it.</summary>
     public void NewFindWordLateUpdateCor()
     {
-        if (newFindWordList.Count == 0) return;
-        Data.ScoreData.PlayerScore += newFindWordList.Count;
-        Parts.Combos?.Combo(newFindWordList.Count);
+        if (completedWords.Count == 0) return;
+        Data.ScoreData.PlayerScore += completedWords.Count;
+        Parts.Combos?.Combo(completedWords.Count);
     }
 
     private void HandleNewWord(Word word)
     {
         Sound.Instance?.Play(Sound.Others.Match, 1);
         Data.PlayerData.WordWrongTimes = 0;
-        foreach (var (i, cell) in word.cellList.Index())
+        foreach (var (letterIndex, cell) in word.cellList.Index())
         {
-            cell.AnswerAnimate(i);
-            cell.SetShown(i);
+            cell.AnswerAnimate(letterIndex);
+            cell.SetShown(letterIndex);
             Parts.ShownCells.Add(cell.Node);
         }
         RightAnswer?.Invoke();
@@ -92,7 +92,7 @@ public partial class BaseGame
 
     // ---- lessons and help ----
 
-    /// <summary>Called when a word of the board was found, so that a lesson can take its next step.</summary>
+    /// <summary>Called when the player has found a word of the board, so that the lesson about swiping words can continue.</summary>
     protected virtual void ContinueLesson() => PlayMode.Current.ContinueLesson(this);
 
     /// <summary>Shows how to swipe a word, if the mode still has to teach it. Returns whether there was such a lesson.</summary>
@@ -108,22 +108,26 @@ public partial class BaseGame
     private void OfferHelp(PlayerData player)
     {
         var wrongWords = player.WordWrongTimes;
-        var config = Data.BusinessData.ConfigData;
-        if (wrongWords >= config.ADsConfig?.GamePlayRewardVideoConfig?.WrongTimes) LevelMaster.Instance.CheckTVButton_IgnoreCD();
+        var videoConfig = Data.BusinessData.ConfigData.ADsConfig?.GamePlayRewardVideoConfig;
+        if (wrongWords >= videoConfig?.WrongTimes) LevelMaster.Instance.CheckTVButton_IgnoreCD();
         if (Ads?.WrongWordVideoIsAvailable() == true)
         {
             DialogController.Instance?.ShowDialog(DialogType.WrongWordRewardVideoDialog);
             player.WrongWordVideoShowTimesOneLevel++;
         }
-        if (int.TryParse(shopConfig?.SpecialOfferPopupWrongTime, out var salePopupCount) && wrongWords == salePopupCount)
-            CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        var isTipDue = wrongWords >= WrongWordsBeforeVideoTip && !player.WrongWordVideoTVTipShow;
-        if (isTipDue && Ads?.GameVideoIsAvailable() == true && CanShowVideoTip)
+        if (IsSaleDue(wrongWords)) CommandBinder.DispatchBinding(GameEvent.SalePopup);
+        if (IsVideoTipDue(player))
         {
             player.WrongWordVideoTVTipShow = true;
             LevelMaster.Instance.gameTV?.VideoGuidShow();
         }
     }
+
+    private bool IsSaleDue(int wrongWords) =>
+        int.TryParse(shopConfig?.SpecialOfferPopupWrongTime, out var saleWrongWords) && wrongWords == saleWrongWords;
+
+    private bool IsVideoTipDue(PlayerData player) => player.WordWrongTimes >= WrongWordsBeforeVideoTip && !player.WrongWordVideoTVTipShow
+        && Ads?.GameVideoIsAvailable() == true && CanShowVideoTip;
 
     // ---- the last word ----
 

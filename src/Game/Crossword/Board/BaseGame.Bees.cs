@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The bee hint: each bee visits a word, reveals its first hidden letter and leaves coins on the others.
+// The bee hint: each bee visits a word, reveals its first hidden letter and leaves coins on the others. The list of words is in BaseGame.cs.
 public partial class BaseGame
 {
     /// <summary>Seconds between the departures of two bees.</summary>
@@ -17,19 +17,25 @@ public partial class BaseGame
     private bool OfferBees()
     {
         var mode = PlayMode.Current;
-        if (Data.BeeData.Config is not { } config || !mode.OffersBees(config) || Ads?.NormalVideoIsAvailable() != true) return false;
-        if (Data.LevelData.CurrentAbsLevel < config.BeforeGame_RV_BeginLv) return false;
+        if (Data.BeeData.Config is not { } config || !CanOfferBees(config)) return false;
         var offeredLevelKey = PrefKeys.BeesOffered + mode.PrefKeySuffix;
         var wasOfferedInThisLevel = UPlayerPrefs.GetInt(offeredLevelKey) == mode.LevelNumber;
-        if (wasOfferedInThisLevel) return false;
-        if (BeeVideoTmepData.showVideoCnt >= config.BeforeGame_RV_MaxTimes || BeeVideoTmepData.closeCnt >= config.BeforeGame_RV_Limit) return false;
-        if (FindWordsForBees().Count < config.BeforeGame_RV_BeeCount) return false;
-        if (Stage.Random.Between(0, 100) >= config.BeforeGame_RV_Rate) return false;
+        if (wasOfferedInThisLevel || FindWordsForBees().Count < config.BeforeGame_RV_BeeCount) return false;
+
+        var isChosen = Stage.Random.Between(0, 100) < config.BeforeGame_RV_Rate;
+        if (!isChosen) return false;
         UPlayerPrefs.SetInt(offeredLevelKey, mode.LevelNumber);
         BeeMgr.showBee = ShowBee;
         DialogController.Instance?.ShowDialog(DialogType.BeeDialog);
         return true;
     }
+
+    /// <summary>Whether there is a video, and the player has reached the first level with an offer and hasn't seen too many offers already.</summary>
+    private static bool CanOfferBees(BeforeGameConfig_Data config) => PlayMode.Current.OffersBees(config)
+        && Ads?.NormalVideoIsAvailable() == true
+        && Data.LevelData.CurrentAbsLevel >= config.BeforeGame_RV_BeginLv
+        && BeeVideoTmepData.showVideoCnt < config.BeforeGame_RV_MaxTimes
+        && BeeVideoTmepData.closeCnt < config.BeforeGame_RV_Limit;
 
     /// <summary>Returns the missing words that have neither coins nor flowers.</summary>
     private List<Word> FindWordsForBees() =>
@@ -42,16 +48,15 @@ public partial class BaseGame
         BQAnalyReport.RewardADFunnel("video_play_complete");
     }
 
-    /// <summary>Reveals letters, places coins and saves both before the bees are animated. A player who leaves during the animation loses nothing.</summary>
+    /// <summary>
+    /// Reveals letters, places coins and saves both before the bees are animated. A player who leaves during the animation loses nothing.
+    /// </summary>
     private IEnumerator<Wait> SendBees()
     {
-        var words = FindWordsForBees();
-        words.Shuffle();
-        var count = Math.Min(Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 0, words.Count);
-        if (count == 0 || BeeMgr.Instance is not { } hive) yield break;
-        words.RemoveRange(count, words.Count - count);
+        var words = ChooseWordsForBees();
+        if (words.Count == 0 || BeeMgr.Instance is not { } hive) yield break;
 
-        BQAnalyReport.HintConsumeNew(GetCheckoutSchedule(), 0, Const.BeeHintUsed, GetButterflySchedule(), count);
+        BQAnalyReport.HintConsumeNew(GetCheckoutSchedule(), 0, Const.BeeHintUsed, GetButterflySchedule(), words.Count);
         Parts.InputCover.Active = true;
         try
         {
@@ -61,14 +66,26 @@ public partial class BaseGame
             SaveLevelProgress();
 
             var hasHiveArrived = false;
-            hive.SlideInOut(count, () => hasHiveArrived = true, null);
+            hive.SlideInOut(words.Count, onAppeared: () => hasHiveArrived = true, onDisappeared: null);
             yield return Wait.Until(() => hasHiveArrived);
             var flights = words.Select((word, i) => StartCoroutine(FlyAlong(word, revealedCells[i], hive.ReleaseBee(), i * BeeInterval))).ToArray();
             foreach (var flight in flights) yield return Wait.For(flight);
             // The revealed letters may have completed words.
             NewFindCellOperation([.. revealedCells.OfType<Cell>()]);
         }
-        finally { Parts.InputCover.Active = isLevelFinish; }
+        finally
+        {
+            Parts.InputCover.Active = isLevelFinish;
+        }
+    }
+
+    /// <summary>Returns a random word for each bee.</summary>
+    private List<Word> ChooseWordsForBees()
+    {
+        var words = FindWordsForBees();
+        words.Shuffle();
+        var beeCount = Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 0;
+        return [.. words.Take(beeCount)];
     }
 
     /// <summary>Returns the cell of the revealed letter; null if the bee of a crossing word has just revealed the last hidden one.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The grid: creates the cells of a level, lets them appear and fits them to the window.
+// The grid: creates the cells of a level, lets them appear and fits them to the window. The collections of words and cells are in BaseGame.cs.
 public partial class BaseGame
 {
     // In seconds: before the first row of cells appears, and between two rows.
@@ -13,25 +13,29 @@ public partial class BaseGame
     public void WordInit()
     {
         var level = gameLevelData.GameLevel;
-        rowCount = level.row;
-        columnCount = level.col;
+        rowCount = level.RowCount;
+        columnCount = level.ColumnCount;
         cellSize = GetCellSize(Node.RealSize);
-        Parts.ShownCells.Scale = Parts.HiddenCells.Scale = Vec2.One;
-        for (var i = 0; i < level.data.Length; i++) AddWord(i, level.data[i]);
+        ScaleBoard(Vec2.One);
+        for (var i = 0; i < level.PlacedWords.Length; i++) AddWord(i, level.PlacedWords[i]);
 
-        Parts.Wheel.Load(this, gameLevelData.word);
+        Parts.Wheel.Load(this, gameLevelData.Letters);
         StartCoroutine(PlayEntrance());
-        var isFirstLevel = Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 };
-        var isFirstLesson = PlayMode.Current.GivesClassicLessons && isFirstLevel && !Data.GuideData.FirstLevel.Value;
-        // The event's argument says whether the hint buttons are visible.
-        if (isFirstLesson) EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
+        if (IsFirstLesson) HideHintButtons();
     }
+
+    /// <summary>Whether this is the player's very first level, which teaches how to swipe words.</summary>
+    private static bool IsFirstLesson => PlayMode.Current.GivesClassicLessons && !Data.GuideData.FirstLevel.Value
+        && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 };
+
+    // Despite its name, the event also shows the buttons. Its argument says whether they are visible.
+    private static void HideHintButtons() => EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
 
     /// <summary>Lets the cells appear row by row, then the letters of the wheel.</summary>
     private IEnumerator<Wait> PlayEntrance()
     {
         yield return Wait.Seconds(EntranceDelay);
-        foreach (var row in cellsYIndexDictionary.Values.ToArray())
+        foreach (var row in rows.Values.ToArray())
         {
             foreach (var cell in row) cell.CellShowAni();
             yield return Wait.Seconds(RowDelay);
@@ -44,7 +48,13 @@ public partial class BaseGame
     {
         if (cellSize <= 0) return;
         var scale = Vec2.One * (GetCellSize(Node.RealSize) / cellSize);
-        if (Parts.ShownCells.Scale != scale) Parts.ShownCells.Scale = Parts.HiddenCells.Scale = scale;
+        if (Parts.ShownCells.Scale != scale) ScaleBoard(scale);
+    }
+
+    private void ScaleBoard(Vec2 scale)
+    {
+        Parts.HiddenCells.Scale = scale;
+        Parts.ShownCells.Scale = scale;
     }
 
     /// <summary>Returns the largest cell size at which the whole board fits into an area.</summary>
@@ -52,15 +62,16 @@ public partial class BaseGame
 
     private void AddWord(int wordIndex, AnswerInfo info)
     {
-        var word = new Word { Answer = info.answer, isHorizontal = info.isHorizontal, isAloneWord = info.isAloneWord };
-        for (var i = 0; i < info.answer.Length; i++)
+        var word = new Word { Answer = info.Answer, isHorizontal = info.isHorizontal, isAloneWord = info.isAloneWord };
+        for (var i = 0; i < info.Answer.Length; i++)
         {
             var position = info.isHorizontal
                 ? new Pos(info.firstLetterRow, info.firstLetterCol + i)
                 : new Pos(info.firstLetterRow + i, info.firstLetterCol);
-            if (!CellPositionDictionary.TryGetValue(position, out var cell))
+            // Where words cross, the cell is there already.
+            if (!cellsByPosition.TryGetValue(position, out var cell))
             {
-                cell = AddCell(position, info.answer[i]);
+                cell = AddCell(position, info.Answer[i]);
                 cell.cellIndex = i;
                 cell.lineIndex = wordIndex;
             }
@@ -87,7 +98,7 @@ public partial class BaseGame
         cell.Node.Active = true;
 
         allCells.Add(cell);
-        CellPositionDictionary[position] = cell;
+        cellsByPosition[position] = cell;
         AddToRow(cell);
         return cell;
     }
@@ -98,10 +109,10 @@ public partial class BaseGame
 
     private void AddToRow(Cell cell)
     {
-        if (!cellsYIndexDictionary.TryGetValue(cell.Row, out var row))
+        if (!rows.TryGetValue(cell.Row, out var row))
         {
             row = [];
-            cellsYIndexDictionary.Add(cell.Row, row);
+            rows.Add(cell.Row, row);
         }
         row.Add(cell);
     }

@@ -8,7 +8,7 @@ public partial class BaseGame
     /// <summary>How long the window was without focus during this level.</summary>
     private TimeSpan timeWithoutFocus;
 
-    /// <summary><see cref="DateTime.MinValue"/> while the window has the focus.</summary>
+    /// <summary>When the window has lost the focus; <see cref="DateTime.MinValue"/> while it has the focus.</summary>
     private DateTime focusLostTime = DateTime.MinValue;
 
     // These counts aren't reset between levels while the player stays in the scene.

@@ -12,19 +12,15 @@ public partial class BaseGame : Component
 
     // The same parts under the names that other classes use.
     public Node cellShowTrans => Parts.ShownCells;
-    public Node cellNotShowTrans => Parts.HiddenCells;
-    public GameAniComp gameAniComp => Parts.Animations;
     public Pan Wheel => Parts.Wheel;
     public Node forbidenCtrlCover => Parts.InputCover;
     public SkillManager _skillManager => Parts.Hints;
     public UserGuid Lessons => Parts.Lessons;
     public ComboManager? _comboManager => Parts.Combos;
     public Label? levelName => Parts.LevelTitle;
-    public Node? textPreviewTrans => Parts.WordPreview;
     public ScorePack? scorePack => Parts.ScoreStar;
     public ScoreComp? scoreComp => Parts.ScorePanel;
     public ExtraWordComponent? ExtraWordController => Parts.BonusWords;
-    public Node? m_dicIcon => Parts.DictionaryButton;
 
     /// <summary>Seconds between the cells' exit animation and the win dialog.</summary>
     public float winDialogDelayTime { get; set; } = 0.5f;
@@ -32,17 +28,17 @@ public partial class BaseGame : Component
     // The level in play.
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
     public List<Word> wordList { get; } = [];
-
-    /// <summary>The words that the letters revealed last have completed.</summary>
-    public List<Word> newFindWordList { get; } = [];
-
     public List<Cell> allCells { get; } = [];
-    public Dictionary<Pos, Cell> CellPositionDictionary { get; } = [];
+
+    /// <summary>The words that were completed by the letters that were revealed last.</summary>
+    public List<Word> newFindWordList => completedWords;
+
+    public Dictionary<Pos, Cell> CellPositionDictionary => cellsByPosition;
 
     /// <summary>The cells of each row, by the row's index from the top.</summary>
-    public SortedDictionary<int, List<Cell>> cellsYIndexDictionary { get; } = [];
+    public SortedDictionary<int, List<Cell>> cellsYIndexDictionary => rows;
 
-    /// <summary>The board as it was when the player left the level, a text for each word; null if the mode or level isn't saved.</summary>
+    /// <summary>The saved progress of the level, with a text for each word; null if the mode or the level isn't saved.</summary>
     public string[]? levelProgress { get; protected set; }
 
     /// <summary>Whether this is the newest level of the classic mode.</summary>
@@ -57,16 +53,19 @@ public partial class BaseGame : Component
     /// <summary>Whether the level has ended. The exit animation and the win dialog may still follow.</summary>
     protected bool isLevelFinish { get; set; }
 
+    private readonly List<Word> completedWords = [];
+    private readonly Dictionary<Pos, Cell> cellsByPosition = [];
+    private readonly SortedDictionary<int, List<Cell>> rows = [];
     private IapStore? shopConfig;
 
     protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
 
     // ---- overridden by modes ----
 
-    /// <summary>Whether the wheel must stay locked because of the board, even when no lesson locks it.</summary>
+    /// <summary>Whether the wheel must stay locked, because the board is moving or the level has ended.</summary>
     public virtual bool IsBusy => isLevelFinish;
 
-    /// <summary>Whether the tip at the video button may show.</summary>
+    /// <summary>Whether the tip that explains the video button may be shown.</summary>
     protected virtual bool CanShowVideoTip => true;
 
     /// <summary>Clears the board and builds it for the level that was just loaded.</summary>
@@ -96,8 +95,8 @@ public partial class BaseGame : Component
         }
         allCells.Clear();
         wordList.Clear();
-        CellPositionDictionary.Clear();
-        cellsYIndexDictionary.Clear();
+        cellsByPosition.Clear();
+        rows.Clear();
     }
 
     /// <summary>Builds the first level on a new board.</summary>
@@ -166,7 +165,7 @@ public partial class BaseGame : Component
         Parts.InputCover.Active = true;
         Parts.Wheel.lineDrawer.canControl = false;
         ClearLevelProgress();
-        Parts.Wheel.ReportWordList(gameLevelData.word);
+        Parts.Wheel.ReportWordList(gameLevelData.Letters);
         ReportLevel();
     }
 
@@ -187,9 +186,9 @@ public partial class BaseGame : Component
             Parts.ShownCells.Add(cell.Node);
         }
         CheckNewFindWord();
-        foreach (var word in newFindWordList) word.ShowPreCells();
+        foreach (var word in completedWords) word.ShowPreCells();
         NewFindWordLateUpdateCor();
-        OnWordsFound(newFindWordList.Count);
+        OnWordsFound(completedWords.Count);
         SaveLevelProgress();
     }
 
@@ -230,7 +229,7 @@ public partial class BaseGame : Component
         startTime = Stage.Clock.Now;
         timeWithoutFocus = TimeSpan.Zero;
         gameLevelData = Data.LevelData.gameLevelData;
-        KeelLog.Log.Info("level word " + gameLevelData.word);
+        KeelLog.Log.Info("level word " + gameLevelData.Letters);
         shopConfig = Data.BusinessData.ConfigData.IapStore ?? shopConfig;
         Data.PlayerData.WordWrongTimes = 0;
         Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;

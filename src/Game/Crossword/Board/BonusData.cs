@@ -5,7 +5,7 @@ public sealed class BonusData
 {
     private const int MinWordLength = 3;
 
-    /// <summary>The words of each length. The key is the number of letters beyond <see cref="MinWordLength"/>.</summary>
+    /// <summary>The words of each length. The key is the number of letters minus <see cref="MinWordLength"/>.</summary>
     private readonly Dictionary<byte, TSTNode> wordsByLength = [];
 
     /// <summary>Adds all words of one length. Thread-safe; if the length is there already, nothing changes.</summary>

@@ -17,6 +17,8 @@ public sealed class BonusToast : Component
     /// <summary>The number in the icon beside <see cref="tooShortWordText"/>.</summary>
     private readonly Label tooShortLengthText = new() { TextSize = Theme.Body };
 
+    private static SimpleObjectPool<Node> Pool => ObjectPool.Instance.m_toppanelPool;
+
     public static Node Create()
     {
         var toast = new BonusToast();
@@ -38,7 +40,7 @@ public sealed class BonusToast : Component
     public static void ToastAni(string tooShortText, Kind kind, int tooShortLength)
     {
         if (ShownPerStage.Value is { ActiveInHierarchy: true }) return;
-        var node = ObjectPool.Instance.m_toppanelPool.Allocate();
+        var node = Pool.Allocate();
         var toast = node.Get<BonusToast>()!;
         ShownPerStage.Value = toast;
         LevelMaster.Instance.HighestUIGroup.Add(node);
@@ -61,7 +63,7 @@ public sealed class BonusToast : Component
             .Append(Node.MoveYTo(-Height, 0.5f).Ease(Ease.BackOut))
             .AppendInterval(HoldDuration)
             .Append(Node.MoveYTo(0, 0.3f).Ease(Ease.QuadIn))
-            .Then(() => ObjectPool.Instance.m_toppanelPool.Recycle(Node));
+            .Then(() => Pool.Recycle(Node));
     }
 
     private static Label CreateText(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true };

@@ -49,7 +49,7 @@ public sealed partial class Cell
     {
         RemoveCoin();
         var coin = rubyFly();
-        ShowAt(coin, flyMidTrans, Node.WorldPosition);
+        ShowAt(coin, FlyLayer, Node.WorldPosition);
         coin.ScaleTo(1, 0.3f);
         return coin;
     }

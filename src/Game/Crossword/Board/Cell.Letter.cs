@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// How letters get onto their cells: from the word preview, from a hint, or restored from a saved level.
+// How letters get onto their cells: from the word preview, from a hint, or restored from a saved level. Durations and effects are in Cell.cs.
 public sealed partial class Cell
 {
     /// <summary>Lets the letter fly in from the word preview above the wheel.</summary>
@@ -11,18 +11,18 @@ public sealed partial class Cell
         Animate(letterIndex);
     }
 
-    public void Animate(int letterIndex) => Animate(TextPreviewScript.Texts[letterIndex].WorldPosition, letterIndex);
+    public void Animate(int letterIndex) => Animate(WordPreview.Texts[letterIndex].WorldPosition, letterIndex);
 
     /// <param name="start">Where the flight begins, in world units.</param>
     public void Animate(Vec2 start, int letterIndex)
     {
         isShown = true;
-        _hintType = HintType.None;
+        RevealedBy = HintType.None;
         Recycle(ref lastWordHighlight, Pool.LastWordImagePool);
-        var wordLength = TextPreviewScript.Word.Length;
+        var wordLength = WordPreview.Word.Length;
         var duration = FlightDuration + (wordLength > 0 ? letterIndex * FlightSpread / wordLength : 0);
         var end = Node.WorldPosition;
-        StartLetterFlight(start, TextPreviewScript.Texts[0].TextSize);
+        StartLetterFlight(start, WordPreview.Texts[0].TextSize);
         letterText.ScaleTo(1, duration).Delay(FlightDelay);
         letterText.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.3f), end], duration)
             .Delay(FlightDelay).Ease(LetterFlyCurve).Then(OnLetterLanded);
@@ -40,7 +40,7 @@ public sealed partial class Cell
     /// <param name="source">Where the flight begins: the button of the hint, or a bee.</param>
     public void ShowHint(Node source, HintType type)
     {
-        _hintType = type;
+        RevealedBy = type;
         ShowHint(source);
     }
 
@@ -91,10 +91,10 @@ public sealed partial class Cell
         letterText.ScaleTo(1, HintFlightDuration);
         letterText.MoveInWorldTo(end, HintFlightDuration).Then(OnLetterLanded);
 
-        var trail = IsPlainHint
+        var trail = HasPlainEffects
             ? AllocateOnce(ref hintTrail, Pool.HintFlyTrailEffectPool)
             : AllocateOnce(ref multiHintTrail, Pool.MultiHintEffectPool);
-        ShowAt(trail, flyMidTrans, start);
+        ShowAt(trail, FlyLayer, start);
         trail.MoveInWorldTo(end, HintFlightDuration);
 
         yield return Wait.Seconds(TrailDuration);
@@ -113,7 +113,7 @@ public sealed partial class Cell
         letterText.Color = Color.White;
         letterText.OutlineColor = Game.gameLevelData.PanColor;
         letterText.OutlineWidth = letterText.TextSize * FlightOutlineShare;
-        letterText.SetParent(flyMidTrans, keepWorldPosition: false);
+        letterText.SetParent(FlyLayer, keepWorldPosition: false);
         letterText.WorldPosition = start;
         letterText.Rotation = 0;
         letterText.Scale = Vec2.One * (textSize / letterText.TextSize);
@@ -143,13 +143,13 @@ public sealed partial class Cell
         Sound.Instance?.Play(Sound.Others.ClickLetter, 0.6f);
         letterText.RotateTo(originLetterRotation, 0.1f);
         letterText.PunchScale((0.22f, 0.22f), 0.3f, 2);
-        if (_hintType != HintType.None) StartCoroutine(PlayLandingEffect());
+        if (RevealedBy != HintType.None) StartCoroutine(PlayLandingEffect());
         ShowColor();
     }
 
     private IEnumerator<Wait> PlayLandingEffect()
     {
-        var effect = IsPlainHint
+        var effect = HasPlainEffects
             ? AllocateOnce(ref hintLandingEffect, Pool.HintDownEffectPool)
             : AllocateOnce(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
         ShowAt(effect, Node, Node.WorldPosition);

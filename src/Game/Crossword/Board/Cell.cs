@@ -97,7 +97,13 @@ public sealed partial class Cell : Component
     /// <summary>An additional factor on the size of the letter.</summary>
     public float _CellTextRatio { get; init; } = 1;
 
-    private bool IsPlainHint => _hintType is HintType.None or HintType.NormalHint;
+    private TextPreview WordPreview => TextPreviewScript;
+    private Node FlyLayer => flyMidTrans;
+    private HintType RevealedBy { get => _hintType; set => _hintType = value; }
+
+    /// <summary>Whether the letter was revealed by the player or by the normal hint. Other hints have more sparkling effects.</summary>
+    private bool HasPlainEffects => RevealedBy is HintType.None or HintType.NormalHint;
+
     private static ObjectPool Pool => ObjectPool.Instance;
     private static BaseGame Game => LevelMaster.Instance.gamePtr;
 
@@ -128,7 +134,7 @@ public sealed partial class Cell : Component
         _cellSize = 0;
         originCellLocalPosition = originCellWorldPosition = Vec2.Zero;
         originLetterRotation = 0;
-        _hintType = HintType.None;
+        RevealedBy = HintType.None;
         Node.Rotation = 0;
         Node.Scale = Vec2.One;
         Node.Alpha = 1;

@@ -9,7 +9,7 @@ public sealed class DictionaryButtonScript : Component
     public static List<string> m_curDicWords => WordsPerStage.Value;
 
     private static BaseGame Game => LevelMaster.Instance.gamePtr;
-    private static bool ListsBonusWords => PlayMode.Current.ListsBonusWords;
+    private static bool ShouldListBonusWords => PlayMode.Current.ListsBonusWords;
 
     public static Button Create()
     {
@@ -28,12 +28,12 @@ public sealed class DictionaryButtonScript : Component
     {
         m_curDicWords.Clear();
         m_curDicWords.AddRange(Game.wordList.Where(static word => word.hasFind).Select(static word => word.Answer));
-        if (ListsBonusWords && Game.Parts.BonusWords is { } bonus) m_curDicWords.AddRange(bonus.ExtraWords);
+        if (ShouldListBonusWords && Game.Parts.BonusWords is { } bonus) m_curDicWords.AddRange(bonus.ExtraWords);
     }
 
     /// <summary>Whether there are words to look up.</summary>
     public static bool DictionaryBtnNeedShow() => Game.wordList.Exists(static word => word.hasFind)
-        || (ListsBonusWords && Game.Parts.BonusWords is { Inited: true, ExtraWords.Count: > 0 });
+        || (ShouldListBonusWords && Game.Parts.BonusWords is { Inited: true, ExtraWords.Count: > 0 });
 
     private void Click()
     {

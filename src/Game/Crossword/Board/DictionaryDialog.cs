@@ -41,7 +41,7 @@ public sealed class DictionaryDialog : Dialog
     private bool IsList => dialogType == DialogType.DictionaryListDialog;
 
     /// <summary>Whether the list opens at the word that was found last.</summary>
-    private static bool OpensAtLatestWord => LevelMaster.Instance.Exists() && LevelMaster.Instance.gamePtr.m_needReverseDicOrder;
+    private static bool ShouldOpenAtLatestWord => LevelMaster.Instance.Exists() && LevelMaster.Instance.gamePtr.m_needReverseDicOrder;
 
     public static void Open(DialogType type, IReadOnlyList<string> words) =>
         DialogController.Instance?.ShowDialog(type, new DialogParams().putExtraObject(WordsKey, words.ToList()));
@@ -53,7 +53,7 @@ public sealed class DictionaryDialog : Dialog
         if (words.Count == 0) return;
         foreach (var _ in words) pageView.Content.Add(CreatePage());
         pageView.OnPageChanged = OnPageChanged;
-        if (IsList && OpensAtLatestWord) CurrentIndex = words.Count - 1;
+        if (IsList && ShouldOpenAtLatestWord) CurrentIndex = words.Count - 1;
         pageView.pageTo(CurrentIndex);
         UpdateNavigation();
         RequestMeanings();

@@ -2,11 +2,12 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The counter button, and the animation of new bonus words that fly to it.</summary>
+/// <summary>The button that shows the number of bonus words. New words fly to it from the word preview above the wheel.</summary>
 public sealed partial class ExtraWordComponent
 {
     // The counter's animations when a word arrives: the first one and all others.
     private const string FirstWordClip = nameof(FirstWordClip), CountClip = nameof(CountClip);
+
     // A new word first rises, then flies into the counter.
     private const float RiseDuration = 0.25f, ApproachDuration = 0.3f, FlightDuration = RiseDuration + ApproachDuration;
 
@@ -20,48 +21,51 @@ public sealed partial class ExtraWordComponent
     /// <summary>The layer for flying words.</summary>
     public required Node flyMidTrans { get; init; }
 
+    /// <summary>The counter's button.</summary>
     public required Node extraWordCanvasObj { get; init; }
+
     public required Badge CountBadge { get; init; }
 
     /// <summary>Shows up to which length words are too short.</summary>
     public required Label TooShortLengthText { get; init; }
 
+    /// <summary>Sparks that burst out when a word arrives.</summary>
     public required Particles ArrivalSparks { get; init; }
+
     public required Animator CounterAnimator { get; init; }
+
+    private TextPreview WordPreview => TextPreviewScript;
+    private Node CounterButton => extraWordCanvasObj;
+    private Node FlyLayer => flyMidTrans;
+    private static SimpleObjectPool<Node> FlyingWordPool => ObjectPool.Instance.m_bonusGameObjectPool;
 
     /// <summary>Creates the counter: a button with a book that opens the list of bonus words.</summary>
     public static Node Create(TextPreview preview, Node flyLayer)
     {
         var count = new Badge { Name = "BonesNumBG" };
         var tooShortLength = new Label { TextSize = Theme.Small, Color = Theme.Ink, OutlineColor = Color.White, OutlineWidth = 3 };
-        var sparks = new Particles("Burst")
-        {
-            Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 260), Drag = 3,
-            ParticleSize = (14, 30), SizesOverLifetime = [1, 0],
-        };
+        var sparks = CreateArrivalSparks();
         var animator = new Animator();
         var button = new Button
         {
             Name = "Counter", Picture = Theme.Coral.Round, Icon = "ui/icon-book", IconSize = 76, Size = (116, 116), Active = false,
             Children = [count, CreateTooShortSign(tooShortLength), sparks], Components = [animator, new AniEvents()],
         };
-        animator.Add(CountClip, CountWord);
-        animator.Add(FirstWordClip, () => CountWord()
-            .Insert(0, () => count.Scale = Vec2.Zero)
-            .Insert(0, count.ScaleTo(1, 0.3f).Ease(Ease.BackOut)));
-
         var bonusWords = new ExtraWordComponent
         {
             TextPreviewScript = preview, flyMidTrans = flyLayer, extraWordCanvasObj = button, CountBadge = count, TooShortLengthText = tooShortLength,
             ArrivalSparks = sparks, CounterAnimator = animator,
         };
+        animator.Add(CountClip, bonusWords.CountWord).Add(FirstWordClip, bonusWords.CountFirstWord);
         button.Click = bonusWords.ShowExtrawordDialog;
         return new Node("ExtraWord") { Children = [button], Components = [bonusWords] };
-
-        Sequence CountWord() => new Sequence(button)
-            .Insert(0, () => animator.RaiseEvent(AniEvents.CountChanges))
-            .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2));
     }
+
+    private static Particles CreateArrivalSparks() => new("Burst")
+    {
+        Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 260), Drag = 3,
+        ParticleSize = (14, 30), SizesOverLifetime = [1, 0],
+    };
 
     /// <summary>Creates the sign that says up to which length words are too short: the number, crossed out in a ring.</summary>
     private static Panel CreateTooShortSign(Label length) => new("TooShort")
@@ -75,7 +79,7 @@ public sealed partial class ExtraWordComponent
     };
 
     /// <summary>Shows or hides the counter.</summary>
-    public void ShowExtraWord(bool show) => extraWordCanvasObj.Active = show;
+    public void ShowExtraWord(bool show) => CounterButton.Active = show;
 
     /// <summary>Updates the number, without the words that are still flying to the counter.</summary>
     public void ChangeExtraCountText()
@@ -87,7 +91,7 @@ public sealed partial class ExtraWordComponent
     private void ResetCounter()
     {
         while (flyingWords.Count > 0) EndFlight(flyingWords[^1]);
-        TooShortLengthText.Text = $"{DisableWord}";
+        TooShortLengthText.Text = $"{MaxTooShortLength}";
         TooShortLengthText.Parent!.Active = ShowDisableWordGuide;
         ChangeExtraCountText();
     }
@@ -95,31 +99,37 @@ public sealed partial class ExtraWordComponent
     /// <summary>Lets a copy of the word above the wheel rise a little and fly into the counter.</summary>
     private void FlyToCounter()
     {
-        var word = ObjectPool.Instance.m_bonusGameObjectPool.Allocate();
+        var word = FlyingWordPool.Allocate();
         flyingWords.Add(word);
-        flyMidTrans.Add(word);
-        for (var i = 0; i < word.Children.Count; i++)
-        {
-            var letter = (Label)word.Children[i];
-            var original = TextPreviewScript.Texts[i];
-            letter.Active = original.Active;
-            letter.Text = original.Text;
-            letter.TextSize = original.TextSize;
-            letter.Position = original.Position;
-        }
-        var start = TextPreviewScript.Node.WorldPosition;
+        FlyLayer.Add(word);
+        CopyLetters(word);
+        var start = WordPreview.Node.WorldPosition;
         word.WorldPosition = start;
         word.Scale = Vec2.One;
         word.Active = true;
         new Sequence(word)
             .Append(word.MoveInWorldTo(start + (0, RiseHeight), RiseDuration))
             .Insert(0, word.ScaleTo(1.5f, RiseDuration))
-            .Insert(RiseDuration, word.MoveInWorldTo(extraWordCanvasObj.WorldPosition, ApproachDuration).Ease(Ease.QuadIn))
+            .Insert(RiseDuration, word.MoveInWorldTo(CounterButton.WorldPosition, ApproachDuration).Ease(Ease.QuadIn))
             .Insert(RiseDuration, word.ScaleTo(0.1f, ApproachDuration).Ease(Ease.QuadIn))
-            .Then(() => Arrive(word));
+            .Then(() => OnWordArrived(word));
     }
 
-    private void Arrive(Node word)
+    /// <summary>Makes a flying word look like the word preview.</summary>
+    private void CopyLetters(Node word)
+    {
+        for (var i = 0; i < word.Children.Count; i++)
+        {
+            var letter = (Label)word.Children[i];
+            var original = WordPreview.Texts[i];
+            letter.Active = original.Active;
+            letter.Text = original.Text;
+            letter.TextSize = original.TextSize;
+            letter.Position = original.Position;
+        }
+    }
+
+    private void OnWordArrived(Node word)
     {
         var isFirst = BonusWordCount == flyingWords.Count;
         EndFlight(word);
@@ -128,9 +138,19 @@ public sealed partial class ExtraWordComponent
         Sound.Instance?.Play(Sound.Others.ExtraGet, 1);
     }
 
+    /// <summary>Updates the number while the button bounces.</summary>
+    private Sequence CountWord() => new Sequence(CounterButton)
+        .Insert(0, () => CounterAnimator.RaiseEvent(AniEvents.CountChanges))
+        .Insert(0, CounterButton.PunchScale((0.16f, 0.16f), 0.35f, 2));
+
+    /// <summary>Also lets the badge with the number appear.</summary>
+    private Sequence CountFirstWord() => CountWord()
+        .Insert(0, () => CountBadge.Scale = Vec2.Zero)
+        .Insert(0, CountBadge.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
+
     private void EndFlight(Node word)
     {
         flyingWords.Remove(word);
-        ObjectPool.Instance.m_bonusGameObjectPool.Recycle(word);
+        FlyingWordPool.Recycle(word);
     }
 }

@@ -10,8 +10,8 @@ public sealed partial class ExtraWordComponent : Component
 
     private List<string> foundWords = [];
 
-    /// <summary>The value of <see cref="DisableWord"/>; null until it is calculated for the level.</summary>
-    private int? tooShortLength;
+    /// <summary>Calculated when it is first needed in a level; null before that.</summary>
+    private int? maxTooShortLength;
 
     /// <summary>The bonus words found in this level, shorter ones first.</summary>
     public IReadOnlyList<string> ExtraWords => foundWords;
@@ -31,10 +31,12 @@ public sealed partial class ExtraWordComponent : Component
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 
     /// <summary>Words up to this length don't count as bonus words, because they are shorter than the shortest answer.</summary>
-    public int DisableWord => tooShortLength ??= LevelMaster.Instance.gamePtr.wordList.Min(static word => word.Answer.Length) - 1;
+    public int DisableWord => MaxTooShortLength;
 
-    /// <summary>Whether a lesson must explain that short words don't count. Nobody expects words of two letters to count.</summary>
-    public bool ShowDisableWordGuide => DisableWord > 2;
+    /// <summary>Whether the player must be told that short words don't count. Nobody expects words of two letters to count.</summary>
+    public bool ShowDisableWordGuide => MaxTooShortLength > 2;
+
+    private int MaxTooShortLength => maxTooShortLength ??= LevelMaster.Instance.gamePtr.wordList.Min(static word => word.Answer.Length) - 1;
 
     /// <summary>The key under which the bonus words of the present mode are stored.</summary>
     public static string StorageKey => StorageKeyPerStage.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
@@ -42,18 +44,12 @@ public sealed partial class ExtraWordComponent : Component
     /// <summary>Called at the start of each level. Loads the saved words of the newest level.</summary>
     public void Init()
     {
-        ResetStatus();
+        StorageKeyPerStage.Value = null;
+        maxTooShortLength = null;
         IsLastLevel = PlayMode.Current.IsNewestLevel;
-        foundWords = ShouldSaveWords && Data.PlayerData.GetExtraWords(StorageKey) is { } savedWords ? savedWords : [];
+        foundWords = LoadSavedWords();
         Inited = true;
         ResetCounter();
-    }
-
-    private void ResetStatus()
-    {
-        StorageKeyPerStage.Value = null;
-        Inited = false;
-        tooShortLength = null;
     }
 
     /// <summary>Adds a word of the dictionary to the bonus words, or shows the player why it doesn't count.</summary>
@@ -64,13 +60,13 @@ public sealed partial class ExtraWordComponent : Component
             BonusToast.ToastAni("", BonusToast.Kind.RepeatWord, 0);
             return BonusWordResult.AlreadyFound;
         }
-        if (DisableWord >= word.Length)
+        if (word.Length <= MaxTooShortLength)
         {
-            BonusToast.ToastAni(TooShortText, BonusToast.Kind.LengThProhidden, DisableWord);
+            BonusToast.ToastAni(TooShortText, BonusToast.Kind.LengThProhidden, MaxTooShortLength);
             return BonusWordResult.TooShort;
         }
-        AddNewExtraWord(word);
-        Unlock();
+        AddWord(word);
+        IntroduceCounter();
         FlyToCounter();
         return BonusWordResult.New;
     }
@@ -83,10 +79,20 @@ public sealed partial class ExtraWordComponent : Component
         if (PlayMode.Current.HasClassicLevels && Data.PlayerData.ExtraProgress > 0) Data.PlayerData.ExtraProgress = 0;
     }
 
-    public void ShowExtrawordDialog() => DialogController.Instance?.ShowDialog(DialogType.ExtraWord,
-        ShowDisableWordGuide ? new DialogParams().putExtraInt(ExtraWordDialog.TooShortLengthKey, DisableWord) : null);
+    /// <summary>Opens the list of bonus words.</summary>
+    public void ShowExtrawordDialog()
+    {
+        var parameters = ShowDisableWordGuide ? new DialogParams().putExtraInt(ExtraWordDialog.TooShortLengthKey, MaxTooShortLength) : null;
+        DialogController.Instance?.ShowDialog(DialogType.ExtraWord, parameters);
+    }
 
-    private string TooShortText => DisableWord switch
+    private List<string> LoadSavedWords()
+    {
+        var savedWords = ShouldSaveWords ? Data.PlayerData.GetExtraWords(StorageKey) : null;
+        return savedWords ?? [];
+    }
+
+    private string TooShortText => MaxTooShortLength switch
     {
         5 => LanguageManager.Get("Prohibit_Five_Des"),
         4 => LanguageManager.Get("Prohibit_Four_Des"),
@@ -94,7 +100,7 @@ public sealed partial class ExtraWordComponent : Component
         _ => "",
     };
 
-    private void AddNewExtraWord(string word)
+    private void AddWord(string word)
     {
         var firstLonger = foundWords.FindIndex(other => other.Length > word.Length);
         foundWords.Insert(firstLonger < 0 ? foundWords.Count : firstLonger, word);
@@ -108,10 +114,10 @@ public sealed partial class ExtraWordComponent : Component
     }
 
     /// <summary>
-    /// Shows the counter from the player's first bonus word on. Once the word has flown there, a lesson explains the counter. If the level ends before
-    /// that, the lesson follows with the next bonus word.
+    /// Shows the counter when the player finds their first bonus word. Once the word has flown there, a lesson explains the counter. If the level ends
+    /// before that, the lesson follows with the next bonus word.
     /// </summary>
-    private void Unlock()
+    private void IntroduceCounter()
     {
         if (Data.PlayerData.Unlocked_ExtraWord || !PlayMode.Current.PaysBonusWords) return;
         ShowExtraWord(true);

@@ -18,6 +18,7 @@ public sealed class LineDrawer : Component
     private const float MaxStep = 0.1f;
 
     private readonly List<Vec2> points = [];
+    private readonly List<PanLetter> linkedLetters = [];
     private PanLetter? lastLetter;
 
     /// <summary>Whether a press on the wheel hasn't begun a stroke yet. If the wheel is locked, the press waits until it is free.</summary>
@@ -42,7 +43,7 @@ public sealed class LineDrawer : Component
     public List<PanLetter> panLettersList { get; set; } = [];
 
     /// <summary>The letters that are linked, in their order.</summary>
-    public List<PanLetter> selectedPanLetter { get; } = [];
+    public List<PanLetter> selectedPanLetter => linkedLetters;
 
     /// <summary>The word that the linked letters form.</summary>
     public string linkedWord { get; private set; } = "";
@@ -52,6 +53,8 @@ public sealed class LineDrawer : Component
 
     /// <summary>While this is false, the pointer isn't followed, and letters that are linked already stay linked.</summary>
     public bool canControl { get; set; } = true;
+
+    private List<PanLetter> Letters => panLettersList;
 
     public static LineDrawer Create(TextPreview preview)
     {
@@ -124,15 +127,15 @@ public sealed class LineDrawer : Component
 
     private void DeselectLetters()
     {
-        foreach (var letter in selectedPanLetter) letter.IsSelected(false);
+        foreach (var letter in linkedLetters) letter.IsSelected(false);
     }
 
     private void Clear()
     {
         isDragging = false;
         Line.Points.Clear();
-        if (selectedPanLetter.Count == 0) return;
-        selectedPanLetter.Clear();
+        if (linkedLetters.Count == 0) return;
+        linkedLetters.Clear();
         linkedWord = "";
         lastLetter = null;
         UpdateRadii();
@@ -170,7 +173,7 @@ public sealed class LineDrawer : Component
             }
             previousPointerPosition = start;
         }
-        if (selectedPanLetter.Count > 0) Wheel.CloseWordLesson();
+        if (linkedLetters.Count > 0) Wheel.CloseWordLesson();
     }
 
     /// <summary>Returns the letter that the pointer touches. Outside the circle of letters, the pointer may be twice as far away.</summary>
@@ -178,7 +181,7 @@ public sealed class LineDrawer : Component
     {
         PanLetter? nearest = null;
         var nearestDistance = float.MaxValue;
-        foreach (var letter in panLettersList)
+        foreach (var letter in Letters)
         {
             var distance = Vec2.Distance(letter.Node.WorldPosition, pointerPosition);
             if (distance < nearestDistance) (nearest, nearestDistance) = (letter, distance);
@@ -193,18 +196,18 @@ public sealed class LineDrawer : Component
     /// <summary>Links a letter. If the pointer has gone back to the last letter but one, unlinks the last one instead.</summary>
     private void ReachLetter(PanLetter letter)
     {
-        var index = selectedPanLetter.IndexOf(letter);
-        var hasGoneBack = index >= 0 && index == selectedPanLetter.Count - 2;
+        var index = linkedLetters.IndexOf(letter);
+        var hasGoneBack = index >= 0 && index == linkedLetters.Count - 2;
         if (hasGoneBack)
         {
-            selectedPanLetter[^1].IsSelected(false);
-            selectedPanLetter.RemoveAt(selectedPanLetter.Count - 1);
+            linkedLetters[^1].IsSelected(false);
+            linkedLetters.RemoveAt(linkedLetters.Count - 1);
             SetWord(linkedWord[..^1]);
         }
         else if (index < 0 && IsAllowed(letter))
         {
             letter.IsSelected(true);
-            selectedPanLetter.Add(letter);
+            linkedLetters.Add(letter);
             SetWord(linkedWord + letter.Letter);
         }
         else return;
@@ -216,7 +219,7 @@ public sealed class LineDrawer : Component
     private bool IsAllowed(PanLetter letter)
     {
         var answer = Wheel.GetFixedAnswer();
-        var nextIndex = selectedPanLetter.Count;
+        var nextIndex = linkedLetters.Count;
         return answer.Length == 0 || (nextIndex < answer.Length && letter.Letter.AsSpan().SequenceEqual(answer.AsSpan(nextIndex, 1)));
     }
 
@@ -229,14 +232,14 @@ public sealed class LineDrawer : Component
 
     private void UpdateRadii()
     {
-        foreach (var letter in panLettersList) letter.letterRecognizeRadius = IsBesideLast(letter) ? RADIUS * NeighbourRadiusFactor : RADIUS;
+        foreach (var letter in Letters) letter.letterRecognizeRadius = IsBesideLast(letter) ? RADIUS * NeighbourRadiusFactor : RADIUS;
     }
 
     private bool IsBesideLast(PanLetter letter)
     {
         if (lastLetter is null) return false;
         var slotDistance = Math.Abs(letter.Slot - lastLetter.Slot);
-        return slotDistance == 1 || slotDistance == panLettersList.Count - 1;
+        return slotDistance == 1 || slotDistance == Letters.Count - 1;
     }
 
     // ---- the line ----
@@ -262,8 +265,8 @@ public sealed class LineDrawer : Component
     private void Draw()
     {
         points.Clear();
-        foreach (var letter in selectedPanLetter) points.Add(letter.Node.WorldPosition);
-        if (points.Count > 0 && points.Count < panLettersList.Count) points.Add(pointerPosition);
+        foreach (var letter in linkedLetters) points.Add(letter.Node.WorldPosition);
+        if (points.Count > 0 && points.Count < Letters.Count) points.Add(pointerPosition);
         Line.Points.Clear();
         if (points.Count < 2) return;
         foreach (var point in points) Line.Points.Add(Node.ToLocal(point));

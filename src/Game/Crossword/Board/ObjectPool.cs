@@ -13,24 +13,38 @@ public sealed class ObjectPool : Component
     /// <summary>The pool of the open play scene.</summary>
     public static ObjectPool Instance => SceneComponents.Find<ObjectPool>()!;
 
-    // Create the objects that depend on the scene.
+    // Functions that create cells and letters.
     public required Func<Cell> cellPrefab { get; init; }
     public required Func<PanLetter> panLetterPrefab { get; init; }
-    // Create plain and golden pigs. Only set in postcard levels.
+
+    // Functions that create plain and golden pigs. Only set in postcard levels.
     public Func<GoldPig>? m_goldPigObj { get; set; }
     public Func<GoldPig>? m_goldPigGoldObj { get; set; }
 
+    /// <summary>The squares of the board.</summary>
     public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
+
+    /// <summary>The letters of the wheel.</summary>
     public SimpleObjectPool<PanLetter> panLetterPool { get; private set; } = null!;
+
+    // Particles for a letter that a hint reveals: when it lands, and behind it while it flies. The multi hint has effects of its own.
     public SimpleObjectPool<Node> HintDownEffectPool { get; private set; } = null!;
     public SimpleObjectPool<Node> HintFlyTrailEffectPool { get; private set; } = null!;
     public SimpleObjectPool<Node> MultiHintDownEffectPool { get; private set; } = null!;
     public SimpleObjectPool<Node> MultiHintEffectPool { get; private set; } = null!;
+
+    /// <summary>Frames around the cells that the player can pick for the specific hint.</summary>
     public SimpleObjectPool<Node> SpecificNormalEffectPool { get; private set; } = null!;
+
     public SimpleObjectPool<Node> SpecificSelectEffectPool { get; private set; } = null!;
+
+    /// <summary>Coloured tiles behind found letters.</summary>
     public SimpleObjectPool<Node> CellAnswerImagePool { get; private set; } = null!;
+
+    // Highlights that run over the last missing word, and over the whole board in modes with butterflies.
     public SimpleObjectPool<Node> LastWordImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> ButterflyLastWordImagePool { get; private set; } = null!;
+
     public SimpleObjectPool<Node> CellCoinImagePool { get; private set; } = null!;
 
     /// <summary>Bonus words that fly to their counter.</summary>

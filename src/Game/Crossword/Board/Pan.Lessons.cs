@@ -2,15 +2,16 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// The lessons that begin at the wheel.
+// Decides which lesson the player sees at the start of a level, and closes lessons when the player swipes. The wheel itself is in Pan.cs.
 public sealed partial class Pan
 {
     /// <summary>The multi hint is introduced in this level, or in a later one if the player sees another dialog first.</summary>
     public const int MultiHintUnlockLevel = 50;
 
+    // The levels in which the other lessons are given.
     internal const int SpecificHintLessonLevel = 4;
-    private const int ShuffleLessonLevel = 3;
-    private const int FirstRemoveAdsLessonLevel = 10;
+    internal const int ShuffleLessonLevel = 3;
+    internal const int FirstRemoveAdsLessonLevel = 10;
 
     /// <summary>Whether a dialog was open while the letters appeared, such as an offer between two levels.</summary>
     public bool HasShownDialog { get; private set; }
@@ -19,6 +20,8 @@ public sealed partial class Pan
     public bool IsIdle => !lineDrawer.isDragging && !StaticUI.Instance.IsSceneCovered && !StaticUI.Instance.HasSomethingShow();
 
     private static bool IsDialogOpen => DialogController.Instance?.Current is not null;
+    private static bool SeesAds => Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false };
+    private static bool IsMultiHintNew => !Data.GuideData.MultiHint.Value && !Data.SkillData.MultiHintUnlock;
 
     /// <summary>Starts the first lesson that is due. Returns whether there was one.</summary>
     public bool CheckUserGuide()
@@ -29,14 +32,12 @@ public sealed partial class Pan
         var level = Data.LevelData.CurrentAbsLevel;
         var seen = Data.GuideData;
         if (level == ShuffleLessonLevel && !seen.ShuffleAndHint.Value) return TryTeach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        var showsAds = Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false };
-        if (level >= FirstRemoveAdsLessonLevel && showsAds && !seen.RemoveAds.Value) return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
+        if (level >= FirstRemoveAdsLessonLevel && SeesAds && !seen.RemoveAds.Value) return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
         if (level == SpecificHintLessonLevel && !seen.SpecificHint.Value) return TryTeach(GuideType.GuideSpecificHint, seen.SpecificHint);
         if (mode.GetWordLesson(board) != GuideType.None) return board.TryShowWordLesson();
         if (mode.OwnLesson is var (lesson, lessonSeen)) return TryTeach(lesson, lessonSeen);
-        // The multi hint waits for another level if the player has just seen a dialog.
-        var isMultiHintNew = !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock;
-        if (level >= MultiHintUnlockLevel && isMultiHintNew && !HasShownDialog) return PresentMultiHint();
+        // If the player has just seen a dialog, the introduction of the multi hint waits for another level.
+        if (level >= MultiHintUnlockLevel && IsMultiHintNew && !HasShownDialog) return PresentMultiHint();
         return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && TryTeach(GuideType.HalfHint, seen.HalfHint);
     }
 
@@ -84,7 +85,9 @@ public sealed partial class Pan
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 1, 0, 0);
     }
 
-    /// <summary>Opens the dialog that introduces the multi hint. Closing the dialog starts the lesson, which gives the player the first multi hints.</summary>
+    /// <summary>
+    /// Opens the dialog that introduces the multi hint. Closing the dialog starts the lesson, which gives the player the first multi hints.
+    /// </summary>
     private static bool PresentMultiHint()
     {
         DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);

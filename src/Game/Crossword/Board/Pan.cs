@@ -24,6 +24,7 @@ public sealed partial class Pan : Component
 
     private static readonly PerStage<WordCollector?> CollectorPerStage = new();
 
+    private readonly List<PanLetter> letters = [];
     private BaseGame board = null!;
     private Tween? deskFade;
     private Coroutine? entranceAnimation;
@@ -45,7 +46,7 @@ public sealed partial class Pan : Component
     // The places on the circle, in world units and in those of LetterCircle.
     public List<Vec2> LetterPositions { get; } = [];
     public List<Vec2> LetterLocalPositions { get; } = [];
-    public List<PanLetter> panLettersList { get; } = [];
+    public List<PanLetter> panLettersList => letters;
 
     /// <summary>The order of the letters on the circle, as indexes into <see cref="panLettersList"/>. It applies from the first shuffle on.</summary>
     public List<int> LetterOrder { get; } = [];
@@ -99,7 +100,7 @@ public sealed partial class Pan : Component
     }
 
     /// <summary>Creates the letters of a level. They are invisible until <see cref="PlayLetterAppearAni"/> is called.</summary>
-    public void Load(BaseGame newBoard, string letters)
+    public void Load(BaseGame newBoard, string characters)
     {
         Clear();
         board = newBoard;
@@ -108,16 +109,16 @@ public sealed partial class Pan : Component
         board.RightAnswer += OnRightAnswer;
         board.ValidAnswer += OnValidAnswer;
 
-        LetterCount = letters.Length;
+        LetterCount = characters.Length;
         if (LetterCount < MinLetters) return;
         LetterOrder.AddRange(Enumerable.Range(0, LetterCount));
         LetterOrder.Shuffle();
         var sizes = SizesByLetterCount[Math.Clamp(LetterCount - 5, 0, SizesByLetterCount.Length - 1)];
         Radius = sizes.Radius;
-        for (var i = 0; i < LetterCount; i++) AddLetter(i, char.ToUpperInvariant(letters[LetterOrder.IndexOf(i)]).ToString(), sizes);
+        for (var i = 0; i < LetterCount; i++) AddLetter(i, char.ToUpperInvariant(characters[LetterOrder.IndexOf(i)]).ToString(), sizes);
 
         lineDrawer.letterPositions = LetterPositions;
-        lineDrawer.panLettersList = panLettersList;
+        lineDrawer.panLettersList = letters;
     }
 
     /// <summary>Empties the wheel after a win.</summary>
@@ -156,13 +157,13 @@ public sealed partial class Pan : Component
     public void SetLineDrawer(bool isEnabled) => lineDrawer.Node.Active = isEnabled;
 
     /// <summary>Reports the words that the player has tried in this level, if the configuration asks for them.</summary>
-    public void ReportWordList(string letters) => CollectorPerStage.Value?.ReportWordList(letters);
+    public void ReportWordList(string levelLetters) => CollectorPerStage.Value?.ReportWordList(levelLetters);
 
     /// <summary>Moves the letters to other places on the circle.</summary>
     public void Shuffle()
     {
         // While letters are linked, the click is part of a stroke that began and ended on the button.
-        if (IsShuffling || lineDrawer.linkedWord != "" || panLettersList.Count < MinLetters) return;
+        if (IsShuffling || lineDrawer.linkedWord != "" || letters.Count < MinLetters) return;
         var previousOrder = LetterOrder.ToArray();
         do LetterOrder.Shuffle();
         while (LetterOrder.SequenceEqual(previousOrder) || IsShownInOrder());
@@ -171,7 +172,7 @@ public sealed partial class Pan : Component
         ReportDataManager.PlaySceneSortButtonClick($"{Data.LevelData.TotalSubWordIndex}", $"{Data.LevelData.CurrentLevel + 1}");
 
         // The new order must look different too. Before the first shuffle, the letters don't stand in the previous order yet.
-        bool IsShownInOrder() => panLettersList.TrueForAll(letter => LetterOrder[letter.Slot] == panLettersList.IndexOf(letter));
+        bool IsShownInOrder() => letters.TrueForAll(letter => LetterOrder[letter.Slot] == letters.IndexOf(letter));
     }
 
     private void OnRightAnswer()
@@ -206,8 +207,8 @@ public sealed partial class Pan : Component
         LetterOrder.Clear();
         LetterPositions.Clear();
         LetterLocalPositions.Clear();
-        foreach (var letter in panLettersList) ObjectPool.Instance.panLetterPool.Recycle(letter);
-        panLettersList.Clear();
+        foreach (var letter in letters) ObjectPool.Instance.panLetterPool.Recycle(letter);
+        letters.Clear();
         SetColors();
         // There is no board before the first level.
         if (board is null) return;
@@ -243,17 +244,17 @@ public sealed partial class Pan : Component
         letter.backImage.Size = (sizes.DiscSize, sizes.DiscSize);
         letter.Node.Position = position;
         (letter.maxScale, letter.minScale) = LetterCount >= MinLettersOfFullWheel ? (0.98f, 0.9f) : (1.1f, 1);
-        panLettersList.Add(letter);
+        letters.Add(letter);
     }
 
     private IEnumerator<Wait> ShowLetters()
     {
         HasShownDialog = IsDialogOpen;
         yield return Wait.Seconds(EntranceDelay);
-        for (var i = 0; i < panLettersList.Count; i++)
+        for (var i = 0; i < letters.Count; i++)
         {
             yield return Wait.Seconds(LetterInterval);
-            panLettersList[i].Animator.Play(PanLetter.Show);
+            letters[i].Animator.Play(PanLetter.ShowClip);
         }
         // All words were found in an earlier session, but the game was closed before the win.
         if (!board.IsGameFinish() && board.CheckIsFull()) board.GameComplete();
@@ -261,7 +262,7 @@ public sealed partial class Pan : Component
         EnableInput();
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
-        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].Animator.GetDuration(PanLetter.Show) : 0);
+        yield return Wait.Seconds(letters.Count > 0 ? letters[^1].Animator.GetDuration(PanLetter.ShowClip) : 0);
         HasShownDialog |= IsDialogOpen;
         yield return Wait.Until(() => IsIdle || board.IsGameFinish());
         if (!board.IsGameFinish()) board.TryShowStartPopup();
@@ -281,15 +282,15 @@ public sealed partial class Pan : Component
     private IEnumerator<Wait> AnimateShuffle()
     {
         IsShuffling = true;
-        foreach (var letter in panLettersList)
+        foreach (var letter in letters)
         {
             letter.Node.MoveTo(Vec2.Zero, GatherDuration).Ease(Ease.QuadIn);
             letter.letterText.FadeTo(0, GatherDuration).Ease(Ease.QuadIn);
         }
         yield return Wait.Seconds(GatherDuration + PauseDuration);
-        for (var i = 0; i < panLettersList.Count; i++)
+        for (var i = 0; i < letters.Count; i++)
         {
-            var letter = panLettersList[i];
+            var letter = letters[i];
             letter.Slot = LetterOrder.IndexOf(i);
             letter.Node.MoveTo(LetterLocalPositions[letter.Slot], SpreadDuration).Ease(Ease.BackOut);
             letter.letterText.FadeTo(1, SpreadDuration);

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class PanLetter : Component
 {
     /// <summary>The name of the entrance animation.</summary>
-    public const string Show = nameof(Show);
+    public const string ShowClip = nameof(ShowClip);
 
     private const float SelectionDuration = 0.2f;
 
@@ -35,6 +35,10 @@ public sealed class PanLetter : Component
 
     public string Letter { get; set => letterText.Text = field = value; } = "";
 
+    private Panel Disc => backImage;
+    private float LinkedScale => maxScale;
+    private float NormalScale => minScale;
+
     public static PanLetter Create()
     {
         var gloss = new Panel("Gloss") { Picture = "ui/letter-gloss", Anchor = Anchor.Fill };
@@ -42,7 +46,7 @@ public sealed class PanLetter : Component
         var text = new Label("Text");
         var animator = new Animator();
         var letter = new PanLetter { Animator = animator, letterText = text, backImage = back };
-        animator.Add(Show, letter.Appear);
+        animator.Add(ShowClip, letter.Appear);
         _ = new Node("PanLetter") { Children = [back, text], Components = [animator, letter] };
         return letter;
     }
@@ -54,48 +58,27 @@ public sealed class PanLetter : Component
         Animator.Enabled = true;
         Node.Scale = Vec2.Zero;
         Node.Rotation = 0;
-        backImage.Active = false;
+        Disc.Active = false;
         ResetColors();
-    }
-
-    private void ResetColors()
-    {
-        var level = Data.LevelData.gameLevelData;
-        normalColor = level.HasDarkCells ? Color.White : Theme.Ink;
-        backImage.Color = level.PanColor;
-        letterText.Color = normalColor;
     }
 
     /// <summary>Marks the letter as linked or not, despite the name.</summary>
     public void IsSelected(bool isSelected)
     {
         discFade?.Kill();
-        backImage.Active = isSelected;
-        backImage.Alpha = 1;
+        Disc.Active = isSelected;
+        Disc.Alpha = 1;
         SetHighlighted(isSelected);
-    }
-
-    private void SetHighlighted(bool isHighlighted)
-    {
-        StopEntrance();
-        scaleTween?.Kill();
-        colorTween?.Kill();
-        scaleTween = isHighlighted
-            ? Node.ScaleTo(maxScale, SelectionDuration).Ease(Ease.BackOut)
-            : Node.ScaleTo(minScale, SelectionDuration).Ease(Ease.QuadOut);
-        // The tween that was just killed may have been the shake after a wrong word.
-        Node.Rotation = 0;
-        letterText.Color = isHighlighted ? Color.White : normalColor;
     }
 
     /// <summary>Shows the disc once more and fades it out while the letter bounces.</summary>
     public void RightLettersEffect()
     {
         KillTweens();
-        Node.Scale = (minScale, minScale);
+        Node.Scale = (NormalScale, NormalScale);
         scaleTween = Node.PunchScale((0.22f, 0.22f), 0.5f, swings: 3, elasticity: 0.4f);
-        backImage.Active = true;
-        backImage.Alpha = 1;
+        Disc.Active = true;
+        Disc.Alpha = 1;
         letterText.Color = Color.White;
         discFade = backImage.FadeTo(0, 0.3f).Delay(0.15f).Then(() => backImage.Active = false);
         colorTween = letterText.ColorTo(normalColor, 0.2f).Delay(0.2f);
@@ -105,17 +88,38 @@ public sealed class PanLetter : Component
     public void WrongLettersEffect()
     {
         KillTweens();
-        Node.Scale = (minScale, minScale);
+        Node.Scale = (NormalScale, NormalScale);
         Node.Rotation = 0;
         scaleTween = Node.PunchRotation(15, 0.7f, swings: 10);
     }
 
     protected override void OnStart() => EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, StopEntrance);
 
+    private void ResetColors()
+    {
+        var level = Data.LevelData.gameLevelData;
+        normalColor = level.HasDarkCells ? Color.White : Theme.Ink;
+        Disc.Color = level.PanColor;
+        letterText.Color = normalColor;
+    }
+
+    private void SetHighlighted(bool isHighlighted)
+    {
+        StopEntrance();
+        scaleTween?.Kill();
+        colorTween?.Kill();
+        scaleTween = isHighlighted
+            ? Node.ScaleTo(LinkedScale, SelectionDuration).Ease(Ease.BackOut)
+            : Node.ScaleTo(NormalScale, SelectionDuration).Ease(Ease.QuadOut);
+        // The tween that was just killed may have been the shake after a wrong word.
+        Node.Rotation = 0;
+        letterText.Color = isHighlighted ? Color.White : normalColor;
+    }
+
     private Sequence Appear()
     {
         Node.Scale = Vec2.Zero;
-        return new Sequence(Node).Append(Node.ScaleTo(minScale, 0.3f).Ease(Ease.BackOut));
+        return new Sequence(Node).Append(Node.ScaleTo(NormalScale, 0.3f).Ease(Ease.BackOut));
     }
 
     private void StopEntrance()

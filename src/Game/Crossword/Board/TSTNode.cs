@@ -9,6 +9,7 @@ public sealed class TSTNode
     public void Put(string word)
     {
         if (word == "") throw new ArgumentException("A word has at least one letter", nameof(word));
+        // The field that holds the node for the letter at the index.
         ref var link = ref root;
         var index = 0;
         while (true)

@@ -4,12 +4,12 @@ namespace Quillet.Game;
 public class GameLevel
 {
     /// <summary>The wheel's letters.</summary>
-    public string letter = "";
+    public string Letters = "";
 
-    public int level;
-    public byte row;
-    public byte col;
-    public AnswerInfo[] data = [];
+    public int Number;
+    public byte RowCount;
+    public byte ColumnCount;
+    public AnswerInfo[] PlacedWords = [];
     private List<string>? answers;
 
     public GameLevel() { }
@@ -17,21 +17,21 @@ public class GameLevel
     /// <summary>Answers that can't be parsed are logged and left out.</summary>
     public GameLevel(LevelLayout layout)
     {
-        letter = layout.letter;
-        level = layout.level;
-        row = layout.row;
-        col = layout.col;
-        data = [.. layout.answers.Select(static text => new AnswerInfo(text)).Where(static info => info.answer != "")];
+        Letters = layout.Letters;
+        Number = layout.Number;
+        RowCount = layout.RowCount;
+        ColumnCount = layout.ColumnCount;
+        PlacedWords = [.. layout.Answers.Select(static text => new AnswerInfo(text)).Where(static info => info.Answer != "")];
     }
 
     /// <summary>The words in the order of the level file. Boards and saved progress keep that order.</summary>
-    public List<string> Answers => answers ??= [.. data.Select(static info => info.answer)];
+    public List<string> Answers => answers ??= [.. PlacedWords.Select(static info => info.Answer)];
 }
 
-/// <summary>A word and its position in the grid. If the text can't be parsed, <see cref="answer"/> is empty.</summary>
+/// <summary>A word and its position in the grid. If the text can't be parsed, <see cref="Answer"/> is empty.</summary>
 public sealed class AnswerInfo
 {
-    public string answer = "";
+    public string Answer = "";
     public bool isHorizontal;
 
     /// <summary>Whether this is the level's coin word, whose letters can have coins on them.</summary>
@@ -52,7 +52,7 @@ public sealed class AnswerInfo
         }
         firstLetterRow = firstRow;
         firstLetterCol = firstCol;
-        answer = word.ToUpperInvariant();
+        Answer = word.ToUpperInvariant();
         isHorizontal = direction is Const.HorizontalShort or Const.HorizontalAloneShort;
         isAloneWord = direction is Const.HorizontalAloneShort or Const.verticalAloneShort;
     }

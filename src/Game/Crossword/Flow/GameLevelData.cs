@@ -11,10 +11,13 @@ public sealed class GameLevelData
     /// <summary>The first number in the names of all postcard files. The second one is the number of the postcard.</summary>
     private const int PostcardFileNumber = 1;
 
+    // The values of CellType.
+    private const int LightCells = 0, DarkCells = 1;
+
     private static readonly Color ButterflyPanColor = new(139 / 255f, 160 / 255f, 239 / 255f);
 
     /// <summary>The wheel's letters.</summary>
-    public string word { get; private set; } = "";
+    public string Letters { get; private set; } = "";
 
     /// <summary>The words to find, in the order of the level file.</summary>
     public List<string> answerList { get; private set; } = [];
@@ -22,20 +25,20 @@ public sealed class GameLevelData
     /// <summary>The size of the grid and each word's position in it.</summary>
     public GameLevel GameLevel { get; private set; } = new();
 
-    /// <summary>1 for dark cells and a dark wheel, 0 for light ones.</summary>
-    public int cellType { get; private set; }
+    /// <summary>1 for a board with dark cells and a dark wheel, 0 for light ones.</summary>
+    public int CellType { get; private set; }
 
-    public bool HasDarkCells => cellType == 1;
+    public bool HasDarkCells => CellType == DarkCells;
 
     /// <summary>The colour of the tiles behind found letters, and of the line on the wheel.</summary>
     public Color PanColor { get; private set; } = Color.White;
 
     // ---- only used by the gardens and the Halloween nights ----
 
-    public int moves { get; private set; }
+    public int Moves { get; private set; }
 
     /// <summary>How many butterflies the player has to catch.</summary>
-    public int target { get; private set; }
+    public int ButterflyTarget { get; private set; }
 
     /// <summary>
     /// The chance in percent that a caught butterfly reveals another one. It falls with every catch, down to <see cref="ButterflyLowestRate"/>.
@@ -45,7 +48,7 @@ public sealed class GameLevelData
 
     public int ButterflyLowestRate { get; set; }
 
-    /// <summary>The level's own rate, for <see cref="ResetButterflyRate"/>.</summary>
+    /// <summary>The value of <see cref="ButterflyRate"/> at the start of the level.</summary>
     public int tempButterflyRate { get; set; }
 
     public int ButterflyInitCount { get; private set; }
@@ -91,13 +94,15 @@ public sealed class GameLevelData
         }
         if (Data.GoldpigData.Config.GetPostCard(position.PostCardIndex) is { } postcard)
         {
-            cellType = postcard.CellType;
+            CellType = postcard.CellType;
             PanColor = postcard.PanColor;
         }
         return LoadData(Data.WordData.GoldPigSubWold?.GetGameLevel(position.LevelIndex));
     }
 
-    /// <summary>Returns the levels of a postcard. The service can configure more postcards than there are files; the last file is then used again.</summary>
+    /// <summary>
+    /// Returns the levels of a postcard. The service can configure more postcards than there are files; the last file is then used again.
+    /// </summary>
     private static SubWorld? LoadPostcard(int index)
     {
         for (var i = index; i >= 0; i--)
@@ -108,50 +113,53 @@ public sealed class GameLevelData
         return null;
     }
 
+    /// <summary>Loads a level of the garden that is open.</summary>
+    /// <param name="currentSubWorld">Not used.</param>
     public bool LoadButterFlyGameLevel(int currentSubWorld, int levelIndex) =>
         Data.WordData.GameButterflySubWorld?.GetGameLevel(levelIndex) is { } level && LoadButterFlyGameData(level);
 
     public bool LoadButterFlyGameData(ButterFlyGameLevel level, bool atNight = false)
     {
-        // A level file has this value to keep that of the previous level.
+        // If a number in the level file is -1, the value of the previous level stays.
         const int unchanged = -1;
-        if (level.moves != unchanged) moves = level.moves;
-        if (level.target != unchanged) target = level.target;
+        if (level.moves != unchanged) Moves = level.moves;
+        if (level.target != unchanged) ButterflyTarget = level.target;
         if (level.butterflyInitCount != unchanged) ButterflyInitCount = level.butterflyInitCount;
         if (level.butterflyMaxCount != unchanged) ButterflyMaxCount = level.butterflyMaxCount;
         if (level.butterflyRate != unchanged)
         {
-            ButterflyRate = tempButterflyRate = level.butterflyRate;
+            tempButterflyRate = level.butterflyRate;
+            ButterflyRate = level.butterflyRate;
             ButterflyLowestRate = level.butterflyLowestRate;
         }
         itemLayout = new ItemLayout { itemDataList = level.itemDataList };
-        cellType = atNight ? 1 : 0;
+        CellType = atNight ? DarkCells : LightCells;
         PanColor = ButterflyPanColor;
         return LoadData(level);
     }
 
     public bool LoadData(DailyGameLevel? level)
     {
-        cellType = 0;
+        CellType = LightCells;
         return LoadData((GameLevel?)level);
     }
 
     public bool LoadData(GameLevel? level)
     {
         GameLevel = level ?? new();
-        word = GameLevel.letter;
+        Letters = GameLevel.Letters;
         answerList = GameLevel.Answers;
         return answerList.Count > 0;
     }
 
-    /// <summary>Restores the level's own rate.</summary>
+    /// <summary>Sets <see cref="ButterflyRate"/> to its value at the start of the level.</summary>
     public void ResetButterflyRate() => ButterflyRate = tempButterflyRate;
 
     /// <summary>Sets the colours of a sub-world. Levels beyond the last world get the colours of the last world.</summary>
     private void SetColors(int world, int subWorld)
     {
         if (Data.MapData?.GetWorld(world) is not { } map) return;
-        cellType = map.GetCellType(subWorld);
+        CellType = map.GetCellType(subWorld);
         PanColor = map.GetPanColor(subWorld);
     }
 

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Fades in the wheel and then the hint buttons. From then on the player plays.</summary>
+/// <summary>Fades in the wheel and then the hint buttons, so that the player can begin.</summary>
 public class GamePlayState : State
 {
     // The wheel has faded in before its letters appear, so that the player can't swipe letters that are still invisible.

@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The player's progress in the gardens. In code these are the butterfly mode, and a garden is a sub-world. Levels count from 0.</summary>
+/// <summary>
+/// The player's progress in the gardens. In code these are the butterfly mode, and a garden is a sub-world. Levels count from 0. Most properties are
+/// read from the preferences once, and stored there whenever they are set.
+/// </summary>
 public sealed partial class LevelData
 {
     /// <summary>How the player has left a level.</summary>
@@ -24,6 +27,7 @@ public sealed partial class LevelData
     public int ButterFlyTotalUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyTotalUnLockedLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyTotalUnLockedLevel);
 
+    /// <summary>No code reads this. See <see cref="ButterflyClaimBoxDic"/>.</summary>
     public int ButterflyClaimedBoxIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyClaimedBoxIndex, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyClaimedBoxIndex, -1);
 
@@ -31,15 +35,17 @@ public sealed partial class LevelData
     public int ButterflyUnlockSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyUnlockSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyUnlockSubworld, -1);
 
-    /// <summary>The garden in which the player was last.</summary>
+    /// <summary>The garden that the player has visited last.</summary>
     public int ButterflyCurrentSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyCurrentSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyCurrentSubworld);
 
+    // No code reads these two properties.
     public string LastButterflyActivityId
     {
         get => UPlayerPrefs.GetString(PrefKeys.ButterFlyLastID);
         set => UPlayerPrefs.SetString(PrefKeys.ButterFlyLastID, value);
     }
+
     public int ButterflyActivityLibraryIndex
     {
         get => UPlayerPrefs.GetInt(PrefKeys.ButterFlyWordLibIndex, 1);
@@ -79,11 +85,13 @@ public sealed partial class LevelData
     {
         get
         {
-            for (var i = ButterflyCurrentSubworld; i <= ButterflyUnlockSubworld && Data.ButterflyData.GetSubworld(i) is { } garden; i++)
+            for (var index = ButterflyCurrentSubworld; index <= ButterflyUnlockSubworld; index++)
             {
-                var hasLevelToWin = GetButterflyUnlockLevel(i) < garden.levelCount;
-                var openedBoxes = GetButterflyClaimBox(i) + 1;
-                if (hasLevelToWin || openedBoxes < garden.levelCount / ButterflyGiftBox.LevelsPerBox) return i;
+                if (Data.ButterflyData.GetSubworld(index) is not { } garden) break;
+                var hasLevelToWin = GetButterflyUnlockLevel(index) < garden.levelCount;
+                var boxCount = garden.levelCount / ButterflyGiftBox.LevelsPerBox;
+                var openedBoxes = GetButterflyClaimBox(index) + 1;
+                if (hasLevelToWin || openedBoxes < boxCount) return index;
             }
             return ButterflyCurrentSubworld;
         }

@@ -36,11 +36,11 @@ public sealed partial class LevelData : IData
     public int DailyLevelIndex { get; set => CPlayerPrefs.SetInt(PrefKeys.Daily_Level_Index, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.Daily_Level_Index);
 
-    /// <summary>The newest level at the time when the hard layout was last chosen.</summary>
+    /// <summary>The number of the newest level when the harder version of a level was last chosen.</summary>
     public int DynamicLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.DynamicLevel, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.DynamicLevel, NoDynamicLevel);
 
-    /// <summary>Whether the hard layout is being played.</summary>
+    /// <summary>Whether the player gets the harder version of the newest level.</summary>
     public bool IsDynamicLevel { get; set => CPlayerPrefs.SetBool(PrefKeys.IsDynamicLevel, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.IsDynamicLevel, false);
 
@@ -195,7 +195,9 @@ public sealed partial class LevelData : IData
     private static int ReadStored(string key) => CPlayerPrefs.FindInt(key) ?? NotStored;
     private static int ReadCopy(string key) => UPlayerPrefs.FindInt(key) ?? NotStored;
 
-    /// <summary>The highest world of a valid position: one beyond the last, for players who have won all levels. Unlimited until the map is loaded.</summary>
+    /// <summary>
+    /// The highest world of a valid position: one beyond the last, for players who have won all levels. Unlimited until the map is loaded.
+    /// </summary>
     private static int MaxWorld => WorldCount > 0 ? WorldCount : short.MaxValue;
 
     private static bool Exists((int, int, int) position) => position == Clamp(position, MaxWorld);

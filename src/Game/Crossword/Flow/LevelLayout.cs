@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
 /// <summary>The content of a sub-world's file: its levels in the order in which they are played.</summary>
@@ -9,11 +11,21 @@ public sealed class SubWordLayout
 /// <summary>A level in the file of a sub-world. The answers have the form "row|column|direction|word".</summary>
 public class LevelLayout : IComparer<LevelLayout>
 {
-    public int level;
-    public string letter = "";
-    public byte row;
-    public byte col;
-    public string[] answers = [];
+    [JsonProperty("level")]
+    public int Number;
 
-    public int Compare(LevelLayout? x, LevelLayout? y) => x is null || y is null ? 0 : x.level - y.level;
+    /// <summary>The wheel's letters.</summary>
+    [JsonProperty("letter")]
+    public string Letters = "";
+
+    [JsonProperty("row")]
+    public byte RowCount;
+
+    [JsonProperty("col")]
+    public byte ColumnCount;
+
+    [JsonProperty("answers")]
+    public string[] Answers = [];
+
+    public int Compare(LevelLayout? x, LevelLayout? y) => x is null || y is null ? 0 : x.Number - y.Number;
 }

@@ -22,9 +22,10 @@ public sealed class LevelMaster : Component
     public UserGuid? userGuide { get; init; }
     public GameTV? gameTV { get; init; }
 
-    /// <summary>The master of the open play scene.</summary>
+    /// <summary>The instance in the open play scene.</summary>
     public static LevelMaster Instance => SceneComponents.Find<LevelMaster>()!;
 
+    private BaseGame Board => gamePtr;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     /// <summary>Starts the current level. Returns false if there is no such level, or if it has no words; the scene then stays as it is.</summary>
@@ -38,12 +39,12 @@ public sealed class LevelMaster : Component
             Toast.Instance?.ShowMessage("This level can't be played.");
             return false;
         }
-        gamePtr.Restart();
+        Board.Restart();
         UpdateButtons();
         Data.PropStatisticsData.ResetInGameData();
         StartListening();
         ReportDataManager.Loading_level();
-        if (Const.AutoPlay) gamePtr.GameComplete();
+        if (Const.AutoPlay) Board.GameComplete();
         return true;
     }
 
@@ -56,15 +57,17 @@ public sealed class LevelMaster : Component
     public void JoinPriorUIGroup(Node node, bool worldPositionStays) => node.SetParent(PriorUIGroup, worldPositionStays);
     public void JoinHighestUIGroup(Node node) => node.SetParent(HighestUIGroup, keepWorldPosition: true);
 
-    // ---- the video button ----
-
-    /// <summary>Shows the button if a video is available. Doesn't hide it otherwise.</summary>
-    private void ShowVideoButtonIfAvailable()
+    /// <summary>Shows a dialog that is part of the scene, and locks the wheel.</summary>
+    public void PauseForDialog(Node? dialog)
     {
-        if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
-        gameTV.Node.Active = true;
-        gameTV.SetAppearEffect();
+        if (dialog is not null) dialog.Active = true;
+        Board.Parts.Wheel.lineDrawer.canControl = false;
     }
+
+    /// <summary>Leaves the level when the player clicks "To the map" in the settings.</summary>
+    public void OnSettingPanelBottomButtonClick() => PlayMode.Current.Leave(this);
+
+    // ---- the button that plays a video for a reward ----
 
     /// <summary>Shows the button after wrong words, even if the usual waiting time between videos isn't over. Hides it if there is no video.</summary>
     public void CheckTVButton_IgnoreCD()
@@ -97,13 +100,26 @@ public sealed class LevelMaster : Component
         else DisableTVButton();
     }
 
-    /// <summary>Leaves the level when the player clicks "To the map" in the settings.</summary>
-    public void OnSettingPanelBottomButtonClick() => PlayMode.Current.Leave(this);
+    private void ShowVideoButtonLater() => After(ButtonUpdateDelay, ShowVideoButtonIfAvailable);
 
-    protected override void OnDestroy()
+    /// <summary>Shows the button if a video is available. Doesn't hide it otherwise.</summary>
+    private void ShowVideoButtonIfAvailable()
     {
-        if (isListening && Ads.Exists()) Ads.onRewardedVideoAvailabilityChangedEvent -= OnRewardedVideoAvailabilityChanged;
+        if (gameTV is not { isShown: false } || Board.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
+        gameTV.Node.Active = true;
+        gameTV.SetAppearEffect();
     }
+
+    private IEnumerator<Wait> CheckVideoRegularly()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(VideoCheckInterval);
+            ShowVideoButtonIfAvailable();
+        }
+    }
+
+    // ---- the start of a level ----
 
     /// <summary>Starts with the first classic level if no current level is stored. The other modes store their own positions.</summary>
     private static void EnsureCurrentLevel()
@@ -128,11 +144,9 @@ public sealed class LevelMaster : Component
         After(ButtonUpdateDelay, UpdateDictionaryButton);
     }
 
-    private void ShowVideoButtonLater() => After(ButtonUpdateDelay, ShowVideoButtonIfAvailable);
-
     private void UpdateDictionaryButton()
     {
-        gamePtr.CheckDictionaryBtnShow();
+        Board.CheckDictionaryBtnShow();
         DictionaryButtonScript.InitDictionaryDilog();
     }
 
@@ -148,19 +162,8 @@ public sealed class LevelMaster : Component
         EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnSettingPanelBottomButtonClick);
     }
 
-    private IEnumerator<Wait> CheckVideoRegularly()
+    protected override void OnDestroy()
     {
-        while (true)
-        {
-            yield return Wait.Seconds(VideoCheckInterval);
-            ShowVideoButtonIfAvailable();
-        }
-    }
-
-    /// <summary>Shows a dialog that is part of the scene, and locks the wheel.</summary>
-    public void PauseForDialog(Node? dialog)
-    {
-        if (dialog is not null) dialog.Active = true;
-        gamePtr.Parts.Wheel.lineDrawer.canControl = false;
+        if (isListening && Ads.Exists()) Ads.onRewardedVideoAvailabilityChangedEvent -= OnRewardedVideoAvailabilityChanged;
     }
 }

@@ -6,7 +6,7 @@ public abstract class State
     protected StateManager Manager { get; private set; } = null!;
     protected RefPool refPool => Manager.refPool;
 
-    public void Init(StateManager manager) => this.Manager = manager;
+    public void Init(StateManager manager) => Manager = manager;
 
     public virtual void Start() { }
     public virtual void Logic() { }

@@ -4,17 +4,17 @@ namespace Quillet.Game;
 public sealed class SubWorld
 {
     /// <summary>The number of the sub-world for which this was loaded, counted over all worlds from 1.</summary>
-    public int index;
+    public int Number;
 
-    public List<GameLevel> gamelevellist = [];
+    public List<GameLevel> Levels = [];
     private int? maxLetterLength;
 
     public SubWorld() { }
-    public SubWorld(SubWordLayout layout) => gamelevellist.AddRange(layout.Layouts.Select(static level => new GameLevel(level)));
+    public SubWorld(SubWordLayout layout) => Levels.AddRange(layout.Layouts.Select(static level => new GameLevel(level)));
 
     /// <summary>The number of letters on the largest wheel.</summary>
-    public int MaxLetterLength => maxLetterLength ??= gamelevellist.Select(static level => level.letter.Length).DefaultIfEmpty().Max();
+    public int MaxLetterLength => maxLetterLength ??= Levels.Select(static level => level.Letters.Length).DefaultIfEmpty().Max();
 
-    public int GetLevelCount() => gamelevellist.Count;
-    public GameLevel? GetGameLevel(int levelIndex) => gamelevellist.ElementAtOrDefault(levelIndex);
+    public int GetLevelCount() => Levels.Count;
+    public GameLevel? GetGameLevel(int levelIndex) => Levels.ElementAtOrDefault(levelIndex);
 }

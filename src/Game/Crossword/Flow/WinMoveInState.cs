@@ -5,6 +5,8 @@ public class WinMoveInState : State
 {
     private bool hasWonAllLevels;
 
+    private Node WinDialog => refPool.WinDialogObject;
+
     /// <summary>Whether the level that was won was the newest one.</summary>
     public bool passNewLevel { get; protected set; } = true;
 
@@ -21,8 +23,8 @@ public class WinMoveInState : State
     public override void Logic()
     {
         refPool.baChanger.PreloadNextLevel();
-        refPool.WinDialogObject.Active = true;
-        PlayMode.Current.ShowWin(refPool.WinDialogObject);
+        WinDialog.Active = true;
+        PlayMode.Current.ShowWin(WinDialog);
     }
 
     public override void End() => ReportDataManager.SubWorldWinDialogShow();
@@ -58,7 +60,7 @@ public class WinMoveInState : State
         Advance(level);
         if (!passNewLevel) return;
         Unlock(level);
-        refPool.WinDialogObject.Get<NewWinDialog>()?.AddPendingCoins();
+        WinDialog.Get<NewWinDialog>()?.AddPendingCoins();
     }
 
     private void AddPointsToTotal()

@@ -39,7 +39,7 @@ public sealed class AnswerDialog : Dialog
         if (player.HasPassAllLevel()) return null;
         var subWorldNumber = player.UnlockedWorld * Const.NUM_SUBWORLD + player.UnlockedSubWorld + 1;
         var loadedSubWorld = Data.WordData.GameNormalSubWorld;
-        return loadedSubWorld?.index == subWorldNumber
+        return loadedSubWorld?.Number == subWorldNumber
             ? loadedSubWorld.GetGameLevel(player.UnlockedLevel)
             : LevelAssetLoadUtils.GetLevel(player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel);
     }

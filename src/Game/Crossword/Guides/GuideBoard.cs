@@ -78,29 +78,45 @@ public sealed class GuideBoard : Column
         var window = Parent!.Rect;
         var targetMin = Parent.ToLocal(target.ToWorld(target.Rect.Min));
         var targetMax = Parent.ToLocal(target.ToWorld(target.Rect.Max));
-        var targetCenter = (targetMin + targetMax) / 2;
+        var targetCenterX = ((targetMin + targetMax) / 2).X;
         Arrange();
 
         var neededHeight = gap + TipHeight + RealSize.Y - Shadow * 2 + WindowMargin;
-        var heightAbove = window.Max.Y - targetMax.Y;
-        var heightBelow = targetMin.Y - window.Min.Y;
-        var isAbove = heightAbove > heightBelow;
-        if (below == true && heightBelow >= neededHeight) isAbove = false;
-        else if (below == false && heightAbove >= neededHeight) isAbove = true;
-        var direction = isAbove ? 1 : -1;
+        var isAbove = IsPlacedAbove(below, neededHeight, heightAbove: window.Max.Y - targetMax.Y, heightBelow: targetMin.Y - window.Min.Y);
+        var distance = gap + TipHeight + RealSize.Y / 2 - Shadow;
+        var y = isAbove ? targetMax.Y + distance : targetMin.Y - distance;
+        var position = MoveInside(window, (targetCenterX, y));
+        LocalPosition = position;
+        PlaceTip(isAbove, targetCenterX - position.X);
+    }
 
+    /// <summary>Returns whether the card goes above its target. See <see cref="PointAt"/>.</summary>
+    private static bool IsPlacedAbove(bool? below, float neededHeight, float heightAbove, float heightBelow)
+    {
+        if (below == true && heightBelow >= neededHeight) return false;
+        if (below == false && heightAbove >= neededHeight) return true;
+        return heightAbove > heightBelow;
+    }
+
+    /// <summary>Returns the position nearest to the given one at which the whole card is inside the window.</summary>
+    private Vec2 MoveInside(Rect window, Vec2 position)
+    {
         // How far the card's centre may be from the window's.
         var maxOffsetX = Math.Max(window.Width / 2 - Width / 2 + Shadow - WindowMargin, 0);
         var maxOffsetY = Math.Max(window.Height / 2 - RealSize.Y / 2 + Shadow - WindowMargin, 0);
-        var x = Math.Clamp(targetCenter.X, window.Center.X - maxOffsetX, window.Center.X + maxOffsetX);
-        var y = (isAbove ? targetMax.Y : targetMin.Y) + direction * (gap + TipHeight + RealSize.Y / 2 - Shadow);
-        LocalPosition = (x, Math.Clamp(y, window.Center.Y - maxOffsetY, window.Center.Y + maxOffsetY));
+        var x = Math.Clamp(position.X, window.Center.X - maxOffsetX, window.Center.X + maxOffsetX);
+        return (x, Math.Clamp(position.Y, window.Center.Y - maxOffsetY, window.Center.Y + maxOffsetY));
+    }
 
+    /// <summary>Places the arrow at the edge of the card that faces the target.</summary>
+    /// <param name="targetX">The target's horizontal position, relative to the card's centre.</param>
+    private void PlaceTip(bool isCardAbove, float targetX)
+    {
         tip.Active = true;
-        tip.Rotation = isAbove ? 0 : 180;
+        tip.Rotation = isCardAbove ? 0 : 180;
         // Keeps the arrow away from the card's corners.
         var maxTipOffset = Width / 2 - Shadow - 60;
-        var tipX = Math.Clamp(targetCenter.X - x, -maxTipOffset, maxTipOffset);
-        tip.Position = (tipX, -direction * (RealSize.Y / 2 - Shadow + TipHeight / 2 - 1));
+        var edgeDistance = RealSize.Y / 2 - Shadow + TipHeight / 2 - 1;
+        tip.Position = (Math.Clamp(targetX, -maxTipOffset, maxTipOffset), isCardAbove ? -edgeDistance : edgeDistance);
     }
 }

@@ -3,54 +3,34 @@ namespace Quillet.Game;
 /// <summary>Stores which lessons and introductions the player has seen.</summary>
 public sealed class GuideData : IData
 {
-    public PrefData<bool> FirstLevel { get; private set; } = null!;
-    public PrefData<bool> ShuffleAndHint { get; private set; } = null!;
-    public PrefData<bool> RemoveAds { get; private set; } = null!;
-    public PrefData<bool> ChallengeWord { get; private set; } = null!;
+    public PrefData<bool> FirstLevel { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_FirstLevel, false);
+    public PrefData<bool> ShuffleAndHint { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_ShuffleAndHint, false);
+    public PrefData<bool> RemoveAds { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_RemoveAds, false);
+    public PrefData<bool> ChallengeWord { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_ChallengeWord, false);
 
     /// <summary>The lesson about bonus words.</summary>
-    public PrefData<bool> Bonus { get; private set; } = null!;
+    public PrefData<bool> Bonus { get; } = new BoolPrefData(PrefKeys.Unlock_ExtraWord, false);
 
-    public PrefData<bool> NewSubWorld { get; private set; } = null!;
-    public PrefData<bool> Quests { get; private set; } = null!;
-    public PrefData<bool> Events { get; private set; } = null!;
-    public PrefData<bool> BonusBan { get; private set; } = null!;
-    public PrefData<bool> SpecificHint { get; private set; } = null!;
-    public PrefData<bool> DailyWord { get; private set; } = null!;
-    public PrefData<bool> DailyMore { get; private set; } = null!;
-    public PrefData<bool> HalfHint { get; private set; } = null!;
-    public PrefData<bool> MultiHint { get; private set; } = null!;
-    public PrefData<bool> ButterflyEnterBtnClicked { get; private set; } = null!;
-    public PrefData<bool> HalloweenSlideGuide { get; private set; } = null!;
+    public PrefData<bool> NewSubWorld { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_NewSubWorld, false);
+    public PrefData<bool> Quests { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_Quests, false);
+    public PrefData<bool> Events { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_Events, false);
+    public PrefData<bool> BonusBan { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_BonusBan, false);
+    public PrefData<bool> SpecificHint { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_SpecificHint, false);
+    public PrefData<bool> DailyWord { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_DailyWord, false);
+    public PrefData<bool> DailyMore { get; } = new BoolPrefData(PrefKeys.NoviceGuidance_DailyMore, false);
+    public PrefData<bool> HalfHint { get; } = new BoolPrefData(PrefKeys.NoviceGuidance_HalfHint, false);
+    public PrefData<bool> MultiHint { get; } = new BoolPrefData(PrefKeys.NoviceGuidance_MultiHint, false);
+    public PrefData<bool> ButterflyEnterBtnClicked { get; } = new BoolPrefData(PrefKeys.ButterflyEnterBtnClicked, false);
+    public PrefData<bool> HalloweenSlideGuide { get; } = new BoolPrefData(PrefKeys.HalloweenSlideGuide, false);
+
     // Lessons of the gardens: losing a life, buying lives and claiming gifts.
-    public PrefData<bool> ReduceLife { get; private set; } = null!;
-    public PrefData<bool> BuyLife { get; private set; } = null!;
-    public PrefData<bool> ClaimGift { get; private set; } = null!;
-    public PrefData<bool> Bee { get; private set; } = null!;
+    public PrefData<bool> ReduceLife { get; } = new BoolPrefData(PrefKeys.ReduceLifeGuideShown, false);
+    public PrefData<bool> BuyLife { get; } = new BoolPrefData(PrefKeys.BuyLifeGuideShown, false);
+    public PrefData<bool> ClaimGift { get; } = new BoolPrefData(PrefKeys.ClaimGiftGuideShown, false);
 
-    public void Initilize()
-    {
-        FirstLevel = new CBoolPrefData(PrefKeys.NoviceGuidance_FirstLevel, false);
-        ShuffleAndHint = new CBoolPrefData(PrefKeys.NoviceGuidance_ShuffleAndHint, false);
-        RemoveAds = new CBoolPrefData(PrefKeys.NoviceGuidance_RemoveAds, false);
-        ChallengeWord = new CBoolPrefData(PrefKeys.NoviceGuidance_ChallengeWord, false);
-        Bonus = new BoolPrefData(PrefKeys.Unlock_ExtraWord, false);
-        NewSubWorld = new CBoolPrefData(PrefKeys.NoviceGuidance_NewSubWorld, false);
-        Quests = new CBoolPrefData(PrefKeys.NoviceGuidance_Quests, false);
-        Events = new CBoolPrefData(PrefKeys.NoviceGuidance_Events, false);
-        BonusBan = new CBoolPrefData(PrefKeys.NoviceGuidance_BonusBan, false);
-        SpecificHint = new CBoolPrefData(PrefKeys.NoviceGuidance_SpecificHint, false);
-        DailyWord = new CBoolPrefData(PrefKeys.NoviceGuidance_DailyWord, false);
-        DailyMore = new BoolPrefData(PrefKeys.NoviceGuidance_DailyMore, false);
-        HalfHint = new BoolPrefData(PrefKeys.NoviceGuidance_HalfHint, false);
-        MultiHint = new BoolPrefData(PrefKeys.NoviceGuidance_MultiHint, false);
-        ButterflyEnterBtnClicked = new BoolPrefData(PrefKeys.ButterflyEnterBtnClicked, false);
-        HalloweenSlideGuide = new BoolPrefData(PrefKeys.HalloweenSlideGuide, false);
-        ReduceLife = new BoolPrefData(PrefKeys.ReduceLifeGuideShown, false);
-        BuyLife = new BoolPrefData(PrefKeys.BuyLifeGuideShown, false);
-        ClaimGift = new BoolPrefData(PrefKeys.ClaimGiftGuideShown, false);
-        Bee = new BoolPrefData(PrefKeys.BeeGuide, false);
-    }
+    public PrefData<bool> Bee { get; } = new BoolPrefData(PrefKeys.BeeGuide, false);
+
+    public void Initilize() { }
 
     /// <summary>Marks lessons as seen that the player has passed already. Called after progress from another computer was loaded.</summary>
     public void CheckToClose()
@@ -64,9 +44,9 @@ public sealed class GuideData : IData
         MarkIf(CUtils.DailyChallengeStarts > 0, DailyWord, DailyMore);
 
         MarkIf(newestLevel > 1, FirstLevel);
-        MarkIf(newestLevel > 3, ShuffleAndHint);
-        MarkIf(newestLevel > 4, SpecificHint);
-        MarkIf(newestLevel > 10, RemoveAds);
+        MarkIf(newestLevel > Pan.ShuffleLessonLevel, ShuffleAndHint);
+        MarkIf(newestLevel > Pan.SpecificHintLessonLevel, SpecificHint);
+        MarkIf(newestLevel > Pan.FirstRemoveAdsLessonLevel, RemoveAds);
         MarkIf(newestLevel > 12, NewSubWorld);
         MarkIf(newestLevel > 20, Quests, Events, ChallengeWord);
         MarkIf(newestLevel > 60, HalfHint, Bonus);

@@ -5,7 +5,7 @@ public sealed class GuideSpecificHint : NoviceGuide
 {
     private readonly GuideHand hand = new();
 
-    /// <summary>Lies over the hint's own button, which the lesson's dark layer blocks.</summary>
+    /// <summary>Receives the click in place of the hint's own button, which is blocked by the dark layer of the lesson.</summary>
     private readonly Button hintButtonCover = new() { Name = "GuideButton" };
 
     private static SpecificHint Hint => Game.Parts.Hints.specificHint;

@@ -49,7 +49,10 @@ public static class HowToPlayPages
         var side = Math.Min(Card.InnerWidth / icons.Length, MaxIconSize);
         var row = new Row { FitWidth = true, FitHeight = true };
         foreach (var (tone, icon) in icons)
-            row.Add(new Panel { Picture = tone.Round, Size = (side, side), Children = [new Panel { Picture = icon, Size = (side * 0.6f, side * 0.6f) }] });
+        {
+            var iconPanel = new Panel { Picture = icon, Size = (side * 0.6f, side * 0.6f) };
+            row.Add(new Panel { Picture = tone.Round, Size = (side, side), Children = [iconPanel] });
+        }
         return row;
     }
 
@@ -61,11 +64,13 @@ public static class HowToPlayPages
         disc.Add(line);
         foreach (var letter in word) line.Points.Add(GetPosition(letter));
         foreach (var letter in letters)
+        {
             disc.Add(new Panel
             {
                 Picture = "ui/letter-back", Color = Theme.Coral, Size = (78, 78), Position = GetPosition(letter),
                 Children = [new Label { Text = $"{letter}", TextSize = 58 }],
             });
+        }
         disc.Add(new GuideHand { Alpha = 1, Size = (110, 110), Position = GetPosition(word[^1]) + (10, -26) });
         return disc;
 
@@ -109,7 +114,10 @@ public static class HowToPlayPages
     {
         var row = new Row { FitWidth = true, FitHeight = true };
         for (var i = 0; i < count; i++)
-            row.Add(new Panel { Picture = "ui/cell-empty", Size = (TileSide, TileSide), Children = [new Panel { Picture = "ui/icon-coin", Size = (52, 52) }] });
+        {
+            var coin = new Panel { Picture = "ui/icon-coin", Size = (52, 52) };
+            row.Add(new Panel { Picture = "ui/cell-empty", Size = (TileSide, TileSide), Children = [coin] });
+        }
         return row;
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the lessons of a play scene, one at a time.</summary>
+/// <summary>Shows lessons: short tutorials in a play scene, one at a time.</summary>
 public sealed class UserGuid : Component
 {
     public enum GuideType
@@ -57,6 +57,7 @@ public sealed class UserGuid : Component
     public GuideType GuideTypeStatus => currentType;
 
     private static BaseGame Game => LevelMaster.Instance.gamePtr;
+    private Spotlight Spotlight => maskImage;
 
     /// <summary>Creates the layer for lessons, which covers the whole scene.</summary>
     public static UserGuid Create(Node balance)
@@ -93,10 +94,10 @@ public sealed class UserGuid : Component
         if (Templates.TryGetValue(type, out var template)) Show(type, template);
         else
         {
-            maskImage.Hide();
+            Spotlight.Hide();
             if (type == GuideType.None && !Game.IsBusy) Game.Parts.Wheel.lineDrawer.canControl = true;
         }
-        StaticUI.Instance.isUserGuideShowing = maskImage.IsOn;
+        StaticUI.Instance.isUserGuideShowing = Spotlight.IsOn;
     }
 
     /// <summary>Whether the wheel must stay locked because of the present lesson.</summary>
@@ -105,7 +106,7 @@ public sealed class UserGuid : Component
     /// <summary>Removes the dark layer while a lesson goes on.</summary>
     public void HideMask()
     {
-        maskImage.Hide();
+        Spotlight.Hide();
         StaticUI.Instance.isUserGuideShowing = false;
     }
 
@@ -121,7 +122,7 @@ public sealed class UserGuid : Component
     private void Show(GuideType type, Template template)
     {
         currentType = type;
-        if (template.DarkensScene) maskImage.Show();
+        if (template.DarkensScene) Spotlight.Show();
         if (template.LocksWheel) Game.Parts.Wheel.lineDrawer.canControl = false;
         lesson = template.Create();
         Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Components = [lesson] });

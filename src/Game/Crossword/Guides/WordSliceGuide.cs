@@ -47,6 +47,11 @@ public sealed class WordSliceGuide : NoviceGuide
         }
         FindLetters(word);
         HighlightParts(word);
+        if (!AnyWord)
+        {
+            ReportLesson();
+            Wheel.SetFixedAnswer(word);
+        }
         ShowText(word);
         Node.Add(line);
         // Added after the line, so that the letters are drawn above it.
@@ -73,20 +78,6 @@ public sealed class WordSliceGuide : NoviceGuide
         if (PlayMode.Current.ShowsHintsAfterLesson) ShowHintBar(true);
     }
 
-    private void ShowText(string word)
-    {
-        var highlightedWord = $"<color=#d3314a><size=44>{word}</size></color>";
-        var text = Text ?? LanguageManager.Get(isFirstDes ? "Guide_Word1" : "Guide_Word2");
-        if (!AnyWord)
-        {
-            if (isFirstDes) ReportDataManager.Level1_spell1();
-            else ReportDataManager.Level1_spell2();
-            Wheel.SetFixedAnswer(word);
-        }
-        Board = new GuideBoard(string.Format(text, highlightedWord), hasButton: false) { IgnoresPointer = true };
-        Board.PointAt(Wheel.deskImage, DeskMargin);
-    }
-
     /// <summary>Finds the wheel's letters for the word, each of them once.</summary>
     private void FindLetters(string word)
     {
@@ -105,6 +96,20 @@ public sealed class WordSliceGuide : NoviceGuide
     }
 
     private static List<Cell> GetCells(string word) => Game.wordList.Find(other => other.Answer == word)?.cellList ?? [];
+
+    private void ReportLesson()
+    {
+        if (isFirstDes) ReportDataManager.Level1_spell1();
+        else ReportDataManager.Level1_spell2();
+    }
+
+    private void ShowText(string word)
+    {
+        var highlightedWord = $"<color=#d3314a><size=44>{word}</size></color>";
+        var text = Text ?? LanguageManager.Get(isFirstDes ? "Guide_Word1" : "Guide_Word2");
+        Board = new GuideBoard(string.Format(text, highlightedWord), hasButton: false) { IgnoresPointer = true };
+        Board.PointAt(Wheel.deskImage, DeskMargin);
+    }
 
     /// <summary>Lets the hand move over the letters again and again.</summary>
     private void AnimateHand()

@@ -22,7 +22,10 @@ public sealed class BeeMgr : Component
     /// <summary>Whether the last video for bees was watched to its end.</summary>
     public static bool isReward { get => IsRewardPerStage.Value; set => IsRewardPerStage.Value = value; }
 
-    /// <summary>The picture from which the bees fly off.</summary>
+    /// <summary>The panel that slides in, with the icon of a bee and the number of bees.</summary>
+    public required Node Hive { get; init; }
+
+    /// <summary>The place where the bees fly off.</summary>
     public required Node BeeIcon { get; init; }
 
     public required Label CountLabel { get; init; }
@@ -37,13 +40,12 @@ public sealed class BeeMgr : Component
     {
         var bee = new Panel("Bee") { Picture = "ui/icon-honey", Size = (96, 96), X = -44 };
         var count = new Label("Count") { TextSize = Theme.Title, Color = Theme.Gold.Dark, X = 50 };
-        var layer = new Node("Bees") { Anchor = Fill };
-        layer.Add(new Panel("Hive")
+        var hive = new Panel("Hive")
         {
             Picture = "ui/tooltip", Size = (230, 130), Anchor = anchor, Position = (190, y), Active = false, Children = [bee, count],
-        });
-        var hive = new BeeMgr { BeeIcon = bee, CountLabel = count, BeeLayer = layer };
-        layer.AddComponent(hive);
+        };
+        var layer = new Node("Bees") { Anchor = Fill, Children = [hive] };
+        layer.AddComponent(new BeeMgr { Hive = hive, BeeIcon = bee, CountLabel = count, BeeLayer = layer });
         return layer;
     }
 
@@ -76,20 +78,20 @@ public sealed class BeeMgr : Component
 
     private IEnumerator<Wait> SlideInAndOut(int count, Action? onAppeared, Action? onDisappeared)
     {
-        var hive = BeeIcon.Parent!;
-        var startX = hive.X;
+        var hiddenX = Hive.X;
         CountLabel.SetNumber(count);
+        Hive.Active = true;
         // In a wide window the start position is visible, so the hive also fades.
-        hive.Active = true;
-        hive.Alpha = 0;
-        hive.FadeTo(1, SlideDuration / 2);
-        yield return Wait.For(hive.MoveTo((startX + SlideDistance, hive.Y), SlideDuration).Ease(Ease.BackOut));
+        Hive.Alpha = 0;
+        Hive.FadeTo(1, SlideDuration / 2);
+        yield return Wait.For(Hive.MoveTo((hiddenX + SlideDistance, Hive.Y), SlideDuration).Ease(Ease.BackOut));
         onAppeared?.Invoke();
+
         CountDown(count);
         yield return Wait.Seconds(HoldDuration);
-        hive.FadeTo(0, SlideDuration).Ease(Ease.QuadIn);
-        yield return Wait.For(hive.MoveTo((startX, hive.Y), SlideDuration).Ease(Ease.QuadIn));
-        hive.Active = false;
+        Hive.FadeTo(0, SlideDuration).Ease(Ease.QuadIn);
+        yield return Wait.For(Hive.MoveTo((hiddenX, Hive.Y), SlideDuration).Ease(Ease.QuadIn));
+        Hive.Active = false;
         onDisappeared?.Invoke();
     }
 

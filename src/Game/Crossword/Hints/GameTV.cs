@@ -40,22 +40,9 @@ public sealed class GameTV : Component
         var glow = new Panel("Glow") { Picture = "ui/glow", Color = "#fff3b0", Size = (190, 190), Active = false };
         var text = new Label { TextSize = 26, Color = Theme.Ink };
         var tip = new Panel("WatchVideoTip") { Picture = "ui/tooltip", Anchor = Right, Active = false, Children = [text] };
-        var button = new Button
-        {
-            Name = "Button", Picture = Theme.Purple.Round, Icon = "ui/icon-clapper", IconSize = 58, Size = (92, 92),
-            Click = static () => LevelMaster.Instance.TVButtonClick(),
-        };
-        var animator = new Animator().Add(ShakeClip, () => new Sequence(button)
-            .Append(button.RotateTo(-14, 0.08f))
-            .Append(button.RotateTo(14, 0.12f))
-            .Append(button.RotateTo(-9, 0.12f))
-            .Append(button.RotateTo(0, 0.1f)));
         var video = new GameTV { Sparks = sparks, Glow = glow, Tip = tip, TipText = text };
-        button.Add(new Panel("Reward")
-        {
-            Picture = "ui/box-20", Color = Theme.Ink.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 2,
-            Children = [video.rewardIcon, video.rewardText],
-        });
+        var button = video.CreateButton();
+        var animator = new Animator().Add(ShakeClip, () => Shake(button));
         _ = new Node("GameTV") { Size = button.Size, Active = false, Children = [glow, button, sparks, tip], Components = [video, animator] };
         return video;
     }
@@ -65,25 +52,6 @@ public sealed class GameTV : Component
     {
         if (isShown) ShowTip(IsRewardHint ? "Watch a video for a free hint!" : $"Watch a video for {RewardCoins} coins!");
         Data.ProcessData.tvWrong3Guid = true;
-    }
-
-    /// <summary>Shows on the button what the video brings.</summary>
-    protected override void OnEnable()
-    {
-        rewardIcon.Picture = IsRewardHint ? "ui/icon-hint" : "ui/icon-coin";
-        rewardText.Text = IsRewardHint ? "+1" : $"+{RewardCoins}";
-    }
-
-    /// <summary>Shows a tip beside the button for a few seconds, and shakes the button.</summary>
-    private void ShowTip(string text)
-    {
-        TipText.Text = text;
-        Tip.Size = TipText.TextExtent + (78, 44);
-        Tip.X = Tip.Width / 2 + 16;
-        Tip.Active = true;
-        Node.Get<Animator>()?.Play(ShakeClip);
-        tipTimer?.Stop();
-        tipTimer = After(TipDuration, HideTip);
     }
 
     /// <summary>Lets sparks fly when the button appears.</summary>
@@ -100,13 +68,51 @@ public sealed class GameTV : Component
         After(SparksDelay, Sparkle);
     }
 
-    /// <summary>Hides the tip as soon as the player presses anywhere, because it covers the word preview.</summary>
+    /// <summary>Shows on the button what the video brings.</summary>
+    protected override void OnEnable()
+    {
+        rewardIcon.Picture = IsRewardHint ? "ui/icon-hint" : "ui/icon-coin";
+        rewardText.Text = IsRewardHint ? "+1" : $"+{RewardCoins}";
+    }
+
     protected override void OnUpdate()
     {
+        // The tip covers the word preview, so it disappears as soon as the player presses anywhere.
         if (Stage.Input.WasPointerPressed) HideTip();
     }
 
     protected override void OnDisable() => HideTip();
+
+    private Button CreateButton() => new()
+    {
+        Name = "Button", Picture = Theme.Purple.Round, Icon = "ui/icon-clapper", IconSize = 58, Size = (92, 92),
+        Click = static () => LevelMaster.Instance.TVButtonClick(),
+        Children = [
+            new Panel("Reward")
+            {
+                Picture = "ui/box-20", Color = Theme.Ink.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 2,
+                Children = [rewardIcon, rewardText],
+            },
+        ],
+    };
+
+    private static Sequence Shake(Node button) => new Sequence(button)
+        .Append(button.RotateTo(-14, 0.08f))
+        .Append(button.RotateTo(14, 0.12f))
+        .Append(button.RotateTo(-9, 0.12f))
+        .Append(button.RotateTo(0, 0.1f));
+
+    /// <summary>Shows a tip beside the button for a few seconds, and shakes the button.</summary>
+    private void ShowTip(string text)
+    {
+        TipText.Text = text;
+        Tip.Size = TipText.TextExtent + (78, 44);
+        Tip.X = Tip.Width / 2 + 16;
+        Tip.Active = true;
+        Node.Get<Animator>()?.Play(ShakeClip);
+        tipTimer?.Stop();
+        tipTimer = After(TipDuration, HideTip);
+    }
 
     private void HideTip() => Tip.Active = false;
 

@@ -45,8 +45,11 @@ public abstract class HintBase : SkillBase
     /// <summary>Shows the price during a sale.</summary>
     public HintHalfComp SaleDisplay { get; }
 
-    /// <summary>The board of the current level.</summary>
+    /// <summary>The board of the current level; null before the first one.</summary>
     protected BaseGame? _baseGame { get; private set; }
+
+    /// <summary>The board of the current level. Only used while a level is open.</summary>
+    protected BaseGame Board => _baseGame!;
 
     public HintStock Stock => Data.SkillData[kind];
 
@@ -58,18 +61,13 @@ public abstract class HintBase : SkillBase
     /// <summary>Whether the player can use this hint already.</summary>
     protected virtual bool IsUnlocked => true;
 
-    /// <summary>False once all words are found.</summary>
-    protected bool CanHelp => _baseGame.Exists() && !_baseGame.IsGameFinish();
+    /// <summary>Whether a level is open and has words that aren't found yet.</summary>
+    protected bool CanHelp => _baseGame.Exists() && !Board.IsGameFinish();
 
     protected bool CanPay => Stock.Count > 0 || Data.CurrencyData.CurrentBalance >= Stock.Price;
 
     /// <summary>Called when the player clicks the button, unless the board says that hints can't help.</summary>
     protected abstract void Use();
-
-    private void OnClick()
-    {
-        if (!CanHelp || _baseGame!.CanUseHints()) Use();
-    }
 
     /// <summary>Called at the start of each level.</summary>
     public virtual void InitStatus(BaseGame baseGame)
@@ -110,30 +108,14 @@ public abstract class HintBase : SkillBase
         if (isFree) TakeFreeHint();
         else if (!Data.CurrencyData.DebitBalance(coins)) return false;
 
-        ReportDataManager.UseHint(Number);
-        AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(Const.EventQuestType.USE_HINT1 + (int)kind, 1);
-        Data.PropStatisticsData.AddConsume((PropStatisticsData.ConsumeLocation)kind,
-            CountOf(PropType.normalHint), CountOf(PropType.specificHint), CountOf(PropType.multiHint), coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+        CountUse(coins);
         if (isFree) ReportUse($"hint1{Number}", Stock.FreeUseValue, percent: 100);
         else OnBought(coins);
         CheckRemainCount();
         return true;
     }
 
-    private HintPayType GetPayType()
-    {
-        if (Stock.Count > 0) return HintPayType.FREE;
-        return Stock.IsOnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
-    }
-
-    private void OnBought(int price)
-    {
-        PlayMode.Current.OnCoinsSpent(price);
-        var listPrice = Stock.ListPrice;
-        ReportUse($"hint{Number}", price, percent: listPrice == 0 ? 0 : price * 100 / listPrice);
-        ReportDataManager.BuyHint(Number);
-    }
-
+    /// <summary>Takes one of the player's hints.</summary>
     protected virtual void TakeFreeHint() => Stock.Count--;
 
     /// <summary>Reports the use of a hint, together with the progress of the level.</summary>
@@ -141,7 +123,7 @@ public abstract class HintBase : SkillBase
     /// <param name="value">In coins.</param>
     /// <param name="percent">The price that was paid, as a share of the list price.</param>
     protected void ReportUse(string type, int value, int percent) =>
-        BQAnalyReport.HintConsumeNew(_baseGame!.GetCheckoutSchedule(), value, type, _baseGame.GetButterflySchedule(), percent);
+        BQAnalyReport.HintConsumeNew(Board.GetCheckoutSchedule(), value, type, Board.GetButterflySchedule(), percent);
 
     /// <summary>Opens the shop because the player has too few coins. Players who have never paid may see a special offer instead.</summary>
     protected void ShowNotEnoughCoins()
@@ -166,6 +148,33 @@ public abstract class HintBase : SkillBase
         };
     }
 
-    /// <summary>Returns how many hints of a kind one use takes.</summary>
-    private int CountOf(PropType type) => type == kind ? 1 : 0;
+    private void OnClick()
+    {
+        if (!CanHelp || Board.CanUseHints()) Use();
+    }
+
+    private HintPayType GetPayType()
+    {
+        if (Stock.Count > 0) return HintPayType.FREE;
+        return Stock.IsOnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
+    }
+
+    /// <summary>Counts the use of this hint for reports, quests and the player's statistics.</summary>
+    private void CountUse(int coins)
+    {
+        ReportDataManager.UseHint(Number);
+        AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(Const.EventQuestType.USE_HINT1 + (int)kind, 1);
+        Data.PropStatisticsData.AddConsume((PropStatisticsData.ConsumeLocation)kind,
+            CountOf(PropType.normalHint), CountOf(PropType.specificHint), CountOf(PropType.multiHint), coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+
+        int CountOf(PropType type) => type == kind ? 1 : 0;
+    }
+
+    private void OnBought(int price)
+    {
+        PlayMode.Current.OnCoinsSpent(price);
+        var listPrice = Stock.ListPrice;
+        ReportUse($"hint{Number}", price, percent: listPrice == 0 ? 0 : price * 100 / listPrice);
+        ReportDataManager.BuyHint(Number);
+    }
 }

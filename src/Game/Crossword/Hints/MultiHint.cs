@@ -58,16 +58,21 @@ public sealed class MultiHint : HintBase
         }
         ClickSparks.Burst(18);
         if (PlayMode.Current.HasButterflies) GuaranteeNextButterfly();
+        Reveal(cells);
+        ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, Board.GetCompleteness(), WrongWordCount, Stock.Price);
+        Data.PlayerData.WordWrongTimes = 0;
+        Sound.Instance?.Play(Sound.Others.MultiHint, 1);
+        EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint3, coins, 1));
+    }
+
+    private void Reveal(List<Cell> cells)
+    {
         foreach (var cell in cells)
         {
             cell.ShowHint(hintButton, HintType.MultiHint);
             cell.SetHintShown();
         }
-        _baseGame!.NewFindCellOperation(cells);
-        ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, _baseGame.GetCompleteness(), WrongWordCount, Stock.Price);
-        Data.PlayerData.WordWrongTimes = 0;
-        Sound.Instance?.Play(Sound.Others.MultiHint, 1);
-        EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint3, coins, 1));
+        Board.NewFindCellOperation(cells);
     }
 
     /// <summary>Opens the dialog that introduces the hint or, before its level, says when it will be unlocked.</summary>
@@ -79,21 +84,25 @@ public sealed class MultiHint : HintBase
         DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK, data);
     }
 
-    /// <summary>
-    /// Returns a hidden letter of each unfinished word, and more letters if there are fewer than <see cref="MinLetters"/>. In modes with butterflies,
-    /// only returns the first hidden letter with a butterfly.
-    /// </summary>
+    /// <summary>Returns the cells whose letters the hint reveals. Empty if there are none.</summary>
     private List<Cell> FindCells()
     {
         if (!CanHelp) return [];
-        var words = _baseGame!.GetUnFinishWord();
-        var allCells = words.SelectMany(static word => word.cellList);
-        if (PlayMode.Current.HasButterflies) return [.. allCells.Where(static cell => !cell.isShown && cell.butterFly.Exists()).Take(1)];
+        var unfinishedWords = Board.GetUnFinishWord();
+        return PlayMode.Current.HasButterflies ? FindButterfly(unfinishedWords) : FindLetterOfEachWord(unfinishedWords);
+    }
 
+    /// <summary>Returns the first hidden letter with a butterfly on it.</summary>
+    private static List<Cell> FindButterfly(List<Word> words) =>
+        [.. words.SelectMany(static word => word.cellList).Where(static cell => !cell.isShown && cell.butterFly.Exists()).Take(1)];
+
+    /// <summary>Returns a hidden letter of each word, and more letters if these are fewer than <see cref="MinLetters"/>.</summary>
+    private static List<Cell> FindLetterOfEachWord(List<Word> words)
+    {
         var cells = new List<Cell>();
         foreach (var word in words)
             if (word.cellList.Find(CanAdd) is { } cell) cells.Add(cell);
-        foreach (var cell in allCells)
+        foreach (var cell in words.SelectMany(static word => word.cellList))
             if (cells.Count < MinLetters && CanAdd(cell)) cells.Add(cell);
         return cells;
 
@@ -104,7 +113,7 @@ public sealed class MultiHint : HintBase
     /// <summary>Makes sure that the butterfly which the hint catches reveals another one. Afterwards the level's own rate applies again.</summary>
     private void GuaranteeNextButterfly()
     {
-        _baseGame!.gameLevelData.ButterflyRate = int.MaxValue;
-        _baseGame.SetCantCtrl();
+        Board.gameLevelData.ButterflyRate = int.MaxValue;
+        Board.SetCantCtrl();
     }
 }

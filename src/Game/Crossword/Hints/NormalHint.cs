@@ -14,7 +14,7 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
             return;
         }
         Reveal(cell);
-        ReportDataManager.PlaySceneHintButtonClick(payType, _baseGame!.GetCompleteness(), WrongWordCount);
+        ReportDataManager.PlaySceneHintButtonClick(payType, Board.GetCompleteness(), WrongWordCount);
         PlayerInfoUtils.usehint_All++;
         Data.PlayerData.WordWrongTimes = 0;
     }
@@ -33,7 +33,7 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
     private Cell? FindCell()
     {
         if (!CanHelp) return null;
-        foreach (var word in _baseGame!.GetWordList())
+        foreach (var word in Board.GetWordList())
             if (!word.hasFind && word.cellList.Find(static cell => !cell.isShown) is { } cell) return cell;
         return null;
     }
@@ -42,7 +42,7 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
     {
         cell.ShowHint(hintButton, HintType.NormalHint);
         cell.SetShown(0);
-        _baseGame!.NewFindCellOperation(cell);
+        Board.NewFindCellOperation(cell);
         Sound.Instance?.Play(Sound.Others.Usehint, 1);
     }
 }

@@ -1,35 +1,50 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
-/// <summary>Counts hints and coins, together with the hints' value in coins. The fields are stored under these names.</summary>
+/// <summary>Counts hints and coins that the player has received or used, and adds up what the hints are worth in coins.</summary>
 public sealed class PropData
 {
-    // Hint 1 is the normal hint, 2 the specific hint, and 3 the multi hint.
-    public int hint1;
-    public int hint1coin;
-    public int hint2;
-    public int hint2coin;
-    public int hint3;
-    public int hint3coin;
-    public int coin;
+    [JsonProperty("hint1")]
+    public int NormalHints;
 
-    /// <summary>The value of all hints at their full price.</summary>
-    public int equivalent_coin_all;
+    [JsonProperty("hint1coin")]
+    public int NormalHintValue;
 
-    /// <param name="multi">Not used.</param>
-    public void Add(int hint1, int hint2, int hint3, int coin, bool multi = false)
+    [JsonProperty("hint2")]
+    public int SpecificHints;
+
+    [JsonProperty("hint2coin")]
+    public int SpecificHintValue;
+
+    [JsonProperty("hint3")]
+    public int MultiHints;
+
+    [JsonProperty("hint3coin")]
+    public int MultiHintValue;
+
+    [JsonProperty("coin")]
+    public int Coins;
+
+    /// <summary>The value of all hints without the discount of a sale.</summary>
+    [JsonProperty("equivalent_coin_all")]
+    public int FullPriceOfHints;
+
+    public void Add(int normalHints, int specificHints, int multiHints, int coins)
     {
-        var hints = Data.SkillData;
-        var normal = hints[PropType.normalHint];
-        var specific = hints[PropType.specificHint];
-        var multiHint = hints[PropType.multiHint];
-        this.hint1 += hint1;
-        hint1coin += hint1 * normal.Price;
-        this.hint2 += hint2;
-        hint2coin += hint2 * specific.Price;
-        this.hint3 += hint3;
-        hint3coin += hint3 * multiHint.Price;
-        this.coin += coin;
-        equivalent_coin_all += hint1 * normal.FullPrice + hint2 * specific.FullPrice + hint3 * multiHint.FullPrice;
+        var normal = Data.SkillData[PropType.normalHint];
+        var specific = Data.SkillData[PropType.specificHint];
+        var multiple = Data.SkillData[PropType.multiHint];
+
+        NormalHints += normalHints;
+        SpecificHints += specificHints;
+        MultiHints += multiHints;
+        Coins += coins;
+
+        NormalHintValue += normalHints * normal.Price;
+        SpecificHintValue += specificHints * specific.Price;
+        MultiHintValue += multiHints * multiple.Price;
+        FullPriceOfHints += normalHints * normal.FullPrice + specificHints * specific.FullPrice + multiHints * multiple.FullPrice;
     }
 }
 

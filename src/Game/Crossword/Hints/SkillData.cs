@@ -87,10 +87,12 @@ public sealed class SkillData : IData
 
     // ---- prices ----
 
+    // Reading these returns the present price. Setting them only changes the price for players who keep the old price list.
     public int NormalHintCost { get => normal.Price; set => normal.LegacyPrice = value; }
     public int SpecificHintCost { get => specific.Price; set => specific.LegacyPrice = value; }
     public int MultiHintCost { get => multi.Price; set => multi.LegacyPrice = value; }
 
+    // The prices for all other players, without the discount of a sale.
     public int EcnomicNormlHint { get => normal.EconomyPrice; set => normal.EconomyPrice = value; }
     public int EcnomicSpecificHint { get => specific.EconomyPrice; set => specific.EconomyPrice = value; }
     public int EcnomicMultiHint { get => multi.EconomyPrice; set => multi.EconomyPrice = value; }

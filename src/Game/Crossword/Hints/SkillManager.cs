@@ -5,16 +5,16 @@ namespace Quillet.Game;
 /// <summary>Manages the hint buttons around the wheel.</summary>
 public sealed class SkillManager : Component
 {
-    /// <summary>How far the buttons are above or below the wheel's centre.</summary>
+    /// <summary>The vertical distance of the buttons from the wheel's centre.</summary>
     public const float ButtonOffset = 140;
 
-    /// <summary>How far the buttons are from the edges of the frame.</summary>
+    /// <summary>The distance of the buttons from the left and right edges of the screen.</summary>
     private const float ButtonMargin = 84;
 
     /// <summary>The buttons of the specific hint and the multi hint appear when the player reaches this level.</summary>
     private const int AllHintsLevel = 4;
 
-    private BaseGame? board;
+    private bool hasLevelStarted;
 
     public required NormalHint normalHint { get; init; }
     public required SpecificHint specificHint { get; init; }
@@ -47,25 +47,13 @@ public sealed class SkillManager : Component
     /// <summary>Called at the start of each level.</summary>
     public void InitStatus(BaseGame baseGame)
     {
-        board = baseGame;
+        hasLevelStarted = true;
         normalHint.InitStatus(baseGame);
         specificHint.InitStatus(baseGame);
         multiHint.InitStatus(baseGame);
-        specificHint.Node.Active = multiHint.Node.Active = Data.LevelData.CurrentAbsUnlockLevel >= AllHintsLevel;
-    }
-
-    /// <summary>Shows the multi hint's button to new players too, as soon as they are given one.</summary>
-    private void OnAddMultiHintCount()
-    {
-        multiHint.Node.Active = true;
-        if (board is not null) multiHint.ResetState();
-    }
-
-    /// <summary>Shows or hides all hint buttons.</summary>
-    private void ShowButtons(bool isVisible)
-    {
-        if (!isVisible) specificHint.CancelSpecificStatus();
-        BackSkill.Active = isVisible;
+        var hasAllHints = Data.LevelData.CurrentAbsUnlockLevel >= AllHintsLevel;
+        multiHint.Node.Active = hasAllHints;
+        specificHint.Node.Active = hasAllHints;
     }
 
     protected override void OnCreate()
@@ -77,5 +65,19 @@ public sealed class SkillManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.AddSpecificHintCount, specificHint.CheckRemainCount);
         EventDispatcher.AddEventListener(GlobalEvents.AddMultiHintCount, OnAddMultiHintCount);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.HideSkills, ShowButtons);
+    }
+
+    /// <summary>Shows the multi hint's button to new players too, as soon as they are given one.</summary>
+    private void OnAddMultiHintCount()
+    {
+        multiHint.Node.Active = true;
+        if (hasLevelStarted) multiHint.ResetState();
+    }
+
+    /// <summary>Shows or hides all hint buttons.</summary>
+    private void ShowButtons(bool isVisible)
+    {
+        if (!isVisible) specificHint.CancelSpecificStatus();
+        BackSkill.Active = isVisible;
     }
 }

@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Reveals a letter that the player picks. During the choice, everything except the board is darkened and the wheel is locked.
-/// <see cref="CancelSpecificStatus"/> undoes both, even if the player picks nothing.
+/// Reveals a letter that the player picks on the board. While the player picks, everything except the board is darkened and the wheel is locked.
+/// <see cref="CancelSpecificStatus"/> ends this state, whether a letter was picked or not.
 /// </summary>
 public sealed class SpecificHint : HintBase
 {
@@ -13,35 +13,36 @@ public sealed class SpecificHint : HintBase
     /// <summary>The hidden cells from which the player can choose.</summary>
     private readonly List<Cell> pickableCells = [];
 
+    private readonly Panel darkLayer;
+    private readonly Button cancelButton;
+    private readonly Caption prompt;
     private Tween? fadeTween;
 
     public SpecificHint() : base(PropType.specificHint, Theme.Blue, "ui/icon-search")
     {
         // Wide enough to darken the window beyond the edges of the scene's frame.
-        _rawImage = new Panel("PickDark") { Anchor = Fill, Size = (4000, 0), Color = "#06203a", Alpha = 0, Touchable = true, Active = false };
-        SpecialHintCloseButton = new()
+        darkLayer = new Panel("PickDark") { Anchor = Fill, Size = (4000, 0), Color = "#06203a", Alpha = 0, Touchable = true, Active = false };
+        cancelButton = new()
         {
             Name = "PickClose", Picture = Theme.Coral.Round, Icon = "ui/close", IconSize = 48, Size = (116, 116), Active = false, Click = OnCancelClick,
         };
-        _chooseALetter = new("Tap a square to see its letter", 30, Theme.Blue) { Name = "PickPrompt", Active = false };
+        prompt = new("Tap a square to see its letter", 30, Theme.Blue) { Name = "PickPrompt", Active = false };
     }
 
     /// <summary>Darkens everything except the board while the player picks.</summary>
-    public Node _rawImage { get; }
+    public Node _rawImage => darkLayer;
 
     /// <summary>Replaces the hint's button while the player picks, and cancels the choice.</summary>
-    public Button SpecialHintCloseButton { get; }
+    public Button SpecialHintCloseButton => cancelButton;
 
     /// <summary>Asks the player to pick a cell.</summary>
-    public Caption _chooseALetter { get; }
+    public Caption _chooseALetter => prompt;
 
     /// <summary>Whether the player is picking a letter.</summary>
     public bool isActive { get; private set; }
 
     /// <summary>Whether the next hint costs nothing, because a lesson teaches it.</summary>
     public bool freeTime { get; set; }
-
-    private static LevelMaster Master => LevelMaster.Instance;
 
     protected override void Use() => SpecificHintClick();
 
@@ -59,30 +60,46 @@ public sealed class SpecificHint : HintBase
             CancelSpecificStatus();
             return;
         }
-        if (!CanHelp || _baseGame!.GetUnShowedCells().Count == 0) return;
+        if (!CanHelp || Board.GetUnShowedCells().Count == 0) return;
         if (freeTime || CanPay) StartPicking();
         else ShowNotEnoughCoins();
-        ReportDataManager.GamePlayBtnHintSpecific(_baseGame.GetCompleteness(), WrongWordCount);
+        ReportDataManager.GamePlayBtnHintSpecific(Board.GetCompleteness(), WrongWordCount);
     }
 
-    /// <summary>Called when the player taps a cell.</summary>
+    /// <summary>Called when the player taps a cell. Reveals its letter.</summary>
     public void SpecificHintSelect(Cell cell)
     {
         if (!isActive || cell.isShown) return;
         // CancelSpecificStatus resets freeTime.
         var isFree = freeTime;
         CancelSpecificStatus();
-        Reveal(cell, isFree);
+        PayAndReveal(cell, isFree);
         Sound.Instance?.Play(Sound.Others.SpecificChangeCell, 1);
     }
 
-    private void OnCancelClick()
+    /// <summary>Ends the choice, whether a letter was picked or not, and lets the player continue.</summary>
+    public void CancelSpecificStatus()
     {
-        Sound.Instance?.PlayButton(Sound.Button.Default);
-        if (!freeTime) CancelSpecificStatus();
+        if (!isActive) return;
+        SetActive(false);
+        // The board is the first child of its usual layer.
+        if (_baseGame.Exists()) LevelMaster.Instance.JoinBaseUIGroup(Board.Node, index: 0);
+        foreach (var cell in pickableCells) cell.ExitSpecificHintStatus();
+        pickableCells.Clear();
+        Board.Parts.Wheel.lineDrawer.canControl = true;
+
+        hintButton.Active = true;
+        prompt.Active = false;
+        cancelButton.Active = false;
+        darkLayer.Touchable = false;
+        FadeTo(0, LightenDuration).Then(() => darkLayer.Active = false);
+
+        if (freeTime) Board.Parts.Lessons.InitUserGuide(UserGuid.GuideType.None);
+        freeTime = false;
+        CheckRemainCount();
     }
 
-    /// <summary>Cancels the choice when the player presses the back key. Returns whether it did.</summary>
+    /// <summary>Cancels the choice when the player presses the back key. Returns whether there was one.</summary>
     public bool OnBackPressed()
     {
         if (!isActive || StaticUI.Instance.isUserGuideShowing) return false;
@@ -90,32 +107,11 @@ public sealed class SpecificHint : HintBase
         return true;
     }
 
-    /// <summary>Ends the choice, whether a letter was picked or not, and lets the player continue.</summary>
-    public void CancelSpecificStatus()
-    {
-        if (!isActive) return;
-        isActive = StaticUI.Instance.isSpecialHintShowing = false;
-        // The board is the first child of its usual layer.
-        if (_baseGame.Exists()) Master.JoinBaseUIGroup(_baseGame.Node, index: 0);
-        foreach (var cell in pickableCells) cell.ExitSpecificHintStatus();
-        pickableCells.Clear();
-        _baseGame!.Parts.Wheel.lineDrawer.canControl = true;
-        hintButton.Active = true;
-        _rawImage.Touchable = false;
-        _chooseALetter.Active = false;
-        SpecialHintCloseButton.Active = false;
-        FadeTo(0, LightenDuration).Then(() => _rawImage.Active = false);
-        if (freeTime) _baseGame.Parts.Lessons.InitUserGuide(UserGuid.GuideType.None);
-        freeTime = false;
-        CheckRemainCount();
-    }
-
     protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
 
-    /// <summary>Keeps the cancel button over the hint's button when the window changes its size.</summary>
     protected override void OnUpdate()
     {
-        if (isActive) SpecialHintCloseButton.WorldPosition = hintButton.WorldPosition;
+        if (isActive) PlaceCancelButton();
     }
 
     protected override void OnDestroy()
@@ -124,28 +120,44 @@ public sealed class SpecificHint : HintBase
         if (isActive) StaticUI.Instance.isSpecialHintShowing = false;
     }
 
+    private void OnCancelClick()
+    {
+        Sound.Instance?.PlayButton(Sound.Button.Default);
+        if (!freeTime) CancelSpecificStatus();
+    }
+
+    private void SetActive(bool isPicking)
+    {
+        isActive = isPicking;
+        StaticUI.Instance.isSpecialHintShowing = isPicking;
+    }
+
     private void StartPicking()
     {
-        isActive = StaticUI.Instance.isSpecialHintShowing = true;
+        SetActive(true);
         // This layer is above the dark one.
-        Master.JoinPriorUIGroup(_baseGame!.Node, index: 0);
-        _baseGame.Parts.Wheel.lineDrawer.canControl = false;
-        pickableCells.AddRange(_baseGame.GetUnShowedCells());
+        LevelMaster.Instance.JoinPriorUIGroup(Board.Node, index: 0);
+        Board.Parts.Wheel.lineDrawer.canControl = false;
+        pickableCells.AddRange(Board.GetUnShowedCells());
         foreach (var cell in pickableCells) cell.EnterSpecificStatus();
-        OnUpdate();
+
+        PlaceCancelButton();
         hintButton.Active = false;
-        // The lesson can't be cancelled.
-        SpecialHintCloseButton.Active = !freeTime;
-        DoubleClickGuard.Protect(SpecialHintCloseButton);
-        _chooseALetter.Active = true;
-        _rawImage.Active = true;
-        _rawImage.Touchable = true;
+        // While a lesson teaches the hint, the choice can't be cancelled.
+        cancelButton.Active = !freeTime;
+        DoubleClickGuard.Protect(cancelButton);
+        prompt.Active = true;
+        darkLayer.Active = true;
+        darkLayer.Touchable = true;
         FadeTo(DarkAlpha, DarkenDuration);
         Sound.Instance?.Play(Sound.Others.SpecificHint, 1);
     }
 
+    /// <summary>Keeps the cancel button over the hint's button, which moves when the window changes its size.</summary>
+    private void PlaceCancelButton() => cancelButton.WorldPosition = hintButton.WorldPosition;
+
     /// <summary>Takes the payment, unless the hint is free, and reveals the letter.</summary>
-    private void Reveal(Cell cell, bool isFree)
+    private void PayAndReveal(Cell cell, bool isFree)
     {
         var payType = HintPayType.FREE;
         var coins = 0;
@@ -155,11 +167,9 @@ public sealed class SpecificHint : HintBase
             ShowNotEnoughCoins();
             return;
         }
-        var completeness = _baseGame!.GetCompleteness();
+        var completeness = Board.GetCompleteness();
         var wrongWords = WrongWordCount;
-        cell.ShowHint(hintButton, HintType.SpecificHint);
-        cell.SetShown(0);
-        _baseGame.NewFindCellOperation(cell);
+        Reveal(cell);
         ReportDataManager.GamePlayBtnHintConfirm(payType, completeness, wrongWords);
         ReportDataManager.GamePlayBtnHint2Success(payType, completeness, wrongWords);
         ReportDataManager.Hint2_teach_confirm();
@@ -168,10 +178,17 @@ public sealed class SpecificHint : HintBase
         EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint2, coins, 1));
     }
 
+    private void Reveal(Cell cell)
+    {
+        cell.ShowHint(hintButton, HintType.SpecificHint);
+        cell.SetShown(0);
+        Board.NewFindCellOperation(cell);
+    }
+
     private Tween FadeTo(float alpha, float duration)
     {
         fadeTween?.Kill();
-        fadeTween = _rawImage.FadeTo(alpha, duration);
+        fadeTween = darkLayer.FadeTo(alpha, duration);
         return fadeTween;
     }
 }

@@ -11,7 +11,7 @@ public sealed class Compliment : Component
     /// <summary>Seconds before the points of a combo start to fly.</summary>
     private const float PointsDelay = 0.8f;
 
-    private readonly List<complimentPack> freePacks = [];
+    private readonly Queue<complimentPack> freePacks = [];
 
     public complimentPack? CurrentPack { get; private set; }
 
@@ -27,7 +27,7 @@ public sealed class Compliment : Component
         var node = new Node("Compliment") { IgnoresPointer = true, Components = [compliment] };
         foreach (var pack in new[] { complimentPack.Create(), complimentPack.Create() })
         {
-            compliment.freePacks.Add(pack);
+            compliment.freePacks.Enqueue(pack);
             node.Add(pack.Node);
         }
         return compliment;
@@ -37,14 +37,12 @@ public sealed class Compliment : Component
     /// <param name="wordCount">The number of words in the combo.</param>
     public void Show(int wordCount)
     {
-        if (freePacks.Count == 0) return;
         if (CurrentPack is not null)
         {
             CurrentPack.ResetComppack();
-            freePacks.Add(CurrentPack);
+            freePacks.Enqueue(CurrentPack);
         }
-        CurrentPack = freePacks[0];
-        freePacks.RemoveAt(0);
+        CurrentPack = freePacks.Dequeue();
         CurrentPack.Show(wordCount);
     }
 

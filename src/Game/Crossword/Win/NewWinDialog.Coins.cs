@@ -2,6 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Pays the coins of a win. They are stored as pending before the dialog opens, so that the player gets them exactly once, however the dialog ends.
+/// The nodes that show them are created in NewWinDialog.View.cs.
 /// </summary>
 public partial class NewWinDialog
 {
@@ -74,7 +75,7 @@ public partial class NewWinDialog
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
         for (var i = 0; i < visibleCoins; i++)
         {
-            FlyCoin(m_subworldCoin, GiftFlightDuration);
+            FlyCoin(GiftCoins, GiftFlightDuration);
             yield return Pause(0.06f + 0.01f * i);
         }
         PaySubWorld();

@@ -45,7 +45,7 @@ public partial class NewWinDialog
 
     private Card card = null!;
 
-    /// <summary>The coins for bonus words, also after they were paid.</summary>
+    /// <summary>How many coins the bonus words have brought. Unlike <see cref="wordCoins"/>, this isn't reset when the coins are paid.</summary>
     private int wordCoinsWon;
 
     public Node ContentCanvasGroup { get; private set; } = null!;
@@ -93,11 +93,15 @@ public partial class NewWinDialog
     /// <summary>Shown on the "Next" button if the next level counts for the tournament.</summary>
     public Panel TournamentIcon { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
 
-    /// <summary>Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.</summary>
+    /// <summary>
+    /// Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.
+    /// </summary>
     public Button PuzzleGameButton { get; } = new()
     {
         Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.Instance?.ShowMessage("This week's puzzle game waits on the map."),
     };
+
+    private Node GiftCoins => m_subworldCoin;
 
     // The panels that contain these texts.
     private Node BonusPanel => BonusText.Parent!.Parent!;
@@ -130,7 +134,7 @@ public partial class NewWinDialog
                 NextButton,
             ],
         };
-        foreach (var part in new Node[] { LvProgressText, CollectText, GiftBox, m_subworldCoin }) ProgressImage.Add(part);
+        foreach (var part in new Node[] { LvProgressText, CollectText, GiftBox, GiftCoins }) ProgressImage.Add(part);
         card.Add(CreateShareButton());
         // The first children are drawn first, so the stars lie behind the ribbon with the title.
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, index: i);
@@ -249,7 +253,7 @@ public partial class NewWinDialog
         GiftBox.Scale = Vec2.One;
         GiftBox.Rotation = 0;
         GiftBox.Alpha = 1;
-        m_subworldCoin.Active = false;
+        GiftCoins.Active = false;
     }
 
     // ---- the animations ----
@@ -301,12 +305,12 @@ public partial class NewWinDialog
             .Insert(shakeDuration, () =>
             {
                 GiftBox.Active = false;
-                m_subworldCoin.Active = true;
-                m_subworldCoin.Scale = (0.4f, 0.4f);
+                GiftCoins.Active = true;
+                GiftCoins.Scale = (0.4f, 0.4f);
                 confetti.Burst(60);
                 if (!IsSkipping) Sound.Instance?.Play(Sound.Others.Getmedal, 1);
             })
-            .Insert(shakeDuration, m_subworldCoin.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
+            .Insert(shakeDuration, GiftCoins.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
     }
 
     private Sequence ShowNextLevel() => new Sequence(NextButton).Append(NextLevelText.Parent!.ScaleTo(1, 0.3f).Ease(Ease.BackOut));

@@ -31,7 +31,7 @@ public partial class NewWinDialog : Component
 
     private Coroutine? celebration;
 
-    /// <summary>The player's points, and those of the completed level, which they include.</summary>
+    /// <summary>The player's points in total, and how many of them come from the completed level.</summary>
     private int totalPoints, gainedPoints;
 
     private bool isLeaving;

@@ -8,7 +8,7 @@ public sealed class ScoreComp : Component
 
     private int shownScore;
 
-    /// <summary>The number up to which the panel counts. The daily puzzle already pays out these points while the panel is still counting.</summary>
+    /// <summary>The number up to which the panel counts. The daily puzzle pays out the points before the panel has finished counting.</summary>
     private int targetScore;
 
     private bool isShowing;

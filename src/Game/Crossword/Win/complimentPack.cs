@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>A word of praise with its sounds and particles. It disappears by itself after a moment.</summary>
 public sealed class complimentPack : Component
 {
-    /// <summary>The praise for a combo of two words, of three words, and so on.</summary>
+    /// <summary>The praise for a combo of two words, of three words, and so on. The player sees these names.</summary>
     public enum PraiseKind { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }
 
     // Names of the animation clips.
@@ -13,9 +13,9 @@ public sealed class complimentPack : Component
     private const float ShowDelay = 0.12f;
 
     /// <summary>Seconds after which the praise begins to disappear.</summary>
-    private const float HoldEnd = 1.2f;
+    private const float HideDelay = 1.2f;
 
-    private static readonly string[] Texts = ["Good!", "Great!", "Excellent!", "Amazing!", "Unbelievable!", "Outstanding!"];
+    /// <summary>The colours for each <see cref="PraiseKind"/>.</summary>
     private static readonly Tone[] Tones = [Theme.Green, Theme.Blue, Theme.Purple, Theme.Coral, Theme.Gold, Theme.Gold];
 
     private Particles? particles;
@@ -24,6 +24,8 @@ public sealed class complimentPack : Component
     public required Label WordLabel { get; init; }
     public PraiseKind Kind { get; private set; }
 
+    private Tone Tone => Tones[(int)Kind];
+
     public static complimentPack Create()
     {
         var word = new Label("Word")
@@ -31,21 +33,7 @@ public sealed class complimentPack : Component
             TextSize = 76, Size = (330, 90), MinTextSize = 40, OutlineWidth = 7, ShadowColor = "#06203a60", ShadowOffset = (0, -5),
         };
         var node = new Node("Praise") { Alpha = 0, Children = [word] };
-        var animator = node.Add<Animator>()
-            .Add(ShowClip, () => new Sequence(node)
-                .Insert(ShowDelay, () =>
-                {
-                    node.Alpha = 1;
-                    node.Scale = (0.3f, 0.3f);
-                    node.Rotation = -8;
-                })
-                .Insert(ShowDelay, node.ScaleTo(1, 0.4f).Ease(Ease.BackOut))
-                .Insert(ShowDelay, node.RotateTo(0, 0.4f).Ease(Ease.BackOut))
-                .Insert(HoldEnd, node.ScaleTo(0.8f, 0.25f).Ease(Ease.QuadIn))
-                .Insert(HoldEnd, node.FadeTo(0, 0.25f)))
-            .Add(HideClip, () => new Sequence(node)
-                .Insert(0, node.FadeTo(0, 0.15f))
-                .Insert(0, node.ScaleTo(0.8f, 0.15f)));
+        var animator = node.Add<Animator>().Add(ShowClip, () => AnimateShow(node)).Add(HideClip, () => AnimateHide(node));
         return node.AddComponent(new complimentPack { Animator = animator, WordLabel = word });
     }
 
@@ -54,15 +42,11 @@ public sealed class complimentPack : Component
     public void Show(int wordCount)
     {
         Kind = (PraiseKind)Math.Clamp(wordCount - 2, 0, (int)PraiseKind.Outstanding);
-        var tone = Tones[(int)Kind];
-        WordLabel.Text = Texts[(int)Kind];
-        WordLabel.LowerColor = Color.Lerp(tone, Color.White, 0.2f);
-        WordLabel.OutlineColor = tone.Dark;
+        WordLabel.Text = $"{Kind}!";
+        WordLabel.LowerColor = Color.Lerp(Tone, Color.White, 0.2f);
+        WordLabel.OutlineColor = Tone.Dark;
         Animator.Play(ShowClip);
-        // Each praise has two sounds, which play together.
-        var firstSound = 2 * (int)Kind;
-        Sound.Instance?.Play((Sound.Combo)firstSound, 1);
-        Sound.Instance?.Play((Sound.Combo)(firstSound + 1), 1);
+        PlaySounds();
         SpawnParticles();
     }
 
@@ -79,12 +63,36 @@ public sealed class complimentPack : Component
         if (Animator.CurrentClip != HideClip) Animator.Play(HideClip);
     }
 
+    private static Sequence AnimateShow(Node praise) => new Sequence(praise)
+        .Insert(ShowDelay, () =>
+        {
+            praise.Alpha = 1;
+            praise.Scale = (0.3f, 0.3f);
+            praise.Rotation = -8;
+        })
+        .Insert(ShowDelay, praise.ScaleTo(1, 0.4f).Ease(Ease.BackOut))
+        .Insert(ShowDelay, praise.RotateTo(0, 0.4f).Ease(Ease.BackOut))
+        .Insert(HideDelay, praise.ScaleTo(0.8f, 0.25f).Ease(Ease.QuadIn))
+        .Insert(HideDelay, praise.FadeTo(0, 0.25f));
+
+    private static Sequence AnimateHide(Node praise) => new Sequence(praise)
+        .Insert(0, praise.FadeTo(0, 0.15f))
+        .Insert(0, praise.ScaleTo(0.8f, 0.15f));
+
+    /// <summary>Plays the two sounds of the praise. The members of <see cref="Sound.Combo"/> are pairs in the order of <see cref="PraiseKind"/>.</summary>
+    private void PlaySounds()
+    {
+        var firstSound = 2 * (int)Kind;
+        Sound.Instance?.Play((Sound.Combo)firstSound, 1);
+        Sound.Instance?.Play((Sound.Combo)(firstSound + 1), 1);
+    }
+
     /// <summary>Creates sparks, confetti or stars, depending on the praise.</summary>
     private Particles CreateParticles() => Kind switch
     {
         < PraiseKind.Excellent => new("Sparks")
         {
-            Picture = "ui/spark", Size = (360, 60), Tints = [Color.White, "#fff3b0", Tones[(int)Kind]], Lifetime = (0.4f, 0.9f),
+            Picture = "ui/spark", Size = (360, 60), Tints = [Color.White, "#fff3b0", Tone], Lifetime = (0.4f, 0.9f),
             Speed = (120, 380), Drag = 2.5f, ParticleSize = (16, 42), SizesOverLifetime = [1, 0],
         },
         < PraiseKind.Unbelievable => CreateFountain("ui/confetti", tumble: (0.5f, 2)),

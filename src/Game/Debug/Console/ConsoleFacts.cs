@@ -43,8 +43,8 @@ public static class ConsoleFacts
         ("Prices",
         [
             new("经济配置：", static () => Join(Business.EconomicGroupAB,
-                ("万圣节活动关卡：", Halloween.playedLevel), (" 轮数：", Halloween.Turn), ("rewardindex:", Halloween.rewardBoxIndex),
-                (" 当天总轮数：", Halloween.bainfo.levelGropuIndex.Length),
+                ("万圣节活动关卡：", Halloween.playedLevel), (" 轮数：", Halloween.Round), ("rewardindex:", Halloween.rewardBoxIndex),
+                (" 当天总轮数：", Halloween.Night.levelGropuIndex.Length),
                 (" 总关卡数：", Data.BigActivitysdata.Config.levelGroup.Sum(static group => group.Length)))),
             new("经济配置随机数：", static () => $"{Business.RandId}"),
             new("商业化版本号:", static () => Join($"{BusinessVersion}",

@@ -117,7 +117,7 @@ public sealed class BigActivitysData
     /// </summary>
     private void BeginNight(BAInfo night)
     {
-        localHalloweenData.bainfo = night;
+        localHalloweenData.Night = night;
         if (!isFirstNight) return;
         isFirstNight = false;
         if (HolidaysResetLevel) localHalloweenData.resetPlayedLevel();

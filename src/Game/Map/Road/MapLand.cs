@@ -171,10 +171,10 @@ public sealed class MapLand : Component
         private void DrawSun(Painter painter, Rect rect, float scale, Color color)
         {
             if (Sun is not { } sun) return;
-            var center = new Vec2(rect.Center.X + (sun.x - Picture!.Size.X / 2) * scale, rect.Max.Y - sun.y * scale);
-            DrawCentered(painter, "bgeffect/halo", center, sun.size * 2 * scale, ((Color)sun.halo).Fade(sun.moon ? 0.5f : 0.85f) * color);
+            var center = new Vec2(rect.Center.X + (sun.X - Picture!.Size.X / 2) * scale, rect.Max.Y - sun.Y * scale);
+            DrawCentered(painter, "bgeffect/halo", center, sun.HaloRadius * 2 * scale, ((Color)sun.HaloColor).Fade(sun.IsMoon ? 0.5f : 0.85f) * color);
             // The pictures are 132 pixels wide, and the disc in them has a radius of 64.
-            DrawCentered(painter, sun.moon ? "bgeffect/moon" : "bgeffect/sun", center, sun.r * 132 / 64 * scale, (Color)sun.colour * color);
+            DrawCentered(painter, sun.IsMoon ? "bgeffect/moon" : "bgeffect/sun", center, sun.Radius * 132 / 64 * scale, (Color)sun.Color * color);
         }
 
         private static void DrawCentered(Painter painter, Picture picture, Vec2 center, float size, Color color) =>

@@ -17,14 +17,16 @@ public sealed class MapRoad
 
     private const int PointsPerBend = 40;
 
+    /// <summary>The number of bends is chosen so that about this many levels lie on each.</summary>
+    private const int LevelsPerBend = 5;
+
     /// <summary>The length of the road before the first level, where the sub-world's sign stands, and after the last.</summary>
     private const float StartLength = 270, EndLength = 150;
 
-    /// <param name="levelCount">There is one bend for about five levels.</param>
     /// <param name="shape">Varies the widths of the bends.</param>
     public MapRoad(int levelCount, int shape)
     {
-        var bendCount = (levelCount + 2) / 5;
+        var bendCount = (levelCount + LevelsPerBend / 2) / LevelsPerBend;
         Height = bendCount * BendHeight;
         Points = new Vec2[bendCount * PointsPerBend + 1];
         for (var i = 0; i < Points.Length; i++) Points[i] = GetPoint(i / (float)PointsPerBend, bendCount, shape);

@@ -3,13 +3,18 @@ namespace Quillet.Game;
 /// <summary>Draws the trees, bushes, houses and flowers beside a sub-world's road. They are placed at random, but the same way at every visit.</summary>
 public sealed class MapScenery : Node
 {
-    // Distances from the middle of the road's course. Groves begin at the first and end at the second, so that they fill wide windows too.
+    // Groves stand between these distances from the middle of the map. The second is large, so that they also fill wide windows.
     private const float GroveStart = 272, GroveEnd = 1250;
     // Minimum distances to the road and to large objects.
     private const float RoadDistance = 78, BushRoadDistance = 118, LargeObjectDistance = 100;
 
+    // The kinds of objects, as in the names of the pictures.
+    private const string LargeObject = "large", Tree = "tall", Bush = "low", FlowerPatch = "drift";
+
     /// <summary>The number of pictures for each kind of object.</summary>
     private const int VariantCount = 3;
+
+    private const int TreesPerGrove = 5;
 
     /// <summary>Position is the middle of the object's lower edge.</summary>
     private readonly List<(Picture Picture, Vec2 Position, float Scale)> objects = [];
@@ -29,11 +34,10 @@ public sealed class MapScenery : Node
         worldNumber = world + 1;
         random = new Random(number + 7);
         PlaceLargeObjects();
-        for (var side = -1; side <= 1; side += 2)
-            for (var y = 60f; y < road.Height; y += GetRandom(130, 220)) PlaceGroves(side, y);
-        // Bushes within the bends, then patches of flowers.
-        for (var y = 160f; y < road.Height; y += 90) Place("low", new(GetRandom(-170, 170), y), GetRandom(0.78f, 0.95f), BushRoadDistance);
-        for (var i = 0; i < road.Height / 95; i++) Place("drift", new(GetRandom(-330, 330), GetRandom(0, road.Height)), 1);
+        PlaceGroves(side: -1);
+        PlaceGroves(side: 1);
+        PlaceBushesInBends();
+        PlaceFlowerPatches();
         // From back to front, so that near objects cover far ones.
         objects.Sort(static (a, b) => b.Position.Y.CompareTo(a.Position.Y));
     }
@@ -61,22 +65,52 @@ public sealed class MapScenery : Node
         for (var y = MapRoad.BendHeight * (1 - side * 0.25f) - 40; y < road.Height; y += MapRoad.BendHeight * 2)
         {
             var position = new Vec2(side * GetRandom(140, 160), y);
-            Place("large", position, 1);
+            Place(LargeObject, position, 1);
             largeObjectPositions.Add(position);
         }
     }
 
+    /// <summary>Fills one side of the road with rows of groves.</summary>
+    /// <param name="side">-1 for the left side, 1 for the right side.</param>
+    private void PlaceGroves(int side)
+    {
+        for (var y = 60f; y < road.Height; y += GetRandom(130, 220)) PlaceRowOfGroves(side, y);
+    }
+
     /// <summary>Places a row of groves and single bushes, from beside the road outwards.</summary>
-    private void PlaceGroves(int side, float y)
+    private void PlaceRowOfGroves(int side, float y)
     {
         for (var x = GroveStart; x < GroveEnd; x += GetRandom(150, 260))
         {
             var middle = new Vec2(side * (x + GetRandom(0, 50)), y + GetRandom(-70, 70));
             var isBush = random.Next(4) == 0;
-            if (isBush) Place("low", middle, GetRandom(0.8f, 1.05f));
-            else
-                for (var i = 0; i < 5; i++) Place("tall", middle + new Vec2(GetRandom(-66, 66), GetRandom(-44, 44)), GetRandom(0.85f, 1.25f));
+            if (isBush) Place(Bush, middle, GetRandom(0.8f, 1.05f));
+            else PlaceGrove(middle);
         }
+    }
+
+    private void PlaceGrove(Vec2 middle)
+    {
+        for (var i = 0; i < TreesPerGrove; i++)
+        {
+            var offset = new Vec2(GetRandom(-66, 66), GetRandom(-44, 44));
+            Place(Tree, middle + offset, GetRandom(0.85f, 1.25f));
+        }
+    }
+
+    private void PlaceBushesInBends()
+    {
+        for (var y = 160f; y < road.Height; y += 90)
+        {
+            var position = new Vec2(GetRandom(-170, 170), y);
+            Place(Bush, position, GetRandom(0.78f, 0.95f), BushRoadDistance);
+        }
+    }
+
+    private void PlaceFlowerPatches()
+    {
+        for (var i = 0; i < road.Height / 95; i++)
+            Place(FlowerPatch, new(GetRandom(-330, 330), GetRandom(0, road.Height)), 1);
     }
 
     /// <summary>Places an object unless it would stand on the road or too close to a large object.</summary>

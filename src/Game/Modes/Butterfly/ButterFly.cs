@@ -7,6 +7,9 @@ public sealed class ButterFly : Component
     // Speeds of the wings, in radians of their beat per second.
     private const float RestingSpeed = 1.6f, FlyingSpeed = 26;
 
+    /// <summary>How quickly the wings change their speed.</summary>
+    private const float SpeedChangeRate = 5;
+
     /// <summary>In degrees. How far a sitting butterfly may be turned to either side.</summary>
     private const float MaxTilt = 24;
 
@@ -25,6 +28,7 @@ public sealed class ButterFly : Component
     public static ButterFly Create()
     {
         var butterfly = new ButterFly();
+        // Attaches the component to a new node.
         _ = new Node("ButterFly")
         {
             Size = (Size, Size), Active = false, Components = [butterfly],
@@ -45,11 +49,11 @@ public sealed class ButterFly : Component
         FlapSlowly();
     }
 
-    /// <summary>Lifts the butterfly off its cell: it grows, and moves to a node that is drawn above the board.</summary>
-    /// <param name="sky">The node above the board.</param>
-    public void TakeOff(Node sky, float seconds)
+    /// <summary>Lifts the butterfly off its cell and lets it grow.</summary>
+    /// <param name="layer">The butterfly's new parent, which is drawn above the board.</param>
+    public void TakeOff(Node layer, float seconds)
     {
-        Node.SetParent(sky, keepWorldPosition: true);
+        Node.SetParent(layer, keepWorldPosition: true);
         FlapFast();
         Node.ScaleTo(Node.Scale.X * 1.35f, seconds).Ease(Ease.BackOut);
         Node.RotateTo(0, seconds);
@@ -65,9 +69,7 @@ public sealed class ButterFly : Component
         var start = Node.WorldPosition;
         var offset = end - start;
         var curveSide = Stage.Random.Between(0, 2) == 0 ? 1 : -1;
-        // The picture's head points up, so 0 is a flight upwards. The limit keeps the butterfly from flying upside down.
-        var heading = MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI - 90;
-        Node.RotateTo(Math.Clamp(MathF.IEEERemainder(heading, 360), -MaxTilt * 2, MaxTilt * 2), seconds * 0.25f);
+        Node.RotateTo(GetFlightRotation(offset), seconds * 0.25f);
         Node.RotateTo(GetRandomTilt(), seconds * 0.25f).Delay(seconds * 0.75f);
         Node.ScaleTo(size / Size, seconds).Ease(Ease.QuadIn);
         var middle = CUtils.GetMiddlePoint(start, end, offset.Length * FlightCurve * curveSide);
@@ -75,11 +77,23 @@ public sealed class ButterFly : Component
     }
 
     /// <summary>Flies off the screen over its upper edge.</summary>
-    public void FlyAway(Node sky)
+    public void FlyAway(Node layer)
     {
         Node.KillTweens();
-        Node.SetParent(sky, keepWorldPosition: true);
-        FlyTo(sky.ToWorld((Node.LocalPosition.X * 1.5f, sky.RealSize.Y / 2 + Size)), 0.6f, Size);
+        Node.SetParent(layer, keepWorldPosition: true);
+        FlyTo(layer.ToWorld((Node.LocalPosition.X * 1.5f, layer.RealSize.Y / 2 + Size)), 0.6f, Size);
+    }
+
+    protected override void OnUpdate()
+    {
+        wingSpeed += (targetWingSpeed - wingSpeed) * Math.Min(1, Stage.Clock.Delta * SpeedChangeRate);
+        wingPhase += wingSpeed * Stage.Clock.Delta;
+        // The slower the wings beat, the less they close.
+        var closingDepth = 0.12f + 0.5f * Math.Clamp(wingSpeed / FlyingSpeed, 0, 1);
+        var openness = 1 - closingDepth * (0.5f - 0.5f * MathF.Cos(wingPhase));
+        leftWing.Scale = rightWing.Scale = (openness, 1);
+        leftWing.Rotation = (1 - openness) * 14;
+        rightWing.Rotation = -leftWing.Rotation;
     }
 
     private void FlapFast() => targetWingSpeed = FlyingSpeed;
@@ -90,22 +104,16 @@ public sealed class ButterFly : Component
         trail.Rate = 0;
     }
 
-    protected override void OnUpdate()
+    /// <summary>Returns the rotation that turns the butterfly's head in the direction of the flight.</summary>
+    private static float GetFlightRotation(Vec2 direction)
     {
-        wingSpeed += (targetWingSpeed - wingSpeed) * Math.Min(1, Stage.Clock.Delta * 5);
-        wingPhase += wingSpeed * Stage.Clock.Delta;
-        // The slower the wings beat, the less they close.
-        var closingDepth = 0.12f + 0.5f * Math.Clamp(wingSpeed / FlyingSpeed, 0, 1);
-        var openness = 1 - closingDepth * (0.5f - 0.5f * MathF.Cos(wingPhase));
-        leftWing.Scale = rightWing.Scale = (openness, 1);
-        leftWing.Rotation = (1 - openness) * 14;
-        rightWing.Rotation = -leftWing.Rotation;
+        // The picture's head points up, so 0 is a flight upwards.
+        var rotation = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI - 90;
+        // The limit keeps the butterfly from flying upside down.
+        return Math.Clamp(MathF.IEEERemainder(rotation, 360), -MaxTilt * 2, MaxTilt * 2);
     }
 
     private static float GetRandomTilt() => Stage.Random.Between(-MaxTilt, MaxTilt);
 
     private static Panel CreateWing(Picture picture, float pivot) => new() { Picture = picture, Size = (Size / 2, Size), Pivot = (pivot, 0.5f) };
 }
-
-/// <summary>Marks a cell whose letter is shown from the start of the level.</summary>
-public sealed class PreCell;

@@ -1,12 +1,13 @@
 namespace Quillet.Game;
 
-// Chains of catches, from the revealed letters that start one until the wheel is unlocked again. The animation only shows what is saved already.
+// Chains of catches: revealed letters start a chain, and when its animation has ended, the letter wheel is unlocked again. The animation only shows what
+// is saved already. The rules, and the cell of each spot, are in ButterFlyGame.cs.
 public partial class ButterFlyGame
 {
     private const float TakeOffDuration = 0.45f, TakeOffInterval = 0.35f, LightDuration = 0.5f, PauseBeforeFlight = 0.9f;
     private const float FlightDuration = 1, FlightInterval = 0.18f;
 
-    /// <summary>Letters that a hint has revealed during a chain. Butterflies on them are caught after it.</summary>
+    /// <summary>Letters that a hint has revealed during a chain. Butterflies on them are caught when the chain has ended.</summary>
     private readonly List<Cell> cellsShownDuringChain = [];
 
     private bool isChainRunning;
@@ -19,15 +20,9 @@ public partial class ButterFlyGame
             cellsShownDuringChain.AddRange(cells);
             return;
         }
-        // The multi-letter hint sets the highest rate, so that every catch reveals another butterfly.
-        var isCertain = gameLevelData.ButterflyRate == int.MaxValue;
-        gameLevelData.ResetButterflyRate();
-        var chain = rules.Reveal(cells.ConvertAll(cell => spotsByCell[cell]), isCertain);
+        var chain = CatchButterflies(cells);
         var newSpots = chain.Count > 0 && !rules.IsWon ? rules.Refill() : [];
-        // The letters that butterflies reveal count at once, with their words and points, although they appear later.
-        var revealedCells = chain.SelectMany(static caught => caught.RevealedSpots).Select(spot => cellsBySpot[spot]).ToList();
-        foreach (var cell in revealedCells) cell.SetHintShown();
-        base.NewFindCellOperation([.. cells, .. revealedCells]);
+        CountLetters(cells, chain);
         if (chain.Count > 0) Level.LastLevelButterflyCatchedCount = catchedCount;
         ButterfliesLeft = Target - catchedCount;
         if (rules.IsWon) GameComplete();
@@ -35,6 +30,25 @@ public partial class ButterFlyGame
         isChainRunning = true;
         SetCantCtrl();
         StartCoroutine(AnimateChain(chain, newSpots));
+    }
+
+    /// <summary>Catches the butterflies on revealed cells, and those that are revealed by this. Returns the whole chain.</summary>
+    private List<Catch> CatchButterflies(List<Cell> cells)
+    {
+        // The multi-letter hint sets the highest rate, so that every catch reveals another butterfly.
+        var isCertain = gameLevelData.ButterflyRate == int.MaxValue;
+        gameLevelData.ResetButterflyRate();
+        return rules.Reveal(cells.ConvertAll(cell => spotsByCell[cell]), isCertain);
+    }
+
+    /// <summary>
+    /// Counts the revealed letters, with their words and points. Letters that butterflies reveal count at once, too, although they appear later.
+    /// </summary>
+    private void CountLetters(List<Cell> cells, List<Catch> chain)
+    {
+        var cellsFromButterflies = chain.SelectMany(static caught => caught.RevealedSpots).Select(spot => cellsBySpot[spot]).ToList();
+        foreach (var cell in cellsFromButterflies) cell.SetHintShown();
+        base.NewFindCellOperation([.. cells, .. cellsFromButterflies]);
     }
 
     /// <param name="newSpots">Where new butterflies land after the chain.</param>
@@ -61,23 +75,15 @@ public partial class ButterFlyGame
     }
 
     /// <summary>
-    /// Lets each caught butterfly take off, after the one that revealed its letter, and send light to the letters that it reveals itself. In the
-    /// end all fly to the counter.
+    /// Animates the caught butterflies. Each takes off after the butterfly that revealed its letter, and sends light to the letters that it reveals
+    /// itself. In the end, all fly to the counter.
     /// </summary>
     private IEnumerator<Wait> AnimateCatches(List<Catch> chain)
     {
-        var butterflies = chain.ConvertAll(caught => cellsBySpot[caught.Spot].butterFly ?? CreateOnCell(cellsBySpot[caught.Spot]));
-        foreach (var caught in chain) cellsBySpot[caught.Spot].butterFly = null;
+        var butterflies = chain.ConvertAll(caught => RemoveFromCell(cellsBySpot[caught.Spot]));
         butterflyCatchedList.AddRange(butterflies);
-        // When each butterfly has taken off, in seconds from now.
-        var takeOffEnds = new Dictionary<Catch, float>();
-        foreach (var (caught, butterfly) in chain.Zip(butterflies))
-        {
-            var start = caught.RevealedBy is { } previous ? takeOffEnds[previous] + LightDuration : takeOffEnds.Count * TakeOffInterval;
-            takeOffEnds[caught] = start + TakeOffDuration;
-            StartCoroutine(TakeOff(caught, butterfly, start));
-        }
-        yield return Wait.Seconds(takeOffEnds.Values.Max() + LightDuration + PauseBeforeFlight);
+        var takeOffsDuration = StartTakeOffs(chain, butterflies);
+        yield return Wait.Seconds(takeOffsDuration + LightDuration + PauseBeforeFlight);
         if (IsFirstChain)
         {
             yield return Wait.For(ExplainChain(chain));
@@ -92,11 +98,34 @@ public partial class ButterFlyGame
         yield return Wait.Seconds(FlightDuration + 0.1f);
     }
 
+    /// <summary>Returns the butterfly that sat on a cell.</summary>
+    private ButterFly RemoveFromCell(Cell cell)
+    {
+        // The butterfly may not have flown in yet.
+        var butterfly = cell.butterFly ?? CreateOnCell(cell);
+        cell.butterFly = null;
+        return butterfly;
+    }
+
+    /// <summary>Schedules the take-off of each butterfly. Returns how many seconds it takes until all have taken off.</summary>
+    private float StartTakeOffs(List<Catch> chain, List<ButterFly> butterflies)
+    {
+        // The moments at which the butterflies have taken off, in seconds from now.
+        var takeOffEnds = new Dictionary<Catch, float>();
+        foreach (var (caught, butterfly) in chain.Zip(butterflies))
+        {
+            var start = caught.RevealedBy is { } previous ? takeOffEnds[previous] + LightDuration : takeOffEnds.Count * TakeOffInterval;
+            takeOffEnds[caught] = start + TakeOffDuration;
+            StartCoroutine(TakeOff(caught, butterfly, start));
+        }
+        return takeOffEnds.Values.Max();
+    }
+
     private IEnumerator<Wait> TakeOff(Catch caught, ButterFly butterfly, float delay)
     {
         yield return Wait.Seconds(delay);
         Sound.Instance?.Play(Sound.Others.Butterfly_Level_Catching, 1);
-        butterfly.TakeOff(Sky, TakeOffDuration);
+        butterfly.TakeOff(FlightLayer, TakeOffDuration);
         yield return Wait.Seconds(TakeOffDuration);
         foreach (var spot in caught.RevealedSpots) StartCoroutine(SendLight(butterfly.Node.WorldPosition, cellsBySpot[spot]));
     }
@@ -104,7 +133,7 @@ public partial class ButterFlyGame
     /// <summary>Sends a light from a butterfly to a cell, which then shows its letter.</summary>
     private IEnumerator<Wait> SendLight(Vec2 from, Cell cell)
     {
-        var light = Sky.Add(CellEffects.CreateSparklingTrail());
+        var light = FlightLayer.Add(CellEffects.CreateSparklingTrail());
         light.WorldPosition = from;
         var end = cell.Node.WorldPosition;
         yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(from, end, 0.5f), end], LightDuration).Ease(Ease.QuadInOut));
@@ -129,7 +158,10 @@ public partial class ButterFlyGame
         });
     }
 
-    /// <summary>Called after a chain. Continues with letters that hints have revealed during it; otherwise unlocks the wheel, or offers more moves.</summary>
+    /// <summary>
+    /// Called when a chain has ended. If hints have revealed letters during the chain, these come next. Otherwise the letter wheel is unlocked, or more
+    /// moves are offered.
+    /// </summary>
     private void ResetStatus()
     {
         if (isLevelFinish) return;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The end of a level: won, out of moves, or lost because the remaining letters can't bring enough butterflies.
+// The end of a level: won, out of moves, or lost because too few letters are hidden. The rules and the counter are in ButterFlyGame.cs.
 public partial class ButterFlyGame
 {
     private const int PointsPerMove = 5, MaxComboPoints = 6, ExtraMoves = 3;
@@ -9,7 +9,7 @@ public partial class ButterFlyGame
 
     private ButterflyWin? win;
 
-    /// <summary>Opens the offer of more moves after a delay.</summary>
+    /// <summary>The coroutine that opens the offer of more moves after a delay.</summary>
     private Coroutine? offerRoutine;
 
     /// <summary>How often the player has bought more moves in this level.</summary>
@@ -27,7 +27,7 @@ public partial class ButterFlyGame
         StartCoroutine(Celebrate());
     }
 
-    /// <summary>Saves the win with everything that the player gets for it, before any animation begins.</summary>
+    /// <summary>Saves the win and all its rewards, before any animation begins.</summary>
     public override void GameComplete()
     {
         if (isLevelFinish) return;
@@ -51,7 +51,7 @@ public partial class ButterFlyGame
     {
         if (scoreComp is null) return;
         var flight = AddScoreSprite.Create();
-        Sky.Add(flight.Node);
+        FlightLayer.Add(flight.Node);
         flight.Node.WorldPosition = from.WorldPosition;
         scoreComp.CallScoreCompInstant();
         flight.ButterflyFinishAddScoreFly(points, scoreComp.StarPosition, () => scoreComp.CountTo(newScore));
@@ -62,23 +62,30 @@ public partial class ButterFlyGame
         ExtraWordController?.ShowExtraWord(false);
         if (win!.IsNew)
         {
-            SplashMessage.Show(Sky, "Wonderful!", WinSplashDuration);
+            SplashMessage.Show(FlightLayer, "Wonderful!", WinSplashDuration);
             Sound.Instance?.Play(Sound.Others.Butterfly_Success, 1);
             yield return Wait.Seconds(WinSplashDuration);
-            var score = win.Points.After - win.Points.Before - GetRemainingPoints();
-            for (var movesLeft = Moves - 1; movesLeft >= 0; movesLeft--)
-            {
-                Counter.ShowMoves(movesLeft);
-                score += PointsPerMove;
-                SendPoints(Counter.MovesLabel, PointsPerMove, score);
-                yield return Wait.Seconds(0.12f);
-            }
-            yield return Wait.For(RevealRemainingWords(score));
+            var totalScore = win.Points.After - win.Points.Before;
+            var scoreBeforeWin = totalScore - GetRemainingPoints();
+            yield return Wait.For(CountRemainingMoves(scoreBeforeWin));
+            yield return Wait.For(RevealRemainingWords(scoreBeforeWin + Moves * PointsPerMove));
         }
         else Sound.Instance?.Play(Sound.Others.Butterfly_Success, 1);
         yield return WaitUntilUncovered;
         DialogController.Instance?.Open(new ButterFlyWinDialog(win));
         ReportDataManager.SubWorldWinDialogShow();
+    }
+
+    /// <summary>Turns each unused move into points.</summary>
+    private IEnumerator<Wait> CountRemainingMoves(int score)
+    {
+        for (var movesLeft = Moves - 1; movesLeft >= 0; movesLeft--)
+        {
+            Counter.ShowMoves(movesLeft);
+            score += PointsPerMove;
+            SendPoints(Counter.MovesLabel, PointsPerMove, score);
+            yield return Wait.Seconds(0.12f);
+        }
     }
 
     /// <summary>Reveals the words that weren't found, and then animates all letters away, row by row.</summary>
@@ -119,7 +126,7 @@ public partial class ButterFlyGame
     {
         foreach (var cell in allCells)
         {
-            cell.butterFly?.FlyAway(Sky);
+            cell.butterFly?.FlyAway(FlightLayer);
             cell.butterFly = null;
         }
     }
@@ -147,11 +154,11 @@ public partial class ButterFlyGame
         yield return Wait.Seconds(OfferDelay);
         Sound.Instance?.Play(Sound.Others.Butterfly_Fail, 1);
         yield return WaitUntilUncovered;
-        // The result is another one if the player has begun to leave the level during the delay.
+        // No offer is made if the player has started to leave the level during the delay. The result has changed then.
         if (Mode.QuitResult.Type == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
     }
 
-    /// <summary>Opens the offer of more moves, also when the player clicks on the board after closing it.</summary>
+    /// <summary>Opens the offer of more moves. After the player has closed it, a click on the board opens it again.</summary>
     public void OfferMoreMoves()
     {
         offerRoutine?.Stop();
@@ -171,7 +178,7 @@ public partial class ButterFlyGame
     {
         Sound.Instance?.Play(Sound.Others.Butterfly_Fail, 1);
         ReleaseButterflies();
-        SplashMessage.Show(Sky, rules.IsFull ? "The board is full!" : "No moves left", DefeatDuration);
+        SplashMessage.Show(FlightLayer, rules.IsFull ? "The board is full!" : "No moves left", DefeatDuration);
         Toast.Instance?.ShowMessage(rules.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatDuration);
         yield return Wait.Seconds(DefeatDuration);
         yield return WaitUntilUncovered;

@@ -2,7 +2,8 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// The lessons of the first four levels: how to swipe, what moves are, and how one catch leads to the next.
+// The lessons of the first four levels: how to swipe, what moves are, and how one catch leads to the next. The board and the cell of each spot are in
+// ButterFlyGame.cs.
 public partial class ButterFlyGame
 {
     private bool isTargetExplained;
@@ -21,7 +22,7 @@ public partial class ButterFlyGame
     {
         get
         {
-            // In other modes, the index still is that of the last level in the gardens.
+            // Other modes don't update the level's index, so it still belongs to a level of the gardens.
             if (!Mode.GivesButterflyLessons) return null;
             return Level.ButterFlyLevelIndex switch
             {
@@ -53,9 +54,11 @@ public partial class ButterFlyGame
         if (IsLessonFinished) return base.FindAnUnSolvedAnswer();
         if (FoundWordsCount() >= RequestedWords.Length) return "";
         var wordsLeft = GetUnFinishWord();
-        var requested = RequestedWords.Select(answer => wordsLeft.Find(word => word.Answer == answer)).FirstOrDefault(static word => word is not null);
-        var isUseful = requested is not null && CountButterflies(requested) > 0;
-        return (isUseful ? requested : wordsLeft.MaxBy(CountButterflies))?.Answer ?? "";
+        var nextAnswer = RequestedWords.FirstOrDefault(answer => wordsLeft.Exists(word => word.Answer == answer));
+        var requestedWord = wordsLeft.Find(word => word.Answer == nextAnswer);
+        var isUseful = requestedWord is not null && CountButterflies(requestedWord) > 0;
+        var chosenWord = isUseful ? requestedWord : wordsLeft.MaxBy(CountButterflies);
+        return chosenWord?.Answer ?? "";
 
         static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
     }
@@ -76,7 +79,7 @@ public partial class ButterFlyGame
         return true;
     }
 
-    /// <summary>Records that the level's lesson is finished, once the level is.</summary>
+    /// <summary>Records that the lesson is finished, if the level has ended.</summary>
     public override void CloseUserGuide()
     {
         if (isLevelFinish && LessonKey is { } key) UPlayerPrefs.SetBool(key, true);

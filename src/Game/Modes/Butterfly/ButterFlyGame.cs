@@ -12,6 +12,9 @@ public partial class ButterFlyGame : BaseGame
     // Indices of the levels with lessons.
     private const int FirstWordLevel = 0, MovesLevel = 2, ChainLevel = 3;
 
+    // The size of a butterfly, compared with its cell: on the cell, and at the start of its flight there.
+    private const float SittingSize = 0.9f, ArrivingSize = 1.7f;
+
     private readonly Dictionary<Spot, Cell> cellsBySpot = [];
     private readonly Dictionary<Cell, Spot> spotsByCell = [];
     private SimpleObjectPool<ButterFly> butterflyPool = null!;
@@ -39,7 +42,7 @@ public partial class ButterFlyGame : BaseGame
     private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
 
     /// <summary>The parent of everything that flies, drawn above the board.</summary>
-    private static Node Sky => LevelMaster.Instance.PriorUIGroup;
+    private static Node FlightLayer => LevelMaster.Instance.PriorUIGroup;
 
     public override void Restart()
     {
@@ -111,7 +114,7 @@ public partial class ButterFlyGame : BaseGame
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spotsByCell[cell]));
         rules = new([.. cellsBySpot.Keys], words, static limit => Stage.Random.Between(0, limit))
         {
-            Moves = level.moves, Target = level.target, MaxButterflies = level.ButterflyMaxCount,
+            Moves = level.Moves, Target = level.ButterflyTarget, MaxButterflies = level.ButterflyMaxCount,
             ChainChance = level.tempButterflyRate, MinChainChance = level.ButterflyLowestRate,
             RevealMode = Level.UserFinishedButterflyGuide ? WantButterfly.MustRandom : WantButterfly.MustNone,
         };
@@ -124,7 +127,7 @@ public partial class ButterFlyGame : BaseGame
     private IEnumerator<Wait> StartLevel()
     {
         Sound.Instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        SplashMessage.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), Target), SplashDuration);
+        SplashMessage.Show(FlightLayer, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), Target), SplashDuration);
         yield return Wait.Seconds(SplashDuration * 0.8f);
         yield return Wait.For(FlyInButterflies(ShowGivenLetters()));
         hasStarted = true;
@@ -142,17 +145,21 @@ public partial class ButterFlyGame : BaseGame
         {
             if (!CellPositionDictionary.TryGetValue(new(item.row, item.col), out var cell)) continue;
             var spot = spotsByCell[cell];
-            if (item.type == ItemInfo.Butterfly) butterflySpots.Add(spot);
-            if (item.type != ItemInfo.Letter) continue;
-            spot.IsShown = true;
-            cell.preCell = new();
-            cell.ShowText();
-            cell.letterText.Color = Color.White;
-            cellShowTrans.Add(cell.Node);
+            if (item.type == GridItemType.Butterfly) butterflySpots.Add(spot);
+            if (item.type == GridItemType.Letter) ShowGivenLetter(cell, spot);
         }
         foreach (var spot in butterflySpots) spot.IsOccupied = true;
         butterflySpots.AddRange(rules.AddButterflies(gameLevelData.ButterflyInitCount));
         return butterflySpots;
+    }
+
+    private void ShowGivenLetter(Cell cell, Spot spot)
+    {
+        spot.IsShown = true;
+        cell.preCell = new();
+        cell.ShowText();
+        cell.letterText.Color = Color.White;
+        cellShowTrans.Add(cell.Node);
     }
 
     /// <summary>Lets new butterflies fly in from the sides, one after the other, and waits until they have landed.</summary>
@@ -171,7 +178,7 @@ public partial class ButterFlyGame : BaseGame
     private ButterFly CreateOnCell(Cell cell)
     {
         var butterfly = butterflyPool.Allocate();
-        butterfly.SitOn(cell.Node, cell._cellSize * 0.9f);
+        butterfly.SitOn(cell.Node, cell._cellSize * SittingSize);
         return butterfly;
     }
 
@@ -179,14 +186,14 @@ public partial class ButterFlyGame : BaseGame
     {
         var butterfly = butterflyPool.Allocate();
         cell.butterFly = butterfly;
-        var sky = Sky;
-        butterfly.SitOn(sky, cell._cellSize * 1.7f);
-        var side = cell.Node.WorldPosition.X < sky.WorldPosition.X ? -1 : 1;
-        butterfly.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));
+        var layer = FlightLayer;
+        butterfly.SitOn(layer, cell._cellSize * ArrivingSize);
+        var side = cell.Node.WorldPosition.X < layer.WorldPosition.X ? -1 : 1;
+        butterfly.Node.LocalPosition = (side * (layer.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));
         Sound.Instance?.Play(Sound.Others.Butterfly_Fall, 1);
-        yield return Wait.For(butterfly.FlyTo(cell.Node.WorldPosition, ArrivalDuration, cell._cellSize * 0.9f));
+        yield return Wait.For(butterfly.FlyTo(cell.Node.WorldPosition, ArrivalDuration, cell._cellSize * SittingSize));
         // The butterfly may have been caught during its flight.
-        if (cell.butterFly == butterfly) butterfly.SitOn(cell.Node, cell._cellSize * 0.9f);
+        if (cell.butterFly == butterfly) butterfly.SitOn(cell.Node, cell._cellSize * SittingSize);
     }
 
     private void EnableInput()

@@ -12,16 +12,18 @@ public sealed class ButterflyData : IData
 {
     private const string AssetName = Const.LocalButterflyConfigFileName;
 
-    /// <summary>Identifies the downloads of this configuration.</summary>
+    private const string CacheFileIdKey = "ButtflyCacheFileId", TestGroupNumberKey = "ButtflyABRand";
+
+    /// <summary>The name under which the download manager requests and caches this configuration.</summary>
     private const string DownloadEvent = "ButtflyAssetEvent";
 
-    /// <summary>The unlock level while no configuration is loaded, which no player reaches.</summary>
+    /// <summary>Keeps the gardens locked until a configuration is loaded. No player reaches this level.</summary>
     private const int UnreachableLevel = 1_000_000;
 
     // The first sub-world of the main map has fewer levels than the others.
     private const int FirstSubWorldLevelCount = Const.NUM_FIRSTLEVEL, SubWorldLevelCount = Const.NUM_LEVEL;
 
-    /// <summary>The <see cref="UnlockLevel"/> for which the gardens were last unlocked.</summary>
+    /// <summary>The value of <see cref="UnlockLevel"/> when gardens were last unlocked.</summary>
     private int checkedUnlockLevel;
 
     /// <summary>The classic level that the player must have passed to unlock the gardens.</summary>
@@ -42,17 +44,32 @@ public sealed class ButterflyData : IData
     public string GroupAB { get; private set; } = "A";
 
     /// <summary>Identifies the cached version of the configuration.</summary>
-    private string CacheFileId { get; set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } =
-        UPlayerPrefs.GetString("ButtflyCacheFileId");
+    private string CacheFileId
+    {
+        get;
+        set
+        {
+            field = value;
+            UPlayerPrefs.SetString(CacheFileIdKey, value);
+        }
+    } = UPlayerPrefs.GetString(CacheFileIdKey);
 
     /// <summary>A random number from 1 to 100, drawn once, by which the service chooses the player's A/B group.</summary>
-    private int RandId { get; set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
+    private int TestGroupNumber
+    {
+        get;
+        set
+        {
+            field = value;
+            UPlayerPrefs.SetInt(TestGroupNumberKey, value);
+        }
+    } = UPlayerPrefs.GetInt(TestGroupNumberKey);
 
     private static LevelData Level => Data.LevelData;
 
     public void Initilize()
     {
-        if (RandId == 0) RandId = Stage.Random.Between(0, 100) + 1;
+        if (TestGroupNumber == 0) TestGroupNumber = Stage.Random.Between(0, 100) + 1;
         TryReplace(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{AssetName}", AssetName));
         // The last version from the service is used until a newer one arrives.
         AppFacade.Instance.GetDownloadManager?.TryLoadCached(DownloadEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
@@ -60,20 +77,9 @@ public sealed class ButterflyData : IData
         LoadOnloneConfig();
     }
 
-    /// <summary>Replaces the whole configuration. Returns false, and changes nothing, if the new one is missing or invalid.</summary>
-    private bool TryReplace(ButterflyDataObject? data)
-    {
-        if (data is not { IsValid: true }) return false;
-        UnlockLevel = data.UnlockLevel;
-        FirstUnlockLevel = data.FirstUnlockLevel;
-        LifeCoin = data.LifeCoin;
-        MoveCoin = data.MoveCoin;
-        Subworlds = data.Gift;
-        return true;
-    }
-
+    /// <summary>Requests the newest configuration from the service.</summary>
     public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(DownloadEvent, Const.OFFICIALURL,
-        WWWFormUtils.GetButtflyForm(RandId), CacheFileId, (_, text) => OnLoadSuccess(text), (_, _) => UnlockGardensIfChanged());
+        WWWFormUtils.GetButtflyForm(TestGroupNumber), CacheFileId, (_, text) => OnLoadSuccess(text), (_, _) => UnlockGardensIfChanged());
 
     public void OnLoadSuccess(string text)
     {
@@ -84,21 +90,14 @@ public sealed class ButterflyData : IData
             UnlockGardensIfChanged();
             return;
         }
+        var configuration = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null);
         // The same address also sends other configurations, which are invalid here.
-        if (!TryReplace(CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null))) return;
+        if (!TryReplace(configuration)) return;
         var previousGroup = GroupAB;
         CacheFileId = $"{response["gid"]}";
         GroupAB = $"{response["abid"]}";
         if (GroupAB != previousGroup) BQAnalyReport.PlayerTagChange();
         UnlockGardensIfChanged();
-    }
-
-    /// <summary>Unlocks gardens if the configuration has brought another unlock level.</summary>
-    private void UnlockGardensIfChanged()
-    {
-        if (checkedUnlockLevel == UnlockLevel) return;
-        checkedUnlockLevel = UnlockLevel;
-        CheckToUnlockSubworld();
     }
 
     /// <summary>
@@ -117,9 +116,6 @@ public sealed class ButterflyData : IData
         Level.ButterflyUnlockSubworld = hasFirstGardenEarly ? passedSubWorlds : passedSubWorlds - 1;
     }
 
-    /// <summary>Returns the number of the last level of a sub-world of the main map, counted through all worlds.</summary>
-    private static int GetLastLevel(int subWorld) => subWorld * SubWorldLevelCount + FirstSubWorldLevelCount;
-
     /// <summary>
     /// Returns the configuration of a garden: the entry with its number, or else the one at its position in the list. Returns null if there is no
     /// such garden.
@@ -129,6 +125,29 @@ public sealed class ButterflyData : IData
         : Subworlds.FirstOrDefault(garden => garden.subworld == index + 1, Subworlds[index]);
 
     public ButterFlyGiftItem? GetGift(int subworld, int index) => GetSubworld(subworld)?.GiftItems?.ElementAtOrDefault(index);
+
+    /// <summary>Replaces the whole configuration. Returns false, and changes nothing, if the new one is missing or invalid.</summary>
+    private bool TryReplace(ButterflyDataObject? data)
+    {
+        if (data is not { IsValid: true }) return false;
+        UnlockLevel = data.UnlockLevel;
+        FirstUnlockLevel = data.FirstUnlockLevel;
+        LifeCoin = data.LifeCoin;
+        MoveCoin = data.MoveCoin;
+        Subworlds = data.Gift;
+        return true;
+    }
+
+    /// <summary>Unlocks gardens if the configuration has brought another unlock level.</summary>
+    private void UnlockGardensIfChanged()
+    {
+        if (checkedUnlockLevel == UnlockLevel) return;
+        checkedUnlockLevel = UnlockLevel;
+        CheckToUnlockSubworld();
+    }
+
+    /// <summary>Returns the number of the last level of a sub-world of the main map, counted through all worlds.</summary>
+    private static int GetLastLevel(int subWorld) => subWorld * SubWorldLevelCount + FirstSubWorldLevelCount;
 
     /// <summary>Returns the index of the sub-world that contains a level, counted through all worlds.</summary>
     private static int GetSubWorldIndex(int level)

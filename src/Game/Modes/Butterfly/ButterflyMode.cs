@@ -13,7 +13,7 @@ public class ButterflyMode : PlayMode
     /// <summary>The index of the first level that asks for confirmation when the player leaves it.</summary>
     private const int FirstGiveUpLevel = 5;
 
-    private const int GardenCount = 30;
+    private const int GardenCount = 30, MaxLevelsPerGarden = 9;
     private const float CounterHeight = 104, CounterY = -168;
 
     public override LevelData.GameMode GameMode => LevelData.GameMode.ButterFly;
@@ -32,7 +32,7 @@ public class ButterflyMode : PlayMode
     public override int LevelNumber => Level.ButterFlyLevelIndex + 1;
     public override bool IsNewestLevel => Level.IsLastButterflyLevel();
 
-    /// <summary>The points of the level in play. Replayed levels earn no points, so only 0 can be set there.</summary>
+    /// <summary>The points of the level in play. A replayed level earns no points, so setting any value except 0 does nothing.</summary>
     public override int Points
     {
         get => IsNewestLevel ? Data.ScoreData.ButterflyScore : 0;
@@ -66,7 +66,7 @@ public class ButterflyMode : PlayMode
     /// <summary>The text that asks whether the player wants to give up a level.</summary>
     public virtual string LeaveText => "The butterflies fly away, and a life is lost.";
 
-    /// <summary>Whether that dialog also shows the player's photo.</summary>
+    /// <summary>Whether the dialog for giving up a level also shows the player's photo.</summary>
     public virtual bool ShowsPlayerPhoto => false;
 
     /// <summary>The price of three more moves, in coins. Players who keep the old prices pay what the gardens' configuration says.</summary>
@@ -81,7 +81,7 @@ public class ButterflyMode : PlayMode
     /// <summary>Whether the player can leave the level without confirming it.</summary>
     protected virtual bool CanLeaveWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
-    /// <summary>How the last level ended, and how many butterflies were caught. The map reacts to it and resets it.</summary>
+    /// <summary>How the last level ended, and how many butterflies were caught. Reset when the player returns to the map.</summary>
     public virtual (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
     {
         get => (Level.butterflyModeQuitType, Level.CatchedButterflyCount);
@@ -103,7 +103,7 @@ public class ButterflyMode : PlayMode
     public static bool TrySelectLevel(int garden, int index)
     {
         var words = Data.WordData;
-        if (words.GameButterflySubWorld?.index != garden) words.GameButterflySubWorld = Chapter.Load(garden);
+        if (words.GameButterflySubWorld?.GardenIndex != garden) words.GameButterflySubWorld = Chapter.Load(garden);
         Level.ButterflyCurrentSubworld = garden;
         Level.ButterflyCurrentLevel = index;
         Level.ButterFlySubworldLevel = index;
@@ -111,7 +111,7 @@ public class ButterflyMode : PlayMode
         return Level.gameLevelData.LoadButterFlyGameLevel(garden, index);
     }
 
-    /// <summary>Accepts names like "b2-4": the fourth level of the second garden.</summary>
+    /// <summary>Returns true for names like "b2-4", which is the fourth level of the second garden.</summary>
     public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
     public override void OpenLevel(string level)
@@ -120,9 +120,6 @@ public class ButterflyMode : PlayMode
         TrySelectLevel(garden, index);
         Play();
     }
-
-    /// <summary>Returns the index of a garden's first level, counted through all gardens.</summary>
-    private static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static subworld => subworld.levelCount);
 
     /// <summary>Starts the selected level. It takes a life, which comes back with a win.</summary>
     public virtual void Play()
@@ -172,7 +169,7 @@ public class ButterflyMode : PlayMode
         states.winDisapper = new();
     }
 
-    public override void ShowLandscape(BackgroundChanger changer) => changer.OnBackgroundChanged(LandscapeName);
+    public override void ShowLandscape(BackgroundChanger changer) => changer.Show(LandscapeName);
     public override string VideoPlaceName => AdManager.REWARD_BUTTERFLY_GAME;
     public override void ShowVideo() => Ads.ShowButterFlyGameRewardVideo();
 
@@ -199,11 +196,22 @@ public class ButterflyMode : PlayMode
         _ => base.CanTeach(lesson, previousLesson, game),
     };
 
+    /// <summary>Returns the index of a garden's first level, counted through all gardens.</summary>
+    private static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static subworld => subworld.levelCount);
+
     /// <summary>Returns the indices of the garden and of its level; null if the name isn't one of this mode.</summary>
-    private static (int Garden, int Index)? ParseLevelName(string level)
+    private static (int Garden, int Level)? ParseLevelName(string name) => ParseLevelName(name, 'b', GardenCount, MaxLevelsPerGarden);
+
+    /// <summary>
+    /// Parses the name of a level, such as "b2-4": a prefix, the number of a group of levels, and the level's number in it. Returns both as indices
+    /// from 0; null if the name has another form or there is no such level.
+    /// </summary>
+    protected static (int Group, int Level)? ParseLevelName(string name, char prefix, int groupCount, int levelsPerGroup)
     {
-        if (level.Split('-') is not [['b', .. var gardenText], [>= '1' and <= '9' and var levelDigit]]) return null;
-        if (!int.TryParse(gardenText, NumberStyles.None, CultureInfo.InvariantCulture, out var garden) || garden is < 1 or > GardenCount) return null;
-        return (garden - 1, levelDigit - '1');
+        if (name.Split('-') is not [var groupPart, { Length: 1 } levelPart] || !groupPart.StartsWith(prefix)) return null;
+        if (!int.TryParse(groupPart[1..], NumberStyles.None, CultureInfo.InvariantCulture, out var group)) return null;
+        var level = levelPart[0] - '0';
+        var exists = group >= 1 && group <= groupCount && level >= 1 && level <= levelsPerGroup;
+        return exists ? (group - 1, level - 1) : null;
     }
 }

@@ -1,43 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>A cell of the board as the rules of a level see it. A butterfly, or a pig in a postcard level, can sit on it.</summary>
-public sealed class Spot
-{
-    public bool IsShown { get; set; }
-
-    /// <summary>Whether a butterfly or a pig sits here. Only spots with hidden letters can be occupied.</summary>
-    public bool IsOccupied { get; set; }
-
-    /// <summary>
-    /// Occupies a random free spot and returns it; null if there is none. Prefers words on which nothing sits yet.
-    /// </summary>
-    /// <param name="getRandom">Returns a random number from 0 up to a limit, which is excluded.</param>
-    public static Spot? OccupyRandom(IEnumerable<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> getRandom)
-    {
-        var freeSpots = spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).ToList();
-        if (freeSpots.Count == 0) return null;
-        // Drawn even if it isn't needed: the number of draws affects simulations with a fixed seed.
-        var fallback = freeSpots[getRandom(freeSpots.Count)];
-        var occupiedWords = words.Where(static word => word.Any(static spot => spot.IsOccupied)).SelectMany(static word => word).ToHashSet();
-        freeSpots.RemoveAll(occupiedWords.Contains);
-        var chosen = freeSpots.Count > 0 ? freeSpots[getRandom(freeSpots.Count)] : fallback;
-        chosen.IsOccupied = true;
-        return chosen;
-    }
-}
-
-/// <summary>A butterfly that was caught.</summary>
-/// <param name="Spot">The spot on which it sat.</param>
-/// <param name="RevealedSpots">The spots whose letters it reveals.</param>
-/// <param name="RevealedBy">The catch that revealed the letter below this butterfly; null if the player did.</param>
-public sealed record Catch(Spot Spot, IReadOnlyList<Spot> RevealedSpots, Catch? RevealedBy);
-
-/// <summary>Whether the letters that a caught butterfly reveals include one with another butterfly: never, always, or by chance.</summary>
-public enum WantButterfly { MustNone, MustHave, MustRandom }
-
 /// <summary>
-/// The rules of a level with butterflies, without any display. Revealed letters are resolved at once with the whole chain of catches; the board animates
-/// the result afterwards. The tool that generates the levels uses the same rules to test them.
+/// The rules of a level with butterflies, without any display. When letters are revealed, the whole chain of catches is calculated at once, and the board
+/// animates the result. The tool that generates the levels uses the same rules to test them.
 /// </summary>
 /// <param name="spots">All spots, row by row.</param>
 /// <param name="words">The spots of each word.</param>
@@ -76,7 +41,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     /// <summary>Whether the level can't be won any more and is over: all letters are revealed, or no moves are left and more moves couldn't help.</summary>
     public bool IsLost => !IsWon && (IsFull || (Moves < 1 && !CanBeWon));
 
-    /// <summary>Whether the level can only go on with more moves.</summary>
+    /// <summary>Whether the level can still be won, but only with more moves.</summary>
     public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
 
     private int HiddenCount => spots.Count(static spot => !spot.IsShown);
@@ -91,7 +56,9 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         {
             var missing = Target - CaughtCount;
             var maxPerChain = Math.Max(MaxButterflies, ButterflyCount);
-            return 2 * missing - Math.Min(missing, maxPerChain) + (missing - 1) / maxPerChain;
+            var catchesInLastChain = Math.Min(missing, maxPerChain);
+            var earlierChains = (missing - 1) / maxPerChain;
+            return 2 * missing - catchesInLastChain + earlierChains;
         }
     }
 
@@ -112,7 +79,12 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     public List<Spot> AddButterflies(int count)
     {
         var newSpots = new List<Spot>();
-        while (newSpots.Count < count && Spot.OccupyRandom(spots, words, getRandom) is { } spot) newSpots.Add(spot);
+        while (newSpots.Count < count)
+        {
+            var spot = Spot.OccupyRandom(spots, words, getRandom);
+            if (spot is null) break;
+            newSpots.Add(spot);
+        }
         return newSpots;
     }
 
@@ -146,8 +118,17 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         var chosen = new List<Spot>();
         var chance = isCertain ? 100 : Math.Max(ChainChance / (CaughtCount + chainLength), MinChainChance);
         var wantsButterfly = RevealMode == WantButterfly.MustHave || getRandom(100) < chance;
-        if (wantsButterfly && PickRandom(static spot => spot is { IsShown: false, IsOccupied: true }) is { } occupied) chosen.Add(occupied);
-        while (chosen.Count < LettersPerCatch && PickRandom(spot => !spot.IsShown && !chosen.Contains(spot)) is { } hidden) chosen.Add(hidden);
+        if (wantsButterfly)
+        {
+            var occupied = PickRandom(static spot => spot is { IsShown: false, IsOccupied: true });
+            if (occupied is not null) chosen.Add(occupied);
+        }
+        while (chosen.Count < LettersPerCatch)
+        {
+            var hidden = PickRandom(spot => !spot.IsShown && !chosen.Contains(spot));
+            if (hidden is null) break;
+            chosen.Add(hidden);
+        }
         return chosen;
     }
 
@@ -157,3 +138,12 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         return candidates.Count == 0 ? null : candidates[getRandom(candidates.Count)];
     }
 }
+
+/// <summary>A butterfly that was caught.</summary>
+/// <param name="Spot">The spot on which it sat.</param>
+/// <param name="RevealedSpots">The spots whose letters it reveals.</param>
+/// <param name="RevealedBy">The catch that revealed the letter below this butterfly; null if the player did.</param>
+public sealed record Catch(Spot Spot, IReadOnlyList<Spot> RevealedSpots, Catch? RevealedBy);
+
+/// <summary>Whether the letters that a caught butterfly reveals include one with another butterfly: never, always, or by chance.</summary>
+public enum WantButterfly { MustNone, MustHave, MustRandom }

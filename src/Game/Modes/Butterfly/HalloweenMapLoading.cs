@@ -22,7 +22,7 @@ public sealed class HalloweenMapLoading : Component
     /// <summary>Whether the curtain is closing or closed. False as soon as it begins to open.</summary>
     public bool Inloading { get; private set; }
 
-    /// <summary>Closes the curtain to load a scene. If it is already closing for another scene, that one isn't loaded.</summary>
+    /// <summary>Closes the curtain and then loads a scene. If the curtain is already closing for another scene, the new scene replaces that one.</summary>
     public void PlayLoadingStart(string sceneName)
     {
         Inloading = true;
@@ -33,19 +33,6 @@ public sealed class HalloweenMapLoading : Component
         animator.Play(CloseAnimation);
         Sound.Instance?.Play(Sound.Others.PanelShow, 1);
         ScheduleNextStep(CloseDuration, OnClosed);
-    }
-
-    /// <summary>Called when the curtain has closed. Loads the scene, or opens the curtain again if that has already happened.</summary>
-    private void OnClosed()
-    {
-        curtain.Petals.Active = false;
-        if (sceneToLoad != "")
-        {
-            var sceneName = sceneToLoad;
-            sceneToLoad = "";
-            sceneLoad = Stage.Scenes.Load(sceneName);
-        }
-        else if (Inloading) PlayLoadingEnd();
     }
 
     /// <summary>
@@ -68,6 +55,19 @@ public sealed class HalloweenMapLoading : Component
             .Add(CloseAnimation, () => AnimateTo(1, CloseDuration - 0.1f))
             .Add(OpenAnimation, () => AnimateTo(0, OpenDuration));
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenMapLoadingFinished, PlayLoadingEnd);
+    }
+
+    /// <summary>Called when the curtain has closed. Loads the scene. If the scene was already loaded, opens the curtain again.</summary>
+    private void OnClosed()
+    {
+        curtain.Petals.Active = false;
+        if (sceneToLoad != "")
+        {
+            var sceneName = sceneToLoad;
+            sceneToLoad = "";
+            sceneLoad = Stage.Scenes.Load(sceneName);
+        }
+        else if (Inloading) PlayLoadingEnd();
     }
 
     private Sequence AnimateTo(float closeProgress, float seconds)

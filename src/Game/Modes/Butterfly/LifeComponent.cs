@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The button that shows the player's lives and the time until the next one. It opens the dialog that sells lives. Lives are only recovered while this
-/// button is shown, but then for all the time that has passed.
+/// The button that shows the player's lives and the time until the next one. It opens the dialog that sells lives. Recovered lives are only added while
+/// this button is shown, but then for all the time that has passed.
 /// </summary>
 public sealed class LifeComponent : Component
 {

@@ -38,7 +38,7 @@ public abstract class Lives
     /// <param name="index">0 for the second video, as the first one gives a whole life.</param>
     protected abstract int GetVideoMinutes(int index);
 
-    /// <summary>The names in reports for lives that came with time, were bought, or were earned with a video.</summary>
+    /// <summary>The names that reports use for lives that have recovered, were bought, or were earned with a video.</summary>
     public abstract (string Natural, string Bought, string Video) ReportSources { get; }
 
     /// <summary>Reports that the player was offered more lives.</summary>
@@ -75,7 +75,7 @@ public abstract class Lives
     public virtual void Recover()
     {
         var elapsed = XUtils.GetTimeSince(RecoveryStartTime);
-        // The clock was set back. This moves the start to the present time, so that the wait isn't longer than usual.
+        // If the clock was set back, the recovery starts now, so that the player doesn't have to wait longer than usual.
         if (elapsed < TimeSpan.Zero) ReduceRecoveryTime((int)Math.Ceiling(-elapsed.TotalMinutes));
         var periods = (int)Math.Max(elapsed / RecoveryDuration, 0);
         if (periods == 0) return;

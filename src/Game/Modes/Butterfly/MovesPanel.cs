@@ -23,8 +23,8 @@ public sealed class MovesPanel : Panel
         Picture = "ui/box-28";
         Color = "#1c4266d9";
         Size = (420, PanelHeight);
-        Add(CreateCounter(-1, moves, movesUnit));
-        Add(CreateCounter(1, caught, target));
+        Add(CreateCounter(side: -1, moves, movesUnit));
+        Add(CreateCounter(side: 1, caught, target));
         FlightTarget = Add(new Panel("CollectNum")
         {
             Picture = "ui/node-ring", Size = (112, 112),

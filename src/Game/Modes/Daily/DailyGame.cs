@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class DailyGame : ClassicGame
 {
-    /// <summary>In seconds. Until the first flower and saved coins appear, after the board's own animation.</summary>
+    /// <summary>In seconds. The first flower and saved coins appear after this time, when the board's own animation has ended.</summary>
     private const float StartDelay = 1.2f;
 
     /// <summary>Marks a letter with a coin in the saved progress.</summary>
@@ -20,7 +20,7 @@ public sealed class DailyGame : ClassicGame
     /// <summary>The result of the puzzle; null until it is won.</summary>
     public DailyResult? Result { get; private set; }
 
-    /// <summary>Animates the coins of the win. They are already credited, but hidden from the balance until then.</summary>
+    /// <summary>Lets the coins of the win fly to the balance. They are already credited, but the balance doesn't show them before.</summary>
     public CoinFlight? CoinFlight { get; private set; }
 
     protected override string[] SavedProgress { get => Data.LevelData.DailyLevelProgress; set => Data.LevelData.DailyLevelProgress = value; }
@@ -47,6 +47,21 @@ public sealed class DailyGame : ClassicGame
     /// <summary>Returns a date without the year, such as "March 5".</summary>
     public static string FormatDate(DateTime day) => $"{day:MMMM d}";
 
+    public override void CheckComplete()
+    {
+        if (flowerCell is { isShown: true, hasFlower: true }) CatchOrMoveFlower(flowerCell);
+        base.CheckComplete();
+    }
+
+    public override void ClearLevelProgress() => SavedProgress = [];
+
+    public override void GameComplete()
+    {
+        Result = DailyPuzzle.SaveWin(wordList.Count, ExtraWordController);
+        CoinFlight = LevelMaster.Instance.Node.AddComponent(new CoinFlight(DailyPuzzle.WinCoins + Result.WordCoins));
+        base.GameComplete();
+    }
+
     protected override bool HasItem(Cell cell) => cell.hasFlower;
 
     protected override char EncodeProgress(Cell cell) => cell.isCoin && !cell.hasFlower ? CoinMark : base.EncodeProgress(cell);
@@ -61,21 +76,6 @@ public sealed class DailyGame : ClassicGame
     protected override void PlaceItem(Cell cell)
     {
         if (flowerCell is null) PlaceFlower(cell);
-    }
-
-    public override void CheckComplete()
-    {
-        if (flowerCell is { isShown: true, hasFlower: true }) CatchOrMoveFlower(flowerCell);
-        base.CheckComplete();
-    }
-
-    public override void ClearLevelProgress() => SavedProgress = [];
-
-    public override void GameComplete()
-    {
-        Result = DailyPuzzle.SaveWin(wordList.Count, ExtraWordController);
-        CoinFlight = LevelMaster.Instance.Node.AddComponent(new CoinFlight(DailyPuzzle.WinCoins + Result.WordCoins));
-        base.GameComplete();
     }
 
     /// <summary>Catches the flower if a word through its cell is complete. Otherwise it moves to the next hidden letter.</summary>

@@ -27,12 +27,12 @@ public sealed class DailyItem : Component
         if (!DailyPuzzle.IsUnlocked)
         {
             var text = string.Format(LanguageManager.Get("Guide_DailyUnlock"), DailyPuzzle.UnlockLevel);
-            Toast.Instance?.ShowMessage(text, 2.5f, ToastPositionEnum.High, 32);
+            Toast.Instance?.ShowMessage(text, seconds: 2.5f, ToastPositionEnum.High, fontSize: 32);
             return;
         }
         // The player has found the button, so the guide to it isn't needed any more.
         Data.PlayerData.MapDailyGuidIsShowed = true;
-        var hasPlayedBefore = DailySelectController.getDailyPlayState() || Data.GuideData.DailyWord.Value;
+        var hasPlayedBefore = DailySelectController.IsTodayWon || Data.GuideData.DailyWord.Value;
         if (hasPlayedBefore) SceneComponents.Find<MapSidebar>()?.ClickButton(MapTab.Daily);
         else DailySelectController.Play();
     }
@@ -42,8 +42,7 @@ public sealed class DailyItem : Component
         if (!DailyPuzzle.IsUnlocked) button.DiscIcon = "ui/icon-lock";
         UpdateBadge();
         Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, UpdateBadge));
-        // The calendar opens when the player returns from a daily puzzle.
-        if (Data.ProcessData is { dailyGetStar: -1, IntoMapShowDailyPanel: false }) return;
+        if (!DailyPuzzle.HasJustBeenPlayed) return;
         Data.ProcessData.IntoMapShowDailyPanel = false;
         SceneComponents.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Daily);
     }

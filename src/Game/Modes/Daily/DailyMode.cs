@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <summary>The daily puzzle.</summary>
 public sealed class DailyMode : PlayMode
 {
-    /// <summary>There is a puzzle for each day of a leap year.</summary>
+    /// <summary>One puzzle for each day of a leap year.</summary>
     private const int LevelCount = 366;
 
     public override LevelData.GameMode GameMode => LevelData.GameMode.Daily;
@@ -22,6 +22,10 @@ public sealed class DailyMode : PlayMode
     public override int Points { get => Data.ScoreData.DailyScore; set => Data.ScoreData.DailyScore = value; }
     public override bool HasComboPoints => true;
 
+    public override bool IsBannerAvailable => false;
+    public override bool SupportsBanner => false;
+    public override bool ListsBonusWords => false;
+
     public override Music.Type? Music => Game.Music.Type.Daily;
 
     public override bool LoadLevel(GameLevelData level)
@@ -35,20 +39,14 @@ public sealed class DailyMode : PlayMode
         return level.LoadDailyGameLevel(Level.DailyLevelIndex);
     }
 
-    /// <summary>Accepts names like "d45": the puzzle of the 45th day of the year. It replaces today's until the game is closed.</summary>
+    /// <summary>Returns true for names like "d45", which is the puzzle of the 45th day of the year.</summary>
     public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
+    /// <summary>Opens the puzzle of another day. It replaces today's puzzle until the game is closed.</summary>
     public override void OpenLevel(string level)
     {
         TestDaily.DailyLevelIndex = ParseLevelName(level)!.Value;
         DailySelectController.Play();
-    }
-
-    /// <summary>Returns the day of the year; null if the name isn't one of this mode.</summary>
-    private static int? ParseLevelName(string level)
-    {
-        if (level is not ['d', .. var dayText]) return null;
-        return int.TryParse(dayText, NumberStyles.None, CultureInfo.InvariantCulture, out var day) && day is > 0 and <= LevelCount ? day : null;
     }
 
     public override BaseGame CreateBoard(BoardParts parts) => new DailyGame { Parts = parts };
@@ -62,7 +60,7 @@ public sealed class DailyMode : PlayMode
         var board = game.Node;
         board.Height -= barHeight;
         board.Y -= barHeight / 2;
-        // The win hides the date, and the bar with it.
+        // The bar belongs to the same parent as the date, so that both are hidden after a win.
         game.levelName!.Parent!.Add(bar);
     }
 
@@ -82,9 +80,6 @@ public sealed class DailyMode : PlayMode
         base.Leave(master);
     }
 
-    public override bool IsBannerAvailable => false;
-    public override bool SupportsBanner => false;
-    public override bool ListsBonusWords => false;
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Daily_isShown;
 
     public override GuideType GetWordLesson(BaseGame game) => Data.GuideData.DailyWord.Value ? GuideType.None : GuideType.DailyWord;
@@ -100,4 +95,11 @@ public sealed class DailyMode : PlayMode
 
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) =>
         lesson == GuideType.DailyMore ? game is DailyGame { flowerCell.isShown: false } : base.CanTeach(lesson, previousLesson, game);
+
+    /// <summary>Returns the day of the year; null if the name isn't one of this mode.</summary>
+    private static int? ParseLevelName(string level)
+    {
+        if (level is not ['d', .. var dayText]) return null;
+        return int.TryParse(dayText, NumberStyles.None, CultureInfo.InvariantCulture, out var day) && day is > 0 and <= LevelCount ? day : null;
+    }
 }

@@ -22,6 +22,8 @@ public sealed class DailyProgressBar : Component
 
     public required ScorePack scorePack { get; init; }
 
+    private float FilledShare => Math.Min(shownFlowers / (float)wordCount, 1);
+
     public static Node Create(Node pointsTarget, ScorePack scorePack)
     {
         var bar = new DailyProgressBar { scoreFlowerTrans = pointsTarget, scorePack = scorePack };
@@ -41,7 +43,7 @@ public sealed class DailyProgressBar : Component
             stars[i].X = Width * Math.Min(thresholds[i] / (float)words, 1) - offset;
         }
         Show(DailyPuzzle.CaughtFlowers);
-        meter.Value = Share;
+        meter.Value = FilledShare;
     }
 
     /// <summary>Lets a caught flower fly to the bar. It is already counted in <see cref="DailyPuzzle.CaughtFlowers"/>.</summary>
@@ -52,13 +54,11 @@ public sealed class DailyProgressBar : Component
         else flower.FlyTo(LevelMaster.Instance.HighestUIGroup, flowerIcon, FlightDelay, () => OnFlowerArrived(flowers));
     }
 
-    private float Share => Math.Min(shownFlowers / (float)wordCount, 1);
-
     private void OnFlowerArrived(int flowers)
     {
         var previousStars = DailyPuzzle.CalculateStars(shownFlowers, wordCount);
         Show(Math.Max(flowers, shownFlowers));
-        meter.TweenValue(meter.Value, Share, FillDuration, value => meter.Value = value);
+        meter.TweenValue(meter.Value, FilledShare, FillDuration, value => meter.Value = value);
         flowerIcon.KillTweens();
         flowerIcon.Scale = Vec2.One;
         flowerIcon.PunchScale((0.35f, 0.35f), 0.5f, 3);

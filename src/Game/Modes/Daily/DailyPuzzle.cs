@@ -20,12 +20,15 @@ public static class DailyPuzzle
         private set => UPlayerPrefs.SetDate(PrefKeys.Daily_Level_Day, value);
     }
 
-    /// <summary>The number of flowers that were caught in that puzzle.</summary>
+    /// <summary>The number of flowers that were caught in the puzzle of <see cref="PuzzleDate"/>.</summary>
     public static int CaughtFlowers
     {
         get => GetFlowers(PuzzleDate);
         set => CPlayerPrefs.SetInt(GetFlowersKey(PuzzleDate), value);
     }
+
+    /// <summary>Whether the map has to open with the calendar, because the player returns from a daily puzzle.</summary>
+    public static bool HasJustBeenPlayed => Data.ProcessData.dailyGetStar != -1 || Data.ProcessData.IntoMapShowDailyPanel;
 
     public static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= UnlockLevel;
     public static bool IsWon(DateTime day) => CUtils.GetTodayisnotPlayed(day.Year, day.Month, day.Day);
@@ -63,17 +66,16 @@ public static class DailyPuzzle
     public static DailyResult SaveWin(int words, ExtraWordComponent? bonusWords)
     {
         var stars = CalculateStars(CaughtFlowers, words);
-        var score = Data.ScoreData;
         var wordCoins = bonusWords?.BonusRewardCount ?? 0;
-        var pointsBefore = score.All_PlayerScore;
         bonusWords?.ClearExtraWords();
         if (!IsWon(PuzzleDate)) CUtils.SetDailyStars(PuzzleDate.Year, PuzzleDate.Month, PuzzleDate.Day, stars);
+
+        var score = Data.ScoreData;
+        var pointsBefore = score.All_PlayerScore;
         score.All_PlayerScore += score.DailyScore;
         score.DailyScore = 0;
-        Prize.Give(PropStatisticsData.RewardLocation.daily_game_win, [new Prize(PrizeKind.Coins, WinCoins)], Data.LevelData.CurrentAbsLevel);
-        if (wordCoins > 0)
-            Prize.Give(PropStatisticsData.RewardLocation.bonus_word_new, [new Prize(PrizeKind.Coins, wordCoins)],
-                Data.LevelData.CurrentAbsLevel);
+        GiveCoins(WinCoins, PropStatisticsData.RewardLocation.daily_game_win);
+        if (wordCoins > 0) GiveCoins(wordCoins, PropStatisticsData.RewardLocation.bonus_word_new);
 
         Data.ProcessData.dailyGetStar = stars;
         AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.DAILY_STAR, stars);
@@ -81,6 +83,9 @@ public static class DailyPuzzle
         ReportDataManager.PlayerDailywin(stars);
         return new(PuzzleDate, stars, CaughtFlowers, wordCoins, pointsBefore, score.All_PlayerScore);
     }
+
+    private static void GiveCoins(int count, PropStatisticsData.RewardLocation source) =>
+        Prize.Give(source, [new Prize(PrizeKind.Coins, count)], Data.LevelData.CurrentAbsLevel);
 
     private static string GetFlowersKey(DateTime day) => CUtils.GetDailyChallengeKey("PB", day.Year, day.Month, day.Day);
 }

@@ -16,7 +16,7 @@ public static class DailyRow
             row.Description = "Waiting for you";
             row.Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
         }
-        else row.Description = DailySelectController.getDailyPlayState() ? "Won! More tomorrow" : "More tomorrow";
+        else row.Description = DailySelectController.IsTodayWon ? "Won! More tomorrow" : "More tomorrow";
         return row;
     }
 }

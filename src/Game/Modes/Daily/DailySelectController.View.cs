@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-// The nodes of the calendar.
+// The nodes of the calendar. The shown month and the handlers of the buttons are in DailySelectController.cs.
 public sealed partial class DailySelectController
 {
     /// <summary>Six weeks, which is enough for every month.</summary>
@@ -32,6 +32,9 @@ public sealed partial class DailySelectController
     private readonly Node stonesPage = new("Stones") { Anchor = Top, Y = -168, Active = false };
     private readonly Button playButton = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118 };
     private readonly Panel page = new("Month") { Picture = "ui/card", Size = (Width + 40, 858), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true };
+
+    /// <summary>The cells of the days on the shown page.</summary>
+    private readonly List<Node> dayCells = [];
 
     /// <summary>The cell of the day whose puzzle was opened last; null if it isn't on the shown page.</summary>
     private Node? playedDayCell;
@@ -96,13 +99,13 @@ public sealed partial class DailySelectController
         UpdateDays();
         playButton.Active = !showsStones;
         playButton.Interactable = CanPlayToday;
-        playButton.Text = getDailyPlayState() ? "Tomorrow" : "Play";
+        playButton.Text = IsTodayWon ? "Tomorrow" : "Play";
     }
 
     private void UpdateDays()
     {
-        // The first children are the background and the names of the weekdays, which stay.
-        for (var i = grid.Children.Count - 1; i > ColumnCount; i--) grid.Children[i].DestroyNow();
+        foreach (var cell in dayCells) cell.DestroyNow();
+        dayCells.Clear();
         var firstDay = ShownMonth.AddDays(-(int)ShownMonth.DayOfWeek);
         playedDayCell = null;
         for (var i = 0; i < DayCount; i++)
@@ -111,8 +114,9 @@ public sealed partial class DailySelectController
             var cell = CreateDay(date);
             if (date == DailyPuzzle.PuzzleDate) playedDayCell = cell;
             cell.Position = ((i % ColumnCount - 3) * ColumnWidth, -(i / ColumnCount) * RowHeight);
-            grid.Add(cell);
+            dayCells.Add(grid.Add(cell));
         }
+        // The button of the current day is larger than the other cells.
         grid.FindDeep("Today")?.MoveToFront();
     }
 
@@ -124,12 +128,7 @@ public sealed partial class DailySelectController
         var isWon = DailyPuzzle.IsWon(day);
         var isOver = day < Today;
         var cell = new Button { Name = "Day", Size = (72, 76), Click = () => Toast.Instance?.ShowMessage(GetMessage(isWon, isOver)) };
-        var (faceColor, textColor) = (isWon, isOver) switch
-        {
-            (true, _) => ((Color)"#fff3d9", Theme.Ink),
-            (_, true) => ("#d2e6f5", "#4f6883"),
-            _ => (Color.White, "#56708c"),
-        };
+        var (faceColor, textColor) = GetDayColors(isWon, isOver);
         // Days that are over have no edge below and look flat.
         if (!isOver) cell.Add(new Panel { Picture = "ui/box-20", Color = isWon ? "#f5d79b" : "#c9def0", Size = (72, 76) });
         cell.Add(new Panel { Picture = "ui/box-20", Color = faceColor, Size = (72, 72), Y = isOver ? 0 : 2 });
@@ -137,6 +136,12 @@ public sealed partial class DailySelectController
         for (var i = 0; i < stars; i++)
             cell.Add(new Panel { Picture = "ui/star", Color = "#ffae2f", Size = (22, 22), Position = ((i - (stars - 1) / 2f) * 20.5f, -17) });
         return cell;
+    }
+
+    private static (Color Face, Color Text) GetDayColors(bool isWon, bool isOver)
+    {
+        if (isWon) return ("#fff3d9", Theme.Ink);
+        return isOver ? ("#d2e6f5", "#4f6883") : (Color.White, "#56708c");
     }
 
     /// <summary>Returns the message for a click on a day that can't be played.</summary>

@@ -19,22 +19,13 @@ public sealed partial class DailySelectController : BasePanel
 
     private static DateTime Today => DailyPuzzle.Today;
 
-    /// <summary>Returns whether today's puzzle was won.</summary>
-    public static bool getDailyPlayState() => DailyPuzzle.IsWon(Today);
-
-    /// <summary>
-    /// Returns whether the clock allows the player to play today's puzzle. It doesn't on the day before the latest one on which the calendar was open,
-    /// since the clock must have been set back. Larger differences are accepted, so that a clock that was ahead before doesn't lock the puzzle for longer
-    /// than a day.
-    /// </summary>
-    private static bool IsClockPlausible()
-    {
-        var latestDay = LatestDayNumber;
-        return DayNumber >= latestDay || DayNumber < latestDay - 1;
-    }
+    public static bool IsTodayWon => DailyPuzzle.IsWon(Today);
 
     /// <summary>Whether today's puzzle can be played.</summary>
-    public static bool CanPlayToday => !getDailyPlayState() && IsClockPlausible();
+    public static bool CanPlayToday => !IsTodayWon && IsClockPlausible();
+
+    /// <summary>The sum of the stars of all daily puzzles.</summary>
+    private static int StarSum => CUtils.DailyChallengeStarts;
 
     /// <summary>The number of the latest day on which the calendar was open.</summary>
     private static int LatestDayNumber
@@ -43,12 +34,15 @@ public sealed partial class DailySelectController : BasePanel
         set => CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, value);
     }
 
+    /// <summary>A number that is larger for later days.</summary>
     private static int DayNumber => Today.DayOfYear + Today.Year * 365;
+
+    public static bool getDailyPlayState() => IsTodayWon;
 
     public override void SetNecessaryElement(MapSidebar mapsidebar)
     {
         base.SetNecessaryElement(mapsidebar);
-        // On the page with the stones, the button first returns to the calendar.
+        // On the page with the stones, the button only returns to the calendar.
         exitButton.Click = () =>
         {
             if (!OnBackPressed()) mapsidebar.HidePanel();
@@ -70,7 +64,7 @@ public sealed partial class DailySelectController : BasePanel
 
     public void ClickStone(int number)
     {
-        if (number < Stone.CountUnlocked(CUtils.DailyChallengeStarts))
+        if (number < Stone.CountUnlocked(StarSum))
             DialogController.Instance?.ShowDialog(DialogType.StoneDialog, new DialogParams().putExtraInt(StoneClickDialog.StoneKey, number));
         else Toast.Instance?.ShowMessage($"{Stone.GetRequiredStars(number + 1)} stars unlock this stone");
     }
@@ -84,7 +78,7 @@ public sealed partial class DailySelectController : BasePanel
         Node.AddComponent(new DayChangeNotifier(static () => Today, UpdatePage));
         var newStars = Data.ProcessData.dailyGetStar;
         Data.ProcessData.dailyGetStar = -1;
-        ShowStars(CUtils.DailyChallengeStarts - Math.Max(newStars, 0));
+        ShowStars(StarSum - Math.Max(newStars, 0));
         if (newStars > 0) StartCoroutine(AnimateNewStars(newStars));
     }
 
@@ -94,6 +88,17 @@ public sealed partial class DailySelectController : BasePanel
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
 
+    /// <summary>
+    /// Returns false if the player seems to have set the clock back by a day, to play a puzzle again: today is the day before the latest one on which
+    /// the calendar was open. Larger differences are accepted. Otherwise, a clock that was far ahead once would lock the puzzle for a long time.
+    /// </summary>
+    private static bool IsClockPlausible()
+    {
+        var latestDay = LatestDayNumber;
+        return DayNumber >= latestDay || DayNumber < latestDay - 1;
+    }
+
+    /// <summary>Returns from the page with the stones to the calendar. Returns false if the calendar is shown already.</summary>
     private bool OnBackPressed()
     {
         if (!stonesPage.Active) return false;
@@ -107,22 +112,23 @@ public sealed partial class DailySelectController : BasePanel
         UpdatePage();
     }
 
-    /// <summary>Lets the stars of a win fly from their day to the sum of all stars, which counts up when each of them arrives.</summary>
+    /// <summary>Lets the stars of a win fly from their day to the sum of all stars. When a star arrives, the sum is increased.</summary>
     private IEnumerator<Wait> AnimateNewStars(int stars)
     {
-        var total = CUtils.DailyChallengeStarts;
+        var newSum = StarSum;
+        var previousSum = newSum - stars;
         yield return Wait.Seconds(FirstStarDelay);
         for (var i = 1; i <= stars; i++)
         {
-            var newSum = total - stars + i;
-            FlyStar(() => ShowStars(newSum));
+            var shownSum = previousSum + i;
+            FlyStar(() => ShowStars(shownSum));
             yield return Wait.Seconds(StarInterval);
         }
-        var stones = Stone.CountUnlocked(total);
-        if (stones == Stone.CountUnlocked(total - stars)) yield break;
+        var unlockedStones = Stone.CountUnlocked(newSum);
+        if (unlockedStones == Stone.CountUnlocked(previousSum)) yield break;
         yield return Wait.Seconds(StarFlightDuration + StarInterval);
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         DialogController.Instance?.ShowDialog(DialogType.StoneDialog,
-            new DialogParams().putExtraInt(StoneClickDialog.StoneKey, stones - 1).putExtraBool(StoneClickDialog.NewKey, true));
+            new DialogParams().putExtraInt(StoneClickDialog.StoneKey, unlockedStones - 1).putExtraBool(StoneClickDialog.NewKey, true));
     }
 }

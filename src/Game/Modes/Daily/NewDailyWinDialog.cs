@@ -38,18 +38,10 @@ public sealed class NewDailyWinDialog : Component
     {
         if (Game.Result is not { } result) return;
         isLeaving = false;
-        dateLabel.Text = DailyGame.FormatDate(result.Day);
-        flowersLabel.Text = $"x{result.Flowers}";
-        coinsLabel.Text = $"+{DailyPuzzle.WinCoins + result.WordCoins}";
-        pointsLabel.SetNumber(result.PointsBefore, "N0");
+        ShowTexts(result);
         PopupAnimation.AddTo(card).Play("show");
         for (var i = 0; i < stars.Length; i++) AnimateStar(stars[i], i < result.Stars, FirstStarDelay + StarInterval * i);
-        const float starsEnd = FirstStarDelay + StarInterval * 3;
-        pointsLabel.TweenValue(result.PointsBefore, result.Points, CountDuration, value => pointsLabel.SetNumber((int)MathF.Round(value), "N0"))
-            .Delay(starsEnd);
-        After(starsEnd + CountDuration, static () => HolidayQuestNotice.Instance?.ShowTaskItem(null));
-        friends.StartFunc(result.PointsBefore, result.Points);
-        After(starsEnd, () => friends.StartOverAnimation());
+        AnimatePoints(result.PointsBefore, result.Points);
         After(0.3f, () => petals.Burst(30 + 30 * result.Stars));
         Sound.Instance?.Play(Sound.Others.PanelShow, 1);
         AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteDailyChallenge();
@@ -78,6 +70,24 @@ public sealed class NewDailyWinDialog : Component
     }
 
     private static void Leave() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+
+    private void ShowTexts(DailyResult result)
+    {
+        dateLabel.Text = DailyGame.FormatDate(result.Day);
+        flowersLabel.Text = $"x{result.Flowers}";
+        coinsLabel.Text = $"+{DailyPuzzle.WinCoins + result.WordCoins}";
+        pointsLabel.SetNumber(result.PointsBefore, "N0");
+    }
+
+    /// <summary>Counts the player's points up when the stars have appeared, and shows which friends the player has overtaken.</summary>
+    private void AnimatePoints(int before, int after)
+    {
+        const float delay = FirstStarDelay + StarInterval * 3;
+        pointsLabel.TweenValue(before, after, CountDuration, value => pointsLabel.SetNumber((int)MathF.Round(value), "N0")).Delay(delay);
+        After(delay + CountDuration, static () => HolidayQuestNotice.Instance?.ShowTaskItem(null));
+        friends.StartFunc(before, after);
+        After(delay, () => friends.StartOverAnimation());
+    }
 
     private Node[] CreateView()
     {

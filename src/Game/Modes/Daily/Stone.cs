@@ -3,8 +3,8 @@ namespace Quillet.Game;
 /// <summary>A stone that the player unlocks with the stars of daily puzzles: the animal on it, what it stands for, and its advice.</summary>
 public sealed record Stone(int Number, string Name, string Meaning, string Advice)
 {
-    /// <summary>The third stone needs so many stars, and each further one as many more.</summary>
-    private const int StarsPerStone = 25;
+    // Stars that unlock the first and the second stone. The third stone needs 25 stars, and each further one 25 more.
+    private const int StarsForFirst = 5, StarsForSecond = 15, StarsPerStone = 25;
 
     public static IReadOnlyList<Stone> All { get; } =
     [
@@ -43,12 +43,18 @@ public sealed record Stone(int Number, string Name, string Meaning, string Advic
     public Picture Picture => $"stone/stone_{Number}";
 
     /// <summary>Returns how many stars are required to unlock a number of stones.</summary>
-    public static int GetRequiredStars(int stones) => stones switch { <= 0 => 0, 1 => 5, 2 => 15, _ => (stones - 2) * StarsPerStone };
+    public static int GetRequiredStars(int stones) => stones switch
+    {
+        <= 0 => 0,
+        1 => StarsForFirst,
+        2 => StarsForSecond,
+        _ => (stones - 2) * StarsPerStone,
+    };
 
     public static int CountUnlocked(int stars)
     {
-        if (stars < GetRequiredStars(1)) return 0;
-        if (stars < GetRequiredStars(2)) return 1;
+        if (stars < StarsForFirst) return 0;
+        if (stars < StarsForSecond) return 1;
         return Math.Min(All.Count, 2 + stars / StarsPerStone);
     }
 }

@@ -3,10 +3,9 @@ namespace Quillet.Game;
 /// <summary>The button on the map that leads to the Halloween nights. While it is shown, it replaces the button of the gardens.</summary>
 public sealed class HalloweenEnter : Component
 {
-    private static Picture Icon => $"{Const.ActivitysBundleFolder}/Halloween";
-
     private readonly SideButton button = new(Icon, "") { Name = "Halloween" };
 
+    private static Picture Icon => $"{Const.ActivitysBundleFolder}/Halloween";
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static bool CanPlay => Activity.localHalloweenData.isCanPlayHalloween();
 
@@ -33,13 +32,10 @@ public sealed class HalloweenEnter : Component
     }
 
     /// <summary>Introduces the event on the map, once a year.</summary>
-    public static ArrivalPopup IntroductionPopup { get; } = new("Halloween",
-        static () => IsOpen && CanPlay && UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) != $"{Activity.Day.Year}",
-        static () =>
-        {
-            MarkAsIntroduced();
-            DialogController.Instance?.ShowDialog(DialogType.HalloweenDialog);
-        });
+    public static ArrivalPopup IntroductionPopup { get; } = new("Halloween", static () => IsOpen && CanPlay && !IsIntroduced, ShowIntroduction);
+
+    /// <summary>Whether the player knows this year's event.</summary>
+    private static bool IsIntroduced => UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) == $"{Activity.Day.Year}";
 
     public static Node Create()
     {
@@ -68,6 +64,12 @@ public sealed class HalloweenEnter : Component
         Refresh();
     }
 
+    private static void ShowIntroduction()
+    {
+        MarkAsIntroduced();
+        DialogController.Instance?.ShowDialog(DialogType.HalloweenDialog);
+    }
+
     /// <summary>Records that the player knows this year's event, so that it isn't introduced any more.</summary>
     private static void MarkAsIntroduced() => UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
 
@@ -81,7 +83,7 @@ public sealed class HalloweenEnter : Component
         Data.ProcessData.halloweenDot++;
         MarkAsIntroduced();
         if (CanPlay) HalloweenMapController.EnterMap();
-        else Toast.Instance?.ShowMessage(NextNightMessage, time: 2);
+        else Toast.Instance?.ShowMessage(NextNightMessage, seconds: 2);
     }
 
     private void Refresh()

@@ -25,6 +25,9 @@ public sealed class HalloweenMapController : Component
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static LocalHalloweenData Progress => Activity.localHalloweenData;
 
+    /// <summary>The number of levels that are won in the present round.</summary>
+    private static int WonLevels => Progress.playedLevel;
+
     public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.HolidayMap);
 
     public void QuitToMap()
@@ -42,22 +45,28 @@ public sealed class HalloweenMapController : Component
         Road.LevelClicked = OnClickLevel;
         Road.BoxClicked = OnClickBox;
         var quitType = ButterflyMode.CurrentOrDefault.QuitResult.Type;
-        // Read before a loss resets it, since the light on the road goes back from there.
-        var wonLevels = Progress.playedLevel;
+        // Read before a loss resets the number, because the road shows how its light goes out from there.
+        var previousWonLevels = WonLevels;
         var levelDay = Activity.Day;
+        ApplyLevelResult(quitType);
+        // The result had to be applied to the night in which the level was played. Now a new night may begin.
+        Activity.SubTodayInfo();
+        if (levelDay != Activity.Day) StartNextNight();
+        else ShowNight(quitType == QuitType.Win ? previousWonLevels - 1 : previousWonLevels);
+        StartCoroutine(WatchForNextNight());
+    }
+
+    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+
+    /// <summary>Returns to the first level of the round if the last level was lost. Quitting the game during a level counts as a loss, too.</summary>
+    private static void ApplyLevelResult(QuitType quitType)
+    {
         ButterflyMode.CurrentOrDefault.QuitResult = default;
         var isLost = quitType is QuitType.Lose or QuitType.GiveUp || Activity.HolidaysResetLevel;
         if (isLost) Progress.resetPlayedLevel();
         Activity.HolidaysResetLevel = false;
         Activity.ForcedLevel = null;
-        // The result had to be applied to the night in which the level was played. Now a new night may begin.
-        Activity.SubTodayInfo();
-        if (levelDay != Activity.Day) StartNextNight();
-        else ShowNight(quitType == QuitType.Win ? wonLevels - 1 : wonLevels);
-        StartCoroutine(WatchForNextNight());
     }
-
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
 
     /// <summary>Starts the next night if the player is on the map at midnight. It closes the dialogs that belong to a level of the old night.</summary>
     private IEnumerator<Wait> WatchForNextNight()
@@ -82,7 +91,7 @@ public sealed class HalloweenMapController : Component
     private void StartNextNight()
     {
         ShowNight(0);
-        if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.Instance?.ShowMessage("A new night has begun, with new levels!", 2.5f));
+        if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.Instance?.ShowMessage("A new night has begun, with new levels!", seconds: 2.5f));
     }
 
     /// <summary>Shows the present night's road, and starts the animation to the player's actual progress.</summary>
@@ -92,7 +101,8 @@ public sealed class HalloweenMapController : Component
         shownDay = Activity.Day;
         SetInputEnabled(false);
         ShowRoad(shownWins);
-        StartCoroutine(Arrive(shownWins, Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes))));
+        var hiddenCoins = Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes));
+        StartCoroutine(Arrive(shownWins, hiddenCoins));
     }
 
     /// <param name="shownWins">The number of won levels that the road shows at first.</param>
@@ -104,17 +114,17 @@ public sealed class HalloweenMapController : Component
         // The dialog that credits a life after a video may still be open if the video ended after midnight.
         yield return Wait.Until(static () => DialogController.Instance?.Current is null);
         if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false)) yield return Wait.For(ShowHelp());
-        var wonLevels = Progress.playedLevel;
+        var wonLevels = WonLevels;
         if (Activity.OpenedBoxPrizes.Length > 0) yield return Wait.For(OpenWonBox(hiddenCoins));
         if (wonLevels != shownWins)
         {
             var duration = wonLevels > shownWins ? LightStepDuration : DarkeningDurationPerLevel * shownWins;
             yield return Wait.For(Road.AnimateLight(wonLevels, duration));
         }
-        if (wonLevels >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn) yield return Wait.For(StartNextRound());
+        if (wonLevels >= LocalHalloweenData.LevelsPerRound && !Progress.IsLastRound) yield return Wait.For(StartNextRound());
         yield return Wait.Seconds(OfferDelay);
         SetInputEnabled(true);
-        if (Activity.bigActivityOpen && Progress.isCanPlayHalloween()) OnClickLevel(Progress.playedLevel);
+        if (Activity.bigActivityOpen && Progress.isCanPlayHalloween()) OnClickLevel(WonLevels);
         else yield return Wait.For(EndNight());
     }
 
@@ -159,7 +169,7 @@ public sealed class HalloweenMapController : Component
 
     private void OnClickLevel(int level)
     {
-        if (!isInputEnabled || level != Progress.playedLevel) return;
+        if (!isInputEnabled || level != WonLevels) return;
         if (Lives.Current.Count < 1)
         {
             DialogController.Instance?.ShowDialog(Lives.Current.BuyDialog);
@@ -170,15 +180,20 @@ public sealed class HalloweenMapController : Component
         else Toast.Instance?.ShowMessage("This level can't be played.");
     }
 
-    private static void OnClickBox(int box) =>
-        Toast.Instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.BoxLevels[box]), 1.5f, ToastPositionEnum.Low, 35);
+    /// <summary>Says how many levels the player has to win to open the box.</summary>
+    private static void OnClickBox(int box)
+    {
+        var message = string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.BoxLevels[box]);
+        Toast.Instance?.ShowMessage(message);
+    }
 
     private void ShowRoad(int wonLevels)
     {
-        Title.Text = $"Halloween {Progress.Turn + 1}";
+        Title.Text = $"Halloween {Progress.Round + 1}";
         // A box that was won with the last level stays closed until its animation.
         var hasBoxToOpen = Activity.OpenedBoxPrizes.Length > 0;
-        Road.Show(wonLevels, hasBoxToOpen ? Progress.rewardBoxIndex - 1 : Progress.rewardBoxIndex);
+        var lastOpenBox = hasBoxToOpen ? Progress.rewardBoxIndex - 1 : Progress.rewardBoxIndex;
+        Road.Show(wonLevels, lastOpenBox);
     }
 
     private void SetInputEnabled(bool isEnabled)

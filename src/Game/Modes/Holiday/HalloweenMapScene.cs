@@ -7,13 +7,7 @@ public static class HalloweenMapScene
 {
     public static Node Build()
     {
-        var balance = CoinBalance.CreateShopButton();
-        balance.Position = CoinBalance.CornerOffset;
-        var back = new Button
-        {
-            Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92),
-            Anchor = TopLeft, Position = (66, -66),
-        };
+        var back = ButterflyMapScene.CreateBackButton();
         var help = new Button
         {
             Name = "Help", Picture = Theme.Purple.Round, Icon = "ui/question", IconSize = 46, Size = (96, 96),
@@ -34,7 +28,7 @@ public static class HalloweenMapScene
                 {
                     Children = [
                         frame, title,
-                        new Node("Balance") { Anchor = TopRight, Children = [balance] },
+                        ButterflyMapScene.CreateBalance(),
                         LifeComponent.Create(),
                         new CountdownDisplay(static () => Data.BigActivitysdata.SecondsLeft) { Anchor = TopRight, Position = (-136, -140) },
                         mask, back,

@@ -75,7 +75,7 @@ public sealed class HalloweenRoad : Node
     /// <summary>Moves the end of the light to a box and opens it.</summary>
     public IEnumerator<Wait> OpenBox(int box, float seconds)
     {
-        yield return Wait.For(AnimateLitCount(GetLitCount(gifts[box].LocalPosition), seconds));
+        yield return Wait.For(AnimateLitCount(CountPointsUpTo(gifts[box].LocalPosition), seconds));
         Sound.Instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
         ShowBox(box, isOpen: true);
         gifts[box].PunchScale((0.35f, 0.35f), BoxOpenDuration, 4);
@@ -96,13 +96,17 @@ public sealed class HalloweenRoad : Node
         gifts[box].Size = (width, width * (isOpen ? 1.08f : 0.94f));
     }
 
-    /// <summary>
-    /// Returns how many road points are lit after so many wins: up to the next level, or up to the door after the last one. The number is -1 if
-    /// a new night has begun since the last win; the light then ends at the first level.
-    /// </summary>
-    private int GetLitCount(int wonLevels) => wonLevels < LevelSpots.Length ? GetLitCount(LevelSpots[Math.Max(wonLevels, 0)].Position) : roadPoints.Count;
+    /// <summary>Returns how many points of the road are lit: up to the next level to win, or up to the door when all levels are won.</summary>
+    /// <param name="wonLevels">-1 if a new night has begun since the last win. The light then ends at the first level.</param>
+    private int GetLitCount(int wonLevels)
+    {
+        if (wonLevels >= LevelSpots.Length) return roadPoints.Count;
+        var nextLevel = Math.Max(wonLevels, 0);
+        return CountPointsUpTo(LevelSpots[nextLevel].Position);
+    }
 
-    private int GetLitCount(Vec2 position) => roadPoints.IndexOf(roadPoints.MinBy(point => Vec2.Distance(point, position))) + 1;
+    /// <summary>Returns the number of road points up to the one that is nearest to a position.</summary>
+    private int CountPointsUpTo(Vec2 position) => roadPoints.IndexOf(roadPoints.MinBy(point => Vec2.Distance(point, position))) + 1;
 
     private Tween AnimateLitCount(int targetCount, float seconds) =>
         this.TweenValue(litCount, targetCount, seconds, value => SetLitCount((int)value)).Ease(Ease.SineInOut);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
@@ -7,7 +6,7 @@ namespace Quillet.Game;
 public sealed class HolidayMode : ButterflyMode
 {
     /// <summary>The number of rounds in the level file, for all nights together.</summary>
-    public const int TurnCount = 22;
+    public const int RoundCount = 22;
 
     private const string LevelFile = "Halloween";
 
@@ -24,26 +23,16 @@ public sealed class HolidayMode : ButterflyMode
     public override string? MapVideoReportName => "halloween_map_video";
     public override string PrefKeySuffix => "Halloween";
 
-    /// <summary>Accepts names like "h12-4": the fourth level of the twelfth round, counted through all nights.</summary>
-    public override bool HasLevel(string level) => ParseLevelName(level) is not null;
-
-    /// <summary>Starts a level by its name, in place of the round's next level and whatever day it is.</summary>
-    public override void OpenLevel(string level)
-    {
-        Activity.ForcedLevel = ParseLevelName(level);
-        Play();
-    }
-
     public override Music.Type? Music => Game.Music.Type.Holiday;
 
     public override int LevelNumber => Progress.GetCurrentBQLevelNum();
     public override bool IsNewestLevel => true;
     public override int Points { get => Activity.Points; set => Activity.Points = value; }
 
-    public override string LevelTitle => $"Halloween {Progress.Turn + 1}-{Progress.playedLevel + 1}";
+    public override string LevelTitle => $"Halloween {Progress.Round + 1}-{Progress.playedLevel + 1}";
     public override string LeaveText =>
         "A life is lost, and the round starts again at its first level.\n"
-            + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerTurn - Progress.playedLevel);
+        + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerRound - Progress.playedLevel);
     public override bool ShowsPlayerPhoto => DataSyncManager.IsFbLoggedIn();
     public override int ExtraMovesPrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
@@ -69,6 +58,16 @@ public sealed class HolidayMode : ButterflyMode
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static LocalHalloweenData Progress => Activity.localHalloweenData;
 
+    /// <summary>Returns true for names like "h12-4", which is the fourth level of the twelfth round. Rounds are counted through all nights.</summary>
+    public override bool HasLevel(string level) => ParseLevelName(level) is not null;
+
+    /// <summary>Starts a level by its name, instead of the round's next level. This also works outside the Halloween nights.</summary>
+    public override void OpenLevel(string level)
+    {
+        Activity.ForcedLevel = ParseLevelName(level);
+        Play();
+    }
+
     /// <summary>Loads the data of the next level. Returns false if the player has finished tonight's levels, or the level can't be loaded.</summary>
     public static bool TrySelectNextLevel() => Progress.isCanPlayHalloween() && LoadNextLevel(Level.gameLevelData);
 
@@ -89,8 +88,8 @@ public sealed class HolidayMode : ButterflyMode
         // Read first, because completing the level changes the title.
         var title = LevelTitle;
         var score = Data.ScoreData;
-        var before = score.All_PlayerScore;
-        score.All_PlayerScore = before + score.PlayerScore + remainingPoints;
+        var pointsBefore = score.All_PlayerScore;
+        score.All_PlayerScore = pointsBefore + score.PlayerScore + remainingPoints;
         score.PlayerScore = 0;
         Progress.CompleteLevel();
         // If the win opens a gift box, its coins are already credited. The balance shows them only when the box opens on the map.
@@ -100,7 +99,7 @@ public sealed class HolidayMode : ButterflyMode
         QuitResult = (LevelData.ButterflyModeQuitType.Win, 0);
         Data.PlayerData.CompleteLevelPerDay++;
         Data.RankData.Previouslevel++;
-        return new(IsNew: true, title, Points: (before, score.All_PlayerScore), Coins: 0);
+        return new(IsNew: true, title, Points: (pointsBefore, score.All_PlayerScore), Coins: 0);
     }
 
     public override void OnGivenUp() => Activity.ButterflyLevelFailedTimes++;
@@ -112,27 +111,25 @@ public sealed class HolidayMode : ButterflyMode
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => false;
 
     /// <summary>Returns a level's index in the level file; null if the name isn't one of this mode.</summary>
-    private static int? ParseLevelName(string level)
+    private static int? ParseLevelName(string name)
     {
-        if (level.Split('-') is not [['h', .. var turnText], [>= '1' and <= '5' and var levelDigit]]) return null;
-        if (!int.TryParse(turnText, NumberStyles.None, CultureInfo.InvariantCulture, out var turn) || turn is < 1 or > TurnCount) return null;
-        return (turn - 1) * LocalHalloweenData.LevelsPerTurn + levelDigit - '1';
+        if (ParseLevelName(name, 'h', RoundCount, LocalHalloweenData.LevelsPerRound) is not var (round, level)) return null;
+        return round * LocalHalloweenData.LevelsPerRound + level;
     }
 
     private static bool LoadNextLevel(GameLevelData level)
     {
         var words = Data.WordData;
         words.HalloweenWordLib ??= LoadLevelFile();
-        if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck("pos5");
-        return words.HalloweenWordLib?.gamelevellist.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next
-            && level.LoadButterFlyGameData(next, atNight: true);
+        if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck(place: "pos5");
+        var nextLevel = words.HalloweenWordLib?.Levels.ElementAtOrDefault(Progress.GetCurrentLevelIndex());
+        return nextLevel is not null && level.LoadButterFlyGameData(nextLevel, atNight: true);
     }
 
     private static ButterFlyWordLib? LoadLevelFile()
     {
-        var path = $"{Const.ButterflyLevelFolder}/{LevelFile}";
-        var layout = AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>(path, LevelFile);
-        return layout is null ? null : new() { gamelevellist = new Chapter(layout).gamelevellist };
+        var levels = Chapter.LoadLevels(LevelFile);
+        return levels is null ? null : new() { Levels = levels };
     }
 }
 

@@ -4,75 +4,48 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's progress in the present Halloween night. A night has several rounds (turns) of five levels each. Saved as JSON.
+/// The player's progress in the present Halloween night. A night has several rounds of five levels each. Every change is saved at once, as JSON.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class LocalHalloweenData
 {
-    public const int LevelsPerTurn = 5;
+    public const int LevelsPerRound = 5;
 
     /// <summary>The numbers of wins in a round after which a gift box opens.</summary>
     public static readonly int[] BoxLevels = [3, 5];
 
-    [JsonProperty("m_turn")] private int currentTurn;
+    /// <summary>The key of the first round's first box in <see cref="BAData.rewards"/>.</summary>
+    private const string FirstBoxKey = "1001";
+
+    [JsonProperty("m_turn")] private int round;
     [JsonProperty("m_playedLevel")] private int wonLevelCount;
     [JsonProperty("m_rewardBoxIndex")] private int lastOpenBox = -1;
     [JsonProperty("m_spengCoin")] private int spentCoins;
 
     /// <summary>The index of the round that is played.</summary>
-    public int Turn
-    {
-        get => currentTurn;
-        set
-        {
-            currentTurn = value;
-            Activity.SaveLocalHalloweenData();
-        }
-    }
+    public int Round { get => round; set => SetAndSave(ref round, value); }
 
     /// <summary>The number of levels that are won in the round.</summary>
-    public int playedLevel
-    {
-        get => wonLevelCount;
-        set
-        {
-            wonLevelCount = value;
-            Activity.SaveLocalHalloweenData();
-        }
-    }
+    public int playedLevel { get => wonLevelCount; set => SetAndSave(ref wonLevelCount, value); }
 
     /// <summary>The index of the last gift box that was opened in the round; -1 for none.</summary>
-    public int rewardBoxIndex
-    {
-        get => lastOpenBox;
-        set
-        {
-            lastOpenBox = value;
-            Activity.SaveLocalHalloweenData();
-        }
-    }
+    public int rewardBoxIndex { get => lastOpenBox; set => SetAndSave(ref lastOpenBox, value); }
 
     /// <summary>The coins that the player has spent in this mode tonight.</summary>
-    public int spengCoin
-    {
-        get => spentCoins;
-        set
-        {
-            spentCoins = value;
-            Activity.SaveLocalHalloweenData();
-        }
-    }
+    public int spengCoin { get => spentCoins; set => SetAndSave(ref spentCoins, value); }
+
+    public bool IsLastRound => Round + 1 >= Night.levelGropuIndex.Length;
 
     /// <summary>The configuration of the night, with the level groups of its rounds.</summary>
-    public BAInfo bainfo { get; set; } = new();
+    public BAInfo Night { get; set; } = new();
 
     private static BigActivitysData Activity => Data.BigActivitysdata;
 
     /// <summary>Returns whether levels are left to play tonight.</summary>
     public bool isCanPlayHalloween()
     {
-        var lastTurn = bainfo.levelGropuIndex.Length - 1;
-        return Turn < lastTurn || (Turn == lastTurn && playedLevel < LevelsPerTurn);
+        var lastRound = Night.levelGropuIndex.Length - 1;
+        return Round < lastRound || (Round == lastRound && wonLevelCount < LevelsPerRound);
     }
 
     /// <summary>Returns to the first level of the round, unless the night is finished.</summary>
@@ -81,11 +54,9 @@ public sealed class LocalHalloweenData
         if (isCanPlayHalloween()) playedLevel = 0;
     }
 
-    public bool IsLastTurn => Turn + 1 >= bainfo.levelGropuIndex.Length;
-
     /// <summary>
-    /// Counts a win. If it reaches a gift box for the first time in this round, the contents are credited at once. Levels can be won again after a loss,
-    /// so the box index decides.
+    /// Counts a win. If it opens a gift box, the contents are credited at once. After a loss, the same levels are won again; a box that is already open
+    /// isn't credited a second time.
     /// </summary>
     public void CompleteLevel()
     {
@@ -101,11 +72,11 @@ public sealed class LocalHalloweenData
         Activity.SaveLocalHalloweenData();
     }
 
-    /// <summary>Starts the next round if the present one is finished and the night has another.</summary>
+    /// <summary>Starts the next round if all levels of the present one are won and the night has another.</summary>
     public void CheckLevel()
     {
-        if (wonLevelCount < LevelsPerTurn || IsLastTurn) return;
-        currentTurn++;
+        if (wonLevelCount < LevelsPerRound || IsLastRound) return;
+        round++;
         wonLevelCount = 0;
         lastOpenBox = -1;
         Activity.SaveLocalHalloweenData();
@@ -116,21 +87,27 @@ public sealed class LocalHalloweenData
     {
         if (Activity.ForcedLevel is { } forcedLevel) return forcedLevel;
         var groups = Activity.Config.levelGroup;
-        var group = bainfo.levelGropuIndex.ElementAtOrDefault(Turn);
-        if (group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(playedLevel, LevelsPerTurn - 1));
-        ReportDataManager.HolidyaLogicCheck("pos6");
+        var group = Night.levelGropuIndex.ElementAtOrDefault(Round);
+        if (group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(wonLevelCount, LevelsPerRound - 1));
+        ReportDataManager.HolidyaLogicCheck(place: "pos6");
         return 0;
     }
+
+    /// <summary>Returns the level's number in reports: month, day, round and level, with two digits each.</summary>
+    public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{Round + 1:D2}{wonLevelCount + 1:D2}");
 
     /// <summary>Returns the contents of a gift box. Players who have spent coins in this mode tonight get the second, better version if there is one.</summary>
     private Prize[] GetBoxPrizes(int box)
     {
         var rewards = Activity.Config.rewards;
-        var versions = rewards.GetValueOrDefault($"{Turn + 1}00{box + 1}") ?? rewards.GetValueOrDefault("1001") ?? [];
-        var version = spengCoin > 0 && versions.Count > 1 ? 1 : 0;
+        var versions = rewards.GetValueOrDefault($"{Round + 1}00{box + 1}") ?? rewards.GetValueOrDefault(FirstBoxKey) ?? [];
+        var version = spentCoins > 0 && versions.Count > 1 ? 1 : 0;
         return [.. Prize.Parse(versions.ElementAtOrDefault(version))];
     }
 
-    /// <summary>Returns the level's number in reports: month, day, round and level, with two digits each.</summary>
-    public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{Turn + 1:D2}{playedLevel + 1:D2}");
+    private static void SetAndSave(ref int field, int value)
+    {
+        field = value;
+        Activity.SaveLocalHalloweenData();
+    }
 }

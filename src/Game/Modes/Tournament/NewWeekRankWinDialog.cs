@@ -50,24 +50,10 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         (previousStars, previousRank) = board.StandingBeforeWin;
     }
 
-    private void OpenRanking()
-    {
-        Tournament.OnClickEnterBtn();
-        ReportDataManager.WeekRankBtnClick("win");
-    }
-
     protected override void OnCreate()
     {
         base.OnCreate();
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, UpdateRankText);
-    }
-
-    /// <summary>
-    /// Updates the rank if the service's response arrives after the animation. In a player's first tournament level, there is no rank before that.
-    /// </summary>
-    private void UpdateRankText()
-    {
-        if (isRankUpdated && TournamentState.IsDuringRank.Value) ShowRank(Tournament.GetLocalRankIndex());
     }
 
     protected override Node[] CreateView()
@@ -116,6 +102,20 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         yield return Wait.For(AnimateRank());
 
         void ShowTotal(float value) => totalLabel.SetNumber((int)MathF.Round(value), "N0");
+    }
+
+    private void OpenRanking()
+    {
+        Tournament.OnClickEnterBtn();
+        ReportDataManager.WeekRankBtnClick("win");
+    }
+
+    /// <summary>
+    /// Updates the rank if the service's response arrives after the animation. In a player's first tournament level, there is no rank before that.
+    /// </summary>
+    private void UpdateRankText()
+    {
+        if (isRankUpdated && TournamentState.IsDuringRank.Value) ShowRank(Tournament.GetLocalRankIndex());
     }
 
     private void SendStar()

@@ -5,7 +5,7 @@ public sealed class TournamentClock(Action<string> onTick) : Component
 {
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
-    /// <summary>Creates a label that shows this time.</summary>
+    /// <summary>Creates a label that shows the time left in the tournament.</summary>
     public static Label Create(float size, Color color)
     {
         var label = new Label("Clock") { TextSize = size, Color = color };

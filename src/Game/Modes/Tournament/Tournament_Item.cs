@@ -42,12 +42,12 @@ public sealed class Tournament_Item : Component
         };
     }
 
+    protected override void OnStart() => StartCoroutine(UpdateContent());
+
     private void PlayNextLevel()
     {
         if (TournamentState.IsDuringRank.Value) CUtils.Go(0);
     }
-
-    protected override void OnStart() => StartCoroutine(UpdateContent());
 
     private IEnumerator<Wait> UpdateContent()
     {
@@ -61,8 +61,8 @@ public sealed class Tournament_Item : Component
             nameLabel.Color = appearance.Tone.Dark;
             goButton.Interactable = isRunning;
             var changeTime = isRunning ? TournamentState.EndTime.Value : TournamentState.BeginTime.Value;
-            var secondsLeft = (int)Math.Max(0, -XUtils.GetTimeSince(changeTime).TotalSeconds);
-            timeLabel.Text = $"{(isRunning ? "Ends in" : "Starts in")} {new CountDownTime(secondsLeft)}";
+            var timeLeft = new CountDownTime(WeekendRankManager.GetSecondsUntil(changeTime));
+            timeLabel.Text = isRunning ? $"Ends in {timeLeft}" : $"Starts in {timeLeft}";
             yield return Wait.Seconds(1);
         }
     }

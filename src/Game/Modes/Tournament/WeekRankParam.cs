@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Parameters of the flying stars, on the board (Add…) and after a win (Get…). Times are in seconds, scales relative to the star's size.</summary>
+/// <summary>
+/// Durations and sizes of the flying stars: "Add" for stars that fly from the board to the level's counter, "Get" for those that fly to the total after a
+/// win. Times are in seconds, scales relative to the star's size.
+/// </summary>
 public static class WeekRankParam
 {
     public const float AddStarFlyTime = 0.5f, AddStarFlyInterBaseTime = 0.06f, AddStarStartScale = 0.6f, AddStarEndScale = 0.4f;

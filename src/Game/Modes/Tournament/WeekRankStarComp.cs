@@ -35,6 +35,7 @@ public sealed class WeekRankStarComp : Component
     public static WeekRankStarComp Create()
     {
         var counter = new WeekRankStarComp();
+        // Attaches the component to a new node.
         _ = new Panel("Stars")
         {
             Picture = "ui/bar", Size = (128, 54),

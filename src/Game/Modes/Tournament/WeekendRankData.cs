@@ -8,10 +8,14 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class WeekendRankData : IData
 {
-    // The types of tournament
+    /// <summary>The values of <see cref="RankType"/> and <see cref="NextRankType"/>.</summary>
     public const int NormalType = 0, SuperType = 1;
 
-    // The tournament
+    /// <summary>The values of <see cref="UserNameState"/>: where the player's name comes from.</summary>
+    public const int NameRandom = 0, NameOfFacebook = 1, NameTyped = 2;
+
+    // ---- the tournament ----
+
     public IntPrefData NextRankType { get; } = new("next_weekrank_type", NormalType);
     public IntPrefData RankType { get; } = new("weekrank_type", NormalType);
     public IntPrefData RankId { get; } = new("weekrank_id", 0);
@@ -23,7 +27,8 @@ public sealed class WeekendRankData : IData
     /// <summary>When the next tournament begins, by the local clock; <see cref="DateTime.MinValue"/> while one runs or none is announced.</summary>
     public DatePrefData BeginTime { get; } = new("weekrank_begintime", DateTime.MinValue);
 
-    // The player in the tournament
+    // ---- the player in the tournament ----
+
     /// <summary>The room in which the player is ranked; 0 until the service has received the first stars.</summary>
     public IntPrefData RoomId { get; } = new("weekrank_room", 0);
 
@@ -54,17 +59,16 @@ public sealed class WeekendRankData : IData
     /// <summary>Whether the service has received the latest stars.</summary>
     public BoolPrefData UploadDataSuccess { get; } = new("weekrank_upload_success", false);
 
-    // The player as others see them
+    // ---- the player as others see them ----
+
     public StringPrefData UserName { get; } = new("weekrank_user_name", "");
     public IntPrefData UserNameState { get; } = new("weekrank_user_name_state", NameRandom);
 
     /// <summary>The player's avatar; -1 until it is chosen at random.</summary>
     public IntPrefData HeadIndex { get; } = new("weekrank_user_head", -1);
 
-    // The values of UserNameState: where the name comes from
-    public const int NameRandom = 0, NameOfFacebook = 1, NameTyped = 2;
+    // ---- guides ----
 
-    // Lessons
     /// <summary>Whether the map still has to announce the new tournament.</summary>
     public BoolPrefData ShowNewRankGuide { get; } = new("weekrank_guide_newrank", true);
 
@@ -72,10 +76,12 @@ public sealed class WeekendRankData : IData
     public BoolPrefData CollectStarGuideShown { get; } = new("weekrank_guide_collect_star", false);
     public BoolPrefData WinDlgEnterGuideShown { get; } = new("weekrank_guide_windlg_enter", false);
 
+    // ---- tests and reports ----
+
     /// <summary>Lets testers simulate that the service doesn't receive the stars.</summary>
     public BoolPrefData TestUploadNetFail { get; } = new("weekrank_test_upload_fail", false);
 
-    // Reports about the end of the tournament that couldn't be sent yet
+    // Reports about the end of the tournament that couldn't be sent yet.
     public ObjectPrefData<JObject?> WeekRankEndBqRecord { get; } = new("weekrank_end_fail_bq_record", null);
     public ObjectPrefData<JObject?> WeekRankEndFbRecord { get; } = new("weekrank_end_fail_fb_record", null);
 

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The countdown of the tournament. Only the service decides when a tournament begins or ends; the clock here just tells when to ask.
+// The countdown of the tournament. The service decides when a tournament begins or ends. When the countdown is over, the service is asked again.
 public sealed partial class WeekendRankManager
 {
     /// <summary>In seconds. The shortest time between two requests that are sent because the countdown has ended.</summary>
@@ -10,7 +10,10 @@ public sealed partial class WeekendRankManager
     private bool isClockRunning;
     private double nextRequestTime;
 
-    private static int SecondsLeft => State.IsDuringRank.Value ? (int)Math.Max(0, -XUtils.GetTimeSince(State.EndTime.Value).TotalSeconds) : 0;
+    private static int SecondsLeft => State.IsDuringRank.Value ? GetSecondsUntil(State.EndTime.Value) : 0;
+
+    /// <summary>Returns the whole seconds until a time; 0 if it has passed.</summary>
+    public static int GetSecondsUntil(DateTime time) => (int)Math.Max(0, -XUtils.GetTimeSince(time).TotalSeconds);
 
     /// <param name="listener">Called with the seconds that are left, at once and then every second.</param>
     public void AddClockProgressEvent(Action<int>? listener)

@@ -1,9 +1,10 @@
+using Newtonsoft.Json;
 using Quillet.Service;
 
 namespace Quillet.Game;
 
-// The ranking. The service sends it sorted, so a player's rank is the position in the list. Stars that the player has earned since then are taken into
-// account here.
+// The ranking. The service sends it sorted, so a player's rank is the position in the list. Stars that the player has earned since then are added here.
+// The fields ownRow and ranking are in WeekendRankManager.cs.
 public sealed partial class WeekendRankManager
 {
     /// <summary>Returns the player's rank, from 1; 0 if it isn't known.</summary>
@@ -26,22 +27,26 @@ public sealed partial class WeekendRankManager
     }
 
     /// <summary>
-    /// Returns the last ranking from the service, with the player moved to the rank that the newest stars give. With equal stars the player is ahead of
-    /// the others.
+    /// Returns the last ranking from the service, with the player at the rank that belongs to the newest number of stars. Among players with equally many
+    /// stars, the player is the first.
     /// </summary>
     public List<RankPlayer> GetLocalRankList()
     {
-        var star = State.Star.Value;
-        if (ownRow?.Star == star)
+        var ownStars = State.Star.Value;
+        if (ownRow?.Star == ownStars)
         {
             // The player may have changed the name.
             ownRow.UserName = State.UserName.Value;
             return ranking;
         }
         var rows = State.RankList.Value;
-        if (rows.Count == 0) return ranking = [CreateOwnRow(1)];
+        if (rows.Count == 0)
+        {
+            ranking = [CreateOwnRow(1)];
+            return ranking;
+        }
         ranking = [.. rows.Where(static row => row.DeviceID != DeviceId).Select(static row => row.Clone())];
-        var index = ranking.FindIndex(row => row.Star <= star);
+        var index = ranking.FindIndex(row => row.Star <= ownStars);
         if (index < 0) index = ranking.Count;
         ownRow = CreateOwnRow(index + 1);
         if (index < rows.Count)
@@ -63,19 +68,12 @@ public sealed partial class WeekendRankManager
         return TournamentAppearance.Current.GetReward(ownRow);
     }
 
-    /// <summary>Creates the player's row from the local data.</summary>
-    private static RankPlayer CreateOwnRow(int rank) => new()
-    {
-        DeviceID = DeviceId, UserName = State.UserName.Value, HeadIndex = State.HeadIndex.Value, HeadUrl = Data.FireBaseData.FaceBookImageUrl,
-        Star = State.Star.Value, Rank = rank,
-    };
-
     public string RandomUserName()
     {
         try
         {
             var pool = DataHepler.LoadLocalAsset<NamePool>($"{Const.ConfigBundleFolder}/names", "names")!;
-            return Stage.Random.Pick([.. pool.boys, .. pool.girls]);
+            return Stage.Random.Pick([.. pool.BoyNames, .. pool.GirlNames]);
         }
         catch (Exception error)
         {
@@ -93,7 +91,8 @@ public sealed partial class WeekendRankManager
     {
         RequestRanking();
         if (PlayerAppearance.FindPictureNumber(Data.FireBaseData.FaceBookImageUrl) is { } pictureNumber) State.HeadIndex.Value = pictureNumber;
-        if (State.UserNameState.Value == WeekendRankData.NameTyped || Data.FireBaseData.FBUsername is not { Length: > 0 } name) return;
+        var hasTypedName = State.UserNameState.Value == WeekendRankData.NameTyped;
+        if (hasTypedName || Data.FireBaseData.FBUsername is not { Length: > 0 } name) return;
         State.UserName.Value = name.Length > UserNameMaxLen ? name[..UserNameMaxLen] : name;
         State.UserNameState.Value = WeekendRankData.NameOfFacebook;
     }
@@ -104,6 +103,13 @@ public sealed partial class WeekendRankManager
         GetRankList();
         GetLocalRankList();
     }
+
+    /// <summary>Creates the player's row from the local data.</summary>
+    private static RankPlayer CreateOwnRow(int rank) => new()
+    {
+        DeviceID = DeviceId, UserName = State.UserName.Value, HeadIndex = State.HeadIndex.Value, HeadUrl = Data.FireBaseData.FaceBookImageUrl,
+        Star = State.Star.Value, Rank = rank,
+    };
 
     private void SetRanking(List<RankPlayer> rows)
     {
@@ -125,6 +131,9 @@ public sealed partial class WeekendRankManager
 /// <summary>First names for players who haven't chosen a name.</summary>
 public sealed class NamePool
 {
-    public List<string> boys = [];
-    public List<string> girls = [];
+    [JsonProperty("boys")]
+    public List<string> BoyNames = [];
+
+    [JsonProperty("girls")]
+    public List<string> GirlNames = [];
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The tournament's scene and dialogs.
+// Decides when the tournament's scene and dialogs are shown.
 public sealed partial class WeekendRankManager
 {
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
@@ -37,10 +37,10 @@ public sealed partial class WeekendRankManager
     private void OnSceneChanged()
     {
         RetryReportData();
-        // The tournament's button on the map also calls this every second, but a player who goes from level to level doesn't see the map.
+        // On the map, the tournament's button calls this every second. A player who goes from level to level doesn't see the map.
         RequestConfigWhenDue();
-        // On the map, the result is shown by the popups on arrival. On the title screen, a dialog could take the click that was meant for "Play". In a level,
-        // it has to wait until the player isn't swiping a word.
+        // A pending result is shown in a level, as soon as the player isn't swiping a word. On the map, the pop-ups on arrival show it. It isn't shown on the
+        // title screen, where the dialog could take a click that was meant for "Play".
         if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.Instance?.gamePtr.Wheel.RunWhenIdle(0, ShowPendingResult);
     }
 

@@ -4,7 +4,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// Requests to the service while a tournament runs.
+// Requests to the service: uploads the player's stars and downloads the ranking.
 public sealed partial class WeekendRankManager
 {
     /// <summary>The status code for a tournament that the service doesn't know any more.</summary>
@@ -15,11 +15,21 @@ public sealed partial class WeekendRankManager
     {
         var row = new JObject
         {
-            ["RankType"] = State.RankType.Value, ["deviceid"] = PlatformUtil.GetIDFA(), ["RankId"] = State.RankId.Value,
-            ["RoomId"] = State.RoomId.Value, ["RoomerIndex"] = State.RoomerIndex.Value, ["DeviceId"] = DeviceId, ["FBid"] = Data.FireBaseData.FBUserID,
-            ["UserName"] = State.UserName.Value, ["HeadImage"] = Data.FireBaseData.FaceBookImageUrl, ["Star"] = State.Star.Value,
-            ["PlayerTag"] = Data.BusinessData.PlayerTag, ["Level"] = Data.LevelData.CurrentAbsUnlockLevel, ["AppVer"] = PlatformUtil.GetVersionName(),
-            ["Country"] = PlatformUtil.GetNativeCountry(), ["HeadIndex"] = State.HeadIndex.Value,
+            ["RankType"] = State.RankType.Value,
+            ["deviceid"] = PlatformUtil.GetIDFA(),
+            ["RankId"] = State.RankId.Value,
+            ["RoomId"] = State.RoomId.Value,
+            ["RoomerIndex"] = State.RoomerIndex.Value,
+            ["DeviceId"] = DeviceId,
+            ["FBid"] = Data.FireBaseData.FBUserID,
+            ["UserName"] = State.UserName.Value,
+            ["HeadImage"] = Data.FireBaseData.FaceBookImageUrl,
+            ["Star"] = State.Star.Value,
+            ["PlayerTag"] = Data.BusinessData.PlayerTag,
+            ["Level"] = Data.LevelData.CurrentAbsUnlockLevel,
+            ["AppVer"] = PlatformUtil.GetVersionName(),
+            ["Country"] = PlatformUtil.GetNativeCountry(),
+            ["HeadIndex"] = State.HeadIndex.Value,
         };
         logInfo("UploadRecord " + PersonalData.MaskForLog(row));
         SendRequest("/activeUpload", row, "UploadRecord", resetReason: "UploadDataError", OnUploaded, _ => State.UploadDataSuccess.Value = false);
@@ -30,20 +40,25 @@ public sealed partial class WeekendRankManager
     {
         var row = new JObject
         {
-            ["RankType"] = State.RankType.Value, ["RankId"] = State.RankId.Value, ["RoomId"] = State.RoomId.Value, ["DeviceId"] = DeviceId,
+            ["RankType"] = State.RankType.Value,
+            ["RankId"] = State.RankId.Value,
+            ["RoomId"] = State.RoomId.Value,
+            ["DeviceId"] = DeviceId,
         };
         logInfo("RefreshRankList " + PersonalData.MaskForLog(row));
-        SendRequest("/activeGetLists", row, "GetRankList", resetReason: "GetRankError", response =>
-        {
-            var rows = RankPlayer.Sanitize(response.RankingList);
-            State.RankList.Value = rows;
-            TakeOverOwnProgress(response, rows);
-            if (response.IsEnd) SaveFinalList(response, rows);
-            else UpdateRanking();
-            if (response.IsEnd && State.IsDuringRank.Value && State.RankId.Value == response.RankId) EndTournament("GetRank");
-            onSuccess?.Invoke(rows);
-            EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
-        }, onError);
+        SendRequest("/activeGetLists", row, "GetRankList", resetReason: "GetRankError", response => OnRankingReceived(response, onSuccess), onError);
+    }
+
+    private void OnRankingReceived(UploadRecordResponse response, Action<List<RankPlayer>>? onSuccess)
+    {
+        var rows = RankPlayer.Sanitize(response.RankingList);
+        State.RankList.Value = rows;
+        TakeOverOwnProgress(response, rows);
+        if (response.IsEnd) SaveFinalList(response, rows);
+        else UpdateRanking();
+        if (response.IsEnd && State.IsDuringRank.Value && State.RankId.Value == response.RankId) EndTournament("GetRank");
+        onSuccess?.Invoke(rows);
+        EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
     private void OnUploaded(UploadRecordResponse response)
@@ -107,7 +122,9 @@ public sealed partial class WeekendRankManager
         {
             Form = [("row", row.ToString(Formatting.None))],
             Headers = headers,
-        }, response =>
+        }, OnResponse, Fail);
+
+        void OnResponse(UploadRecordResponse response)
         {
             // Another tournament has started since the request. The response must not overwrite its data.
             if (rankId != State.RankId.Value) Fail("out of date");
@@ -119,15 +136,10 @@ public sealed partial class WeekendRankManager
             }
             else
             {
-                if (response.code == UnknownTournament)
-                {
-                    // A tournament that still runs here isn't reset yet: the response to RequestConfig decides whether it is over.
-                    if (!State.IsDuringRank.Value) DropTournament($"{resetReason} {response.message}");
-                    RequestConfig();
-                }
+                if (response.code == UnknownTournament) OnTournamentUnknown($"{resetReason} {response.message}");
                 Fail($"{response.code} : {response.message}");
             }
-        }, Fail);
+        }
 
         void Fail(string error)
         {
@@ -135,5 +147,13 @@ public sealed partial class WeekendRankManager
             logInfo($"{name} error: {error}");
             onError?.Invoke(error);
         }
+    }
+
+    /// <summary>Called when the service doesn't know the tournament any more.</summary>
+    private void OnTournamentUnknown(string resetReason)
+    {
+        // A tournament that still runs here isn't reset yet: the response to RequestConfig decides whether it is over.
+        if (!State.IsDuringRank.Value) DropTournament(resetReason);
+        RequestConfig();
     }
 }

@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Game;
@@ -56,27 +57,13 @@ public sealed partial class WeekendRankManager : Component
         if (isGmOpen) config = CreateTestConfig();
         if (config is not { RankId: > 0 })
         {
-            // There is no tournament for this player. The countdown to one that was announced before ends.
+            // There is no tournament for this player. If one was announced before, its countdown ends.
             State.BeginTime.Value = DateTime.MinValue;
             return;
         }
         // "Received the tournament's configuration"
         logInfo("锦标赛配置获取成功");
-        if (config.IsStart)
-        {
-            // "Tournament open, ID, end time", and then the end time by the local clock
-            logInfo($"锦标赛开启，ID={config.RankId} 结束时间{XUtils.TimeStampToDateTime(config.EndDateTime)}");
-            State.BeginTime.Value = DateTime.MinValue;
-            State.EndTime.Value = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-config.CountDown));
-            logInfo($"锦标赛开启，ID={config.RankId} local结束时间{State.EndTime.Value}");
-        }
-        else
-        {
-            // "Tournament not open"
-            logInfo($"锦标赛未开启，ID={config.RankId}");
-            // Players who have won all levels can't earn stars, so no tournament is announced to them.
-            State.BeginTime.Value = Data.LevelData.HasPassAllLevel() ? DateTime.MinValue : XUtils.GetTimeAgo(TimeSpan.FromSeconds(-config.NextTime));
-        }
+        UpdateTimes(config);
         State.NextRankType.Value = config.NextType;
         ApplyConfig(config);
         if (State.RankId.Value == config.RankId)
@@ -85,6 +72,73 @@ public sealed partial class WeekendRankManager : Component
             State.IsDuringRank.Value = config.IsStart;
         }
         AppFacade.Instance.GetLocalNotificationManager.SendWeekendRankNotification();
+    }
+
+    public void ReportWeekRankEnd(JObject? record) { }
+    public void ReportWeekRankGiftClaimed() { }
+
+    public void logInfo(string text) => KeelLog.Log.Info("##WeekRank## " + text);
+
+    protected override void OnCreate()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
+        Init();
+    }
+
+    private void Init()
+    {
+        if (string.IsNullOrEmpty(State.UserName.Value)) State.UserName.Value = RandomUserName();
+        if (State.HeadIndex.Value < 0) State.HeadIndex.Value = RandomHeadIndex();
+        if (!State.IsDuringRank.Value) return;
+        // Calculates the rank for the tournament's button on the map.
+        GetLocalRankList();
+        StartCoroutine(RunClock());
+    }
+
+    /// <summary>Stores when the tournament ends or the next one begins, by the local clock.</summary>
+    private void UpdateTimes(WeekendRank config)
+    {
+        if (config.IsStart)
+        {
+            // "Tournament open, ID, end time", and then the end time by the local clock
+            logInfo($"锦标赛开启，ID={config.RankId} 结束时间{XUtils.TimeStampToDateTime(config.EndDateTime)}");
+            State.BeginTime.Value = DateTime.MinValue;
+            State.EndTime.Value = GetTimeIn(config.CountDown);
+            logInfo($"锦标赛开启，ID={config.RankId} local结束时间{State.EndTime.Value}");
+        }
+        else
+        {
+            // "Tournament not open"
+            logInfo($"锦标赛未开启，ID={config.RankId}");
+            // Players who have won all levels can't earn stars, so no tournament is announced to them.
+            State.BeginTime.Value = Data.LevelData.HasPassAllLevel() ? DateTime.MinValue : GetTimeIn(config.NextTime);
+        }
+    }
+
+    /// <summary>
+    /// Starts, ends, resumes or resets a tournament, as the service's configuration requires. A new tournament only starts when the previous one is
+    /// settled.
+    /// </summary>
+    private void ApplyConfig(WeekendRank config)
+    {
+        configuredRankId = config.RankId;
+        // The player has a room, but the id of its tournament is missing. It is assumed to be the present tournament; if not, the service rejects it later.
+        if (State is { RankId.Value: 0, RoomId.Value: not 0 }) State.RankId.Value = config.RankId;
+        if (State.PreviousStanding.Value is { } standing && standing.RankId == config.RankId) RestoreStanding(standing);
+        if (State.RankId.Value != config.RankId) ReplaceTournament(config);
+        else if (State.IsDuringRank.Value && !config.IsStart)
+        {
+            if (State.RoomId.Value != 0) EndTournament("RequestConfig");
+            else DropTournament("NotUploadBeforeFinish");
+        }
+        else if (!State.IsDuringRank.Value && config.IsStart)
+        {
+            State.IsDuringRank.Value = true;
+            State.FinalRankList.Value = null;
+            OnStateChanged();
+            StartCoroutine(RunClock());
+        }
     }
 
     private void StartTournament()
@@ -130,62 +184,22 @@ public sealed partial class WeekendRankManager : Component
         ReportDataManager.WeekRankReset(reason);
     }
 
-    public void ReportWeekRankEnd(Newtonsoft.Json.Linq.JObject? record) { }
-    public void ReportWeekRankGiftClaimed() { }
-
-    public void logInfo(string text) => KeelLog.Log.Info("##WeekRank## " + text);
-
-    protected override void OnCreate()
+    /// <summary>Starts the tournament of a new configuration, if the player is done with the previous one and can take part.</summary>
+    private void ReplaceTournament(WeekendRank config)
     {
-        EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
-        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
-        Init();
-    }
-
-    private void Init()
-    {
-        if (string.IsNullOrEmpty(State.UserName.Value)) State.UserName.Value = RandomUserName();
-        if (State.HeadIndex.Value < 0) State.HeadIndex.Value = RandomHeadIndex();
-        if (!State.IsDuringRank.Value) return;
-        // Calculates the rank for the tournament's button on the map.
-        GetLocalRankList();
-        StartCoroutine(RunClock());
-    }
-
-    /// <summary>
-    /// Starts, ends, resumes or resets a tournament, as the service's configuration requires. A new tournament only starts when the previous one is
-    /// settled.
-    /// </summary>
-    private void ApplyConfig(WeekendRank config)
-    {
-        configuredRankId = config.RankId;
-        // The stored standing has lost the id of its tournament. It is taken for the present one; if that is wrong, the service rejects it later.
-        if (State is { RankId.Value: 0, RoomId.Value: not 0 }) State.RankId.Value = config.RankId;
-        if (State.PreviousStanding.Value is { } standing && standing.RankId == config.RankId) RestoreStanding(standing);
-        if (State.RankId.Value != config.RankId)
+        if (IsUnsettled)
         {
-            if (IsUnsettled) Settle();
-            // Players who have won all levels can't earn stars.
-            else if (config.IsStart && !Data.LevelData.HasPassAllLevel())
-            {
-                State.RankType.Value = config.RankType;
-                State.RankId.Value = config.RankId;
-                StartTournament();
-            }
-            else DropTournament($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
+            Settle();
+            return;
         }
-        else if (State.IsDuringRank.Value && !config.IsStart)
+        var canEarnStars = !Data.LevelData.HasPassAllLevel();
+        if (config.IsStart && canEarnStars)
         {
-            if (State.RoomId.Value != 0) EndTournament("RequestConfig");
-            else DropTournament("NotUploadBeforeFinish");
+            State.RankType.Value = config.RankType;
+            State.RankId.Value = config.RankId;
+            StartTournament();
         }
-        else if (!State.IsDuringRank.Value && config.IsStart)
-        {
-            State.IsDuringRank.Value = true;
-            State.FinalRankList.Value = null;
-            OnStateChanged();
-            StartCoroutine(RunClock());
-        }
+        else DropTournament($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
     }
 
     /// <summary>Ends the known tournament, or requests its result.</summary>
@@ -196,8 +210,8 @@ public sealed partial class WeekendRankManager : Component
     }
 
     /// <summary>
-    /// Keeps the player's standing when the service names another tournament. If it only did so because a clock was wrong, it will name the known one
-    /// again.
+    /// Keeps the player's standing when the service names another tournament. If that was only due to a wrong clock, the service will name the previous
+    /// tournament again, and the standing is restored.
     /// </summary>
     private void SaveStanding()
     {
@@ -246,6 +260,9 @@ public sealed partial class WeekendRankManager : Component
         Data.LevelData.LevelProgressStar.Value = 0;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
+
+    /// <summary>Returns the time that the local clock will show after some seconds.</summary>
+    private static DateTime GetTimeIn(long seconds) => XUtils.GetTimeAgo(TimeSpan.FromSeconds(-seconds));
 
     private static WeekendRank CreateTestConfig() => new()
     {

@@ -30,12 +30,12 @@ public sealed class Island : Node
 
     private static Node CreateMovingNode(LandscapeData.MovingObject data)
     {
-        Vec2 position = (data.x, -data.y);
-        Vec2 size = (data.w, data.h);
-        if (data.motion == "fall") return new Waterfall { Position = position, Size = size };
-        return new Panel(data.motion)
+        Vec2 position = (data.X, -data.Y);
+        Vec2 size = (data.Width, data.Height);
+        if (data.Motion == "fall") return new Waterfall { Position = position, Size = size };
+        return new Panel(data.Motion)
         {
-            Picture = $"journey/{data.picture}", Position = position, Size = size,
+            Picture = $"journey/{data.Picture}", Position = position, Size = size,
             Components = [new TimeAnimation(static (sails, time) => sails.Rotation = -22 * time % 360)],
         };
     }

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Darkens the scene behind a dialog and keeps the pointer from it. The scene stays equally dark when several dialogs lie over each other or one
+/// Darkens the scene behind a dialog and blocks clicks on it. The scene stays equally dark when several dialogs lie over each other or one
 /// replaces another.
 /// </summary>
 public sealed class Backdrop : Panel
@@ -55,16 +55,17 @@ public sealed class Backdrop : Panel
 
     protected override void Draw(Painter painter, Vec2 size)
     {
-        var color = Color;
+        var fullColor = Color;
         // The front backdrop already darkens the scene. The others only add what is missing to their own darkness.
-        var frontDarkness = FrontBackdrop.Value is { ActiveInHierarchy: true } other && other != this ? other.darkness : 0;
-        var alpha = 1 - (1 - color.A * darkness) / (1 - color.A * frontDarkness);
-        if (alpha > 0)
-        {
-            Color = color with { A = alpha };
-            base.Draw(painter, size);
-        }
-        Color = color;
+        var frontDarkness = FrontBackdrop.Value is { ActiveInHierarchy: true } front && front != this ? front.darkness : 0;
+        var ownTransparency = 1 - fullColor.A * darkness;
+        var frontTransparency = 1 - fullColor.A * frontDarkness;
+        var missingAlpha = 1 - ownTransparency / frontTransparency;
+        if (missingAlpha <= 0) return;
+        // The base class draws with the panel's colour, so that is replaced for a moment.
+        Color = fullColor with { A = missingAlpha };
+        base.Draw(painter, size);
+        Color = fullColor;
     }
 
     private void FadeTo(float target)

@@ -18,7 +18,7 @@ public sealed class PageScrollView : PageView
         init
         {
             field = value;
-            value?.Click += PrevPage;
+            value?.Click += PreviousPage;
         }
     }
 
@@ -43,7 +43,7 @@ public sealed class PageScrollView : PageView
 
     public void AddPage(Node page) => Content.Add(page);
 
-    public void PrevPage()
+    public void PreviousPage()
     {
         if (Enabled) TurnTo(Page - 1, TurnDuration);
     }

@@ -26,27 +26,20 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         };
     }
 
-    /// <summary>Buys more moves. Without enough coins the shop opens instead, and this dialog is there again afterwards.</summary>
+    /// <summary>Buys more moves. If the player can't afford them, the shop opens. When it closes, this dialog is visible again.</summary>
     public void BuyMoves()
     {
         if (!isShowing) return;
         PlayButton();
-        if (!Data.CurrencyData.DebitBalance(price))
+        var isPaid = Data.CurrencyData.DebitBalance(price);
+        if (!isPaid)
         {
             StoreDialog.Open(Mode.MovesShopSource);
             return;
         }
         game.GameRebirth();
         Mode.OnCoinsSpent(price);
-        Data.PropStatisticsData.AddConsume(
-            PropStatisticsData.ConsumeLocation.butterfly_move, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
-        ReportDataManager.ShopSpending(level: 0);
-        BQAnalyReport.Output(
-            lives: 0, rebirths: 1, hint1: 0, hint2: 0, hint3: 0, coins: 0,
-            source: Mode.MovesReportSource, item: "", money: "", payType: "", isInGame: 0);
-        BQAnalyReport.HintConsumeNew(
-            percentSolved: game.GetCheckoutSchedule(), price: price, hintType: Mode.BuyMovesReportName,
-            butterflyProgress: game.GetButterflySchedule(), percentOfPrice: 100);
+        ReportPurchase();
         Close();
     }
 
@@ -58,10 +51,23 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         Close();
     }
 
-    /// <summary>Asks whether the player gives up, unless they have bought moves or want to see the board.</summary>
+    /// <summary>Asks whether the player gives up, unless the player has bought moves or wants to see the board.</summary>
     protected override void OnClosed()
     {
         if (!isBoardRequested && game.Exists() && game.IsGameFinish()) DialogController.Instance?.Open(new ButterflyGiveUpDialog(game));
+    }
+
+    private void ReportPurchase()
+    {
+        Data.PropStatisticsData.AddConsume(
+            PropStatisticsData.ConsumeLocation.butterfly_move, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
+        ReportDataManager.ShopSpending(level: 0);
+        BQAnalyReport.Output(
+            lives: 0, rebirths: 1, hint1: 0, hint2: 0, hint3: 0, coins: 0,
+            source: Mode.MovesReportSource, item: "", money: "", payType: "", isInGame: 0);
+        BQAnalyReport.HintConsumeNew(
+            percentSolved: game.GetCheckoutSchedule(), price: price, hintType: Mode.BuyMovesReportName,
+            butterflyProgress: game.GetButterflySchedule(), percentOfPrice: 100);
     }
 
     /// <summary>Shows how many butterflies were caught, and the target.</summary>

@@ -7,7 +7,7 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
     {
         Close = ClickClose,
         Children = [
-            new ButterFlyFailDialog.CaughtCount(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.target),
+            new ButterFlyFailDialog.CaughtCount(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.ButterflyTarget),
             new Paragraph(quitType == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it again?" : "You left this level. Try it again?"),
             .. ButterflyMapUserGuide.CreateTextOnce(Data.GuideData.ReduceLife, "A lost level costs a life. A new one comes every half hour.",
                 ReportDataManager.UserGuide_ReduceLife),
@@ -18,7 +18,7 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
     protected override void OnShown()
     {
         if (quitType == LevelData.ButterflyModeQuitType.Lose)
-            ReportDataManager.ButterflyLosePopup(Data.LevelData.gameLevelData.target - Data.LevelData.CatchedButterflyCount);
+            ReportDataManager.ButterflyLosePopup(Data.LevelData.gameLevelData.ButterflyTarget - Data.LevelData.CatchedButterflyCount);
     }
 
     private void OnRetryClick()

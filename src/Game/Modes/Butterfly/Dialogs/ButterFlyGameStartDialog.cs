@@ -8,7 +8,7 @@ public sealed class ButterFlyGameStartDialog : Dialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-butterfly", Size = (150, 150) },
-            new Paragraph(string.Format(LanguageManager.Get("Butterfly_Collect_Tip"), Data.LevelData.gameLevelData.target)),
+            new Paragraph(string.Format(LanguageManager.Get("Butterfly_Collect_Tip"), Data.LevelData.gameLevelData.ButterflyTarget)),
             new Button(Theme.Green, "Play") { Name = "Play", Click = Once(OnPlayClick) },
         ],
     };

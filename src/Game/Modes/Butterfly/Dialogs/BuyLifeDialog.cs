@@ -14,6 +14,13 @@ public sealed class BuyLifeDialog : Dialog
 
     private static Lives Lives => Lives.Current;
 
+    public override void CloseButton()
+    {
+        Lives.ReportOfferClosed();
+        base.CloseButton();
+        SceneComponents.Find<ButterflyMapNewController>()?.HighlightBackButton();
+    }
+
     protected override Node CreateView()
     {
         videoButton.Add(videoText);
@@ -39,19 +46,12 @@ public sealed class BuyLifeDialog : Dialog
         // The dialog is also shown again after a video, which is no new offer.
         if (!isOfferReported) Lives.ReportOffer(videoButton.Active);
         isOfferReported = true;
-        var minutes = Lives.MinutesSavedByVideo;
-        var isWaitLonger = Lives.TimeToNextLife.TotalMinutes > minutes;
-        videoText.Text = minutes > 0 && isWaitLonger ? $"Video: -{minutes} min" : "Video: +1 life";
+        var savedMinutes = Lives.MinutesSavedByVideo;
+        var onlyShortensWait = savedMinutes > 0 && Lives.TimeToNextLife.TotalMinutes > savedMinutes;
+        videoText.Text = onlyShortensWait ? $"Video: -{savedMinutes} min" : "Video: +1 life";
     }
 
     protected override void OnClosed() => isOfferReported = false;
-
-    public override void CloseButton()
-    {
-        Lives.ReportOfferClosed();
-        base.CloseButton();
-        SceneComponents.Find<ButterflyMapNewController>()?.HighlightBackButton();
-    }
 
     protected override void OnUpdate()
     {
@@ -64,20 +64,26 @@ public sealed class BuyLifeDialog : Dialog
     {
         if (!isShowing) return;
         PlayButton();
-        if (!Data.CurrencyData.DebitBalance(price))
+        var isPaid = Data.CurrencyData.DebitBalance(price);
+        if (!isPaid)
         {
             StoreDialog.Open(Lives.ShopSource);
             return;
         }
         Lives.Count = Const.LifeMaxCount;
         ButterflyMode.CurrentOrDefault.OnCoinsSpent(price);
+        ReportPurchase();
+        Close();
+    }
+
+    private void ReportPurchase()
+    {
         Data.PropStatisticsData.AddConsume(
             PropStatisticsData.ConsumeLocation.butterfly_life, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
         ReportDataManager.ShopSpending(level: 0);
         BQAnalyReport.HintConsumeNew(
             percentSolved: -1, price: price, hintType: ButterflyMode.CurrentOrDefault.BuyLifeReportName, butterflyProgress: -1, percentOfPrice: 100);
         Lives.ReportReceived(Const.LifeMaxCount, Lives.ReportSources.Bought);
-        Close();
     }
 
     /// <summary>Shows a video. The dialog stays open, because the player may close the video early, or it may only shorten the wait.</summary>

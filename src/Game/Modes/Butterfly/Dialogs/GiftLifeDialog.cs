@@ -20,12 +20,12 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
 
     public override void RefreshData()
     {
-        var minutes = lives.MinutesSavedByVideo;
+        var savedMinutes = lives.MinutesSavedByVideo;
         var previousCount = lives.Count;
         lives.WatchedVideoCount++;
-        if (minutes > 0)
+        if (savedMinutes > 0)
         {
-            lives.ReduceRecoveryTime(minutes);
+            lives.ReduceRecoveryTime(savedMinutes);
             lives.Recover();
         }
         else
@@ -33,6 +33,6 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
             lives.Count++;
             Lives.ReportReceived(1, lives.ReportSources.Video);
         }
-        text.Text = lives.Count > previousCount ? "Here is a new life!" : $"The next life comes {minutes} minutes sooner.";
+        text.Text = lives.Count > previousCount ? "Here is a new life!" : $"The next life comes {savedMinutes} minutes sooner.";
     }
 }

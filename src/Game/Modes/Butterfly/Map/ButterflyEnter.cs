@@ -18,7 +18,8 @@ public sealed class ButterflyEnter : Component
     public static bool IsPlaceFree => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
 
     /// <summary>
-    /// The number of the garden to play next, and how many there are. The number of unlocked gardens would look as if all of them were finished.
+    /// The number of the next garden to play, and how many gardens there are. It doesn't show the unlocked gardens, since the player may not have finished
+    /// them.
     /// </summary>
     private static string ProgressText => $"{Data.LevelData.ButterflyCurrentNeedPlaySubworld + 1} / {Data.LevelData.ButterflyTotalSubworlds}";
 
@@ -56,18 +57,18 @@ public sealed class ButterflyEnter : Component
         ButterflyMapNewController.EnterMap();
     }
 
-    private static void ClickRow()
-    {
-        ReportDataManager.PlayerClickGardens();
-        Click();
-    }
-
     protected override void OnStart()
     {
         UpdateContent();
         EventDispatcher.AddEventListener(GlobalEvents.ButterflyUnlockSubworld, UpdateContent);
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateContent);
         EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateContent);
+    }
+
+    private static void ClickRow()
+    {
+        ReportDataManager.PlayerClickGardens();
+        Click();
     }
 
     private void UpdateContent()

@@ -70,14 +70,7 @@ public sealed class ButterflyMapNewController : Component
     {
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
         if (IsFromMainMap.Value) Level.ButterflyCurrentSubworld = Level.ButterflyCurrentNeedPlaySubworld;
-        var openGardens = Math.Clamp(Level.ButterflyUnlockSubworld + 1, 1, Math.Max(Level.ButterflyTotalSubworlds, 1));
-        for (var i = 0; i < openGardens && Data.ButterflyData.GetSubworld(i) is { } garden; i++)
-        {
-            var index = i;
-            var page = new ButterflySubworld(i, garden, level => OnClickLevel(index, level), OnBoxClick);
-            gardens.Add(page);
-            pageView.AddPage(page);
-        }
+        AddGardens();
         Level.ButterflyCurrentSubworld = Math.Clamp(Level.ButterflyCurrentSubworld, 0, Math.Max(gardens.Count - 1, 0));
         pageView.OnPageChanged = OnPageChanged;
         pageView.Page = Level.ButterflyCurrentSubworld;
@@ -89,6 +82,20 @@ public sealed class ButterflyMapNewController : Component
     }
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+
+    /// <summary>Adds a page for each unlocked garden.</summary>
+    private void AddGardens()
+    {
+        var unlockedGardens = Math.Clamp(Level.ButterflyUnlockSubworld + 1, 1, Math.Max(Level.ButterflyTotalSubworlds, 1));
+        for (var i = 0; i < unlockedGardens; i++)
+        {
+            if (Data.ButterflyData.GetSubworld(i) is not { } garden) return;
+            var index = i;
+            var page = new ButterflySubworld(index, garden, level => OnClickLevel(index, level), OnBoxClick);
+            gardens.Add(page);
+            pageView.AddPage(page);
+        }
+    }
 
     private IEnumerator<Wait> AnimateArrival()
     {
@@ -113,7 +120,7 @@ public sealed class ButterflyMapNewController : Component
             yield return Wait.For(OpenBox(box));
         }
         var offersLevel = hasWon || IsFromMainMap.Value;
-        yield return Wait.For(garden.FlyToNewest(offersLevel));
+        yield return Wait.For(garden.FlyToNewestLevel(offersLevel));
         // The input stays locked until the page turns to the next garden.
         if (garden.IsDone && hasWon && !IsLastGarden) yield return Wait.Seconds(PageTurnDelay);
         SetInputEnabled(true);
@@ -132,11 +139,11 @@ public sealed class ButterflyMapNewController : Component
         }
     }
 
-    /// <summary>Opens a gift box and shows its contents, which are credited before.</summary>
+    /// <summary>Opens a gift box, credits its contents and shows them.</summary>
     private IEnumerator<Wait> OpenBox(ButterflyGiftBox box)
     {
         var prizes = box.Claim();
-        // Hides the new coins from the balance until the dialog does the same.
+        // The coins are hidden from the balance, until the dialog lets them fly there.
         var hiddenCoins = Node.AddComponent(CoinFlight.Create(prizes));
         yield return Wait.For(box.PlayOpenAni());
         var dialog = prizes.Length > 0 ? DialogController.Instance?.Open(new GiftShowDialog(prizes)) : null;
@@ -178,7 +185,7 @@ public sealed class ButterflyMapNewController : Component
         else if (!box.IsOpen)
         {
             var message = string.Format(LanguageManager.Get("Butterfly_gifts"), box.RequiredLevelCount);
-            Toast.Instance?.ShowMessage(message, 1.5f, ToastPositionEnum.Low, 35);
+            Toast.Instance?.ShowMessage(message);
         }
     }
 

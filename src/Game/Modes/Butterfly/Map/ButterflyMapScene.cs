@@ -9,15 +9,9 @@ public static class ButterflyMapScene
 
     public static Node Build()
     {
-        var balance = CoinBalance.CreateShopButton();
-        balance.Position = CoinBalance.CornerOffset;
         var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "Garden", Y = -66, Anchor = Top };
         var pages = new PageScrollView { Name = "Pages", Anchor = Fill };
-        var back = new Button
-        {
-            Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92),
-            Anchor = TopLeft, Position = (66, -66),
-        };
+        var back = CreateBackButton();
         var previous = CreatePagerButton("Previous", "ui/arrow-left", -1);
         var next = CreatePagerButton("Next", "ui/arrow-right", 1);
         var number = new Label("Number") { TextSize = 36, Color = Theme.Ink, Size = (116, 50), MinTextSize = Theme.Small };
@@ -44,7 +38,7 @@ public static class ButterflyMapScene
                     Children = [
                         frame,
                         title,
-                        new Node("Balance") { Anchor = TopRight, Children = [balance] },
+                        CreateBalance(),
                         LifeComponent.Create(),
                         mask, back,
                     ],
@@ -53,6 +47,19 @@ public static class ButterflyMapScene
                 new SceneOverlay(),
             ],
         };
+    }
+
+    /// <summary>Creates the button that leads back to the main map.</summary>
+    public static Button CreateBackButton() => new()
+    {
+        Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Anchor = TopLeft, Position = (66, -66),
+    };
+
+    public static Node CreateBalance()
+    {
+        var balance = CoinBalance.CreateShopButton();
+        balance.Position = CoinBalance.CornerOffset;
+        return new Node("Balance") { Anchor = TopRight, Children = [balance] };
     }
 
     /// <param name="side">-1 for the left end of the pager, 1 for the right end.</param>

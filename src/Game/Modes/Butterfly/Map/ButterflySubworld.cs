@@ -12,7 +12,7 @@ public sealed class ButterflySubworld : Node
     /// <summary>The offset of the last gift box, which stands beside the door of the house.</summary>
     private static readonly Vec2 LastBoxOffset = (66, -6);
 
-    private readonly List<ButterFlyMapLevelBtn> buttons = [];
+    private readonly List<ButterFlyMapLevelBtn> levelButtons = [];
     private readonly List<ButterflyGiftBox> giftBoxes = [];
 
     /// <summary>For each level and for each gift box, the index of its stop in <see cref="GardenPath.StopIndices"/>.</summary>
@@ -33,9 +33,10 @@ public sealed class ButterflySubworld : Node
         for (var i = 0; i < garden.levelCount; i++)
         {
             var level = i;
-            buttons.Add(AddAtStop(new ButterFlyMapLevelBtn(i, () => onLevelClick(level)), levelStops));
+            levelButtons.Add(AddAtStop(new ButterFlyMapLevelBtn(i, () => onLevelClick(level)), levelStops));
             var passedLevels = i + 1;
-            if (passedLevels % LevelsPerBox == 0) AddGiftBox(i / LevelsPerBox, isAtHouse: passedLevels == garden.levelCount, onBoxClick);
+            var isLastLevel = passedLevels == garden.levelCount;
+            if (passedLevels % LevelsPerBox == 0) AddGiftBox(i / LevelsPerBox, isAtHouse: isLastLevel, onBoxClick);
         }
         content.Add(butterFly.Node);
         Refresh(NewestLevel);
@@ -46,7 +47,7 @@ public sealed class ButterflySubworld : Node
     /// <summary>The index of the next level to win; the number of levels when all are won.</summary>
     public int NewestLevel => Level.GetButterflyUnlockLevel(Index);
 
-    public bool IsDone => NewestLevel >= buttons.Count;
+    public bool IsDone => NewestLevel >= levelButtons.Count;
 
     /// <summary>The first gift box that is earned but not opened yet; null if there is none.</summary>
     public ButterflyGiftBox? NextGift => giftBoxes.Find(static box => box is { IsOpen: false, IsEarned: true });
@@ -75,7 +76,7 @@ public sealed class ButterflySubworld : Node
 
     /// <summary>Lets the butterfly fly to the next level, which is unlocked when it lands.</summary>
     /// <param name="shouldHighlight">Whether the level's button is animated, before the level is offered.</param>
-    public IEnumerator<Wait> FlyToNewest(bool shouldHighlight)
+    public IEnumerator<Wait> FlyToNewestLevel(bool shouldHighlight)
     {
         ground.AnimateProgress(GetProgress(NewestLevel), FlightDuration);
         if (IsDone)
@@ -83,7 +84,7 @@ public sealed class ButterflySubworld : Node
             ShowLevels(NewestLevel);
             yield break;
         }
-        var button = buttons[NewestLevel];
+        var button = levelButtons[NewestLevel];
         var end = button.ToWorld(ButterflyOffset);
         if ((end - butterFly.Node.WorldPosition).Length > 1)
         {
@@ -101,18 +102,18 @@ public sealed class ButterflySubworld : Node
         ShowLevels(newestLevel);
         ground.SetProgress(GetProgress(newestLevel));
         butterFly.SitOn(content, ButterflySize);
-        var button = buttons[Math.Clamp(newestLevel, 0, buttons.Count - 1)];
+        var button = levelButtons[Math.Clamp(newestLevel, 0, levelButtons.Count - 1)];
         butterFly.Node.LocalPosition = button.LocalPosition + ButterflyOffset * button.Scale;
     }
 
     private void ShowLevels(int newestLevel)
     {
-        foreach (var button in buttons) button.Show(newestLevel);
+        foreach (var button in levelButtons) button.Show(newestLevel);
         ground.ShowButterflies(newestLevel);
     }
 
     /// <summary>Returns up to which point the path is shown as passed: the next level, or the end of the path when all are won.</summary>
-    private int GetProgress(int newestLevel) => newestLevel < buttons.Count ? path.StopIndices[levelStops[newestLevel]] : path.Points.Count;
+    private int GetProgress(int newestLevel) => newestLevel < levelButtons.Count ? path.StopIndices[levelStops[newestLevel]] : path.Points.Count;
 
     private void AddGiftBox(int index, bool isAtHouse, Action<ButterflyGiftBox> onClick)
     {

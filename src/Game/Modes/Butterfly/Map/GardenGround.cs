@@ -10,17 +10,23 @@ public sealed class GardenGround : Node
 {
     private const int FlowerKindCount = 10, KindsPerGarden = 5;
 
-    /// <summary>The path is drawn in pieces of so many points, so that its width and colour can change with the distance.</summary>
+    /// <summary>The number of points in a piece of the path. Each piece has its own width and colour, because they change with the distance.</summary>
     private const int PieceLength = 8;
 
-    /// <summary>Over how many points of the path flowers grow from a sprout to their full size.</summary>
+    /// <summary>The number of points of the path over which flowers grow from a sprout to their full size.</summary>
     private const float GrowthLength = 14;
 
     private const float GlowSize = 260;
 
+    // Widths of the path at scale 1: the part that isn't passed yet, and the passed part with its darker edge.
+    private const float UnpassedWidth = 50, PassedWidth = 48, EdgeWidth = 58;
+
+    /// <summary>The meadow's colours change from the far one at this height to the near one, over this distance.</summary>
+    private const float FarMeadowY = 200, MeadowDepth = 828;
+
     private static readonly Color PathColor = "#fdebc4", PathEdgeColor = "#e2bb78", GlowColor = "#e4f79a";
 
-    /// <summary>The part of the path that isn't passed yet is drawn in a mixture of the first colour and the meadow's, which depends on the distance.</summary>
+    /// <summary>The unpassed part of the path is a mixture of the first colour and the meadow's colour, which depends on the distance.</summary>
     private static readonly Color UnpassedColor = "#fdf6da", FarMeadowColor = "#c4ea9f", NearMeadowColor = "#3fa05c";
 
     /// <summary>Trees, bushes and a fountain at the sides, from the farthest to the nearest.</summary>
@@ -43,7 +49,7 @@ public sealed class GardenGround : Node
     private readonly Picture[] flowers;
     private readonly Node[] butterflies;
 
-    /// <summary>The index of the path's point up to which the player has passed it.</summary>
+    /// <summary>The player has passed the path up to the point with this index.</summary>
     private float progress;
 
     /// <param name="garden">The index decides which flowers grow here. Every second garden is mirrored.</param>
@@ -80,18 +86,21 @@ public sealed class GardenGround : Node
         var passedCount = Math.Min((int)progress + 1, points.Length);
         for (var i = passedCount / PieceLength * PieceLength; i < points.Length - 1; i += PieceLength)
         {
-            var meadowColor = Color.Lerp(FarMeadowColor, NearMeadowColor, (200 - points[i].Y) / 828);
-            DrawPiece(i, points.Length, 50, Color.Lerp(meadowColor, UnpassedColor, 0.5f), points);
+            var meadowColor = Color.Lerp(FarMeadowColor, NearMeadowColor, (FarMeadowY - points[i].Y) / MeadowDepth);
+            DrawPiece(i, points.Length, UnpassedWidth, Color.Lerp(meadowColor, UnpassedColor, 0.5f), points);
         }
         if (passedCount < 2) return;
         // The ground is brighter along the passed part.
         for (var i = 0; i < passedCount; i += 2 * PieceLength)
             painter.DrawPicture("ui/glow", new(points[i] - (GlowSize / 2, GlowSize / 2), (GlowSize, GlowSize)), GlowColor.Fade(0.3f));
-        for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, 58, PathEdgeColor, points);
-        for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, 48, PathColor, points);
+        for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, EdgeWidth, PathEdgeColor, points);
+        for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, PassedWidth, PathColor, points);
 
-        void DrawPiece(int start, int end, float width, Color color, ReadOnlySpan<Vec2> points) =>
-            painter.DrawStroke(points[start..Math.Min(start + PieceLength + 1, end)], width * GardenPath.GetScale(points[start].Y), color);
+        void DrawPiece(int start, int pathEnd, float width, Color color, ReadOnlySpan<Vec2> points)
+        {
+            var end = Math.Min(start + PieceLength + 1, pathEnd);
+            painter.DrawStroke(points[start..end], width * GardenPath.GetScale(points[start].Y), color);
+        }
     }
 
     /// <summary>Draws the flowers and the scenery together, from the farthest to the nearest, so that nearer ones cover others.</summary>
@@ -101,6 +110,7 @@ public sealed class GardenGround : Node
         for (var i = 0; i < path.FlowerBeds.Count; i++)
         {
             var (position, pathPoint) = path.FlowerBeds[i];
+            // First the scenery behind these flowers.
             for (; nextItem < Scenery.Length && Scenery[nextItem].Foot.Y > position.Y; nextItem++) Scenery[nextItem].Draw(painter);
             var scale = GardenPath.GetScale(position.Y);
             var growth = Math.Clamp((progress - pathPoint) / GrowthLength, 0, 1);

@@ -17,6 +17,17 @@ public sealed class GardenPath
     /// <summary>The first stop is the first point to the right of this.</summary>
     private const float FirstStopX = -264;
 
+    /// <summary>The height of the door of the house, which is the farthest point of the path.</summary>
+    private const float DoorY = 220;
+
+    // Things look larger the nearer they are. Their scale at the door is DoorScale; below the door, it grows by ScaleGain over a height of Depth.
+    private const float DoorScale = 0.62f, ScaleGain = 0.42f, Depth = 700;
+
+    // Distances between flowers and the middle of the path. Flowers below the path need more, because they reach up towards it.
+    private const float DistanceAbovePath = 46, DistanceBelowPath = 58;
+
+    private const float MinFlowerInterval = 60;
+
     /// <summary>Below and to the right of these coordinates, the pager would cover the flowers.</summary>
     private const float PagerTop = -520, PagerLeft = -170;
 
@@ -29,7 +40,8 @@ public sealed class GardenPath
     public GardenPath(int stopCount)
     {
         PlaceStops(stopCount);
-        foreach (var side in (int[])[-1, 1]) PlaceFlowerBeds(side);
+        PlaceFlowerBeds(side: -1);
+        PlaceFlowerBeds(side: 1);
         FlowerBeds.Sort(static (a, b) => b.Position.Y.CompareTo(a.Position.Y));
     }
 
@@ -42,7 +54,7 @@ public sealed class GardenPath
     public List<(Vec2 Position, int PathPoint)> FlowerBeds { get; } = [];
 
     /// <summary>Returns the scale of things at a height, since those farther up are farther away.</summary>
-    public static float GetScale(float y) => 0.62f + 0.42f * (220 - y) / 700;
+    public static float GetScale(float y) => DoorScale + ScaleGain * (DoorY - y) / Depth;
 
     /// <summary>Places the stops at equal distances in perspective: those that are farther away are closer together on the screen.</summary>
     private void PlaceStops(int count)
@@ -65,16 +77,18 @@ public sealed class GardenPath
     /// <param name="side">1 for the left side of the path, seen in its direction, and -1 for the right side.</param>
     private void PlaceFlowerBeds(int side)
     {
-        var previous = new Vec2(-9999, 0);
+        Vec2? previous = null;
         for (var i = 4; i < Points.Count - PointsWithoutFlowers; i++)
         {
             var point = Points[i];
             var direction = Points[i + 1] - Points[i - 1];
             var scale = GetScale(point.Y);
-            // Flowers below the path need a larger distance, since they reach up towards it.
-            var distance = (side * direction.X < 0 ? 58 : 46) * scale;
-            var position = point + new Vec2(-direction.Y, direction.X * 0.75f) * (side * distance / direction.Length);
-            if (GetDistance(position, previous, 1.4f) < 60 * scale) continue;
+            var isBelowPath = side * direction.X < 0;
+            var distance = (isBelowPath ? DistanceBelowPath : DistanceAbovePath) * scale;
+            // At a right angle to the path. Vertical distances look shorter in perspective.
+            var offset = new Vec2(-direction.Y, direction.X * 0.75f) * (side * distance / direction.Length);
+            var position = point + offset;
+            if (previous is { } neighbour && GetDistance(position, neighbour, verticalWeight: 1.4f) < MinFlowerInterval * scale) continue;
             previous = position;
             if (IsFree(position)) FlowerBeds.Add((position, i));
         }
@@ -84,13 +98,13 @@ public sealed class GardenPath
     private bool IsFree(Vec2 position)
     {
         if (position.Y < PagerTop && position.X > PagerLeft) return false;
-        return Points.TrueForAll(point => GetDistance(point, position, 1.3f) > 39 * GetScale(point.Y))
+        return Points.TrueForAll(point => GetDistance(point, position, verticalWeight: 1.3f) > 39 * GetScale(point.Y))
             && StopIndices.TrueForAll(stop => !IsNearStop(Points[stop]));
 
         bool IsNearStop(Vec2 stop)
         {
             var scale = GetScale(stop.Y);
-            return GetDistance(stop - (0, 16 * scale), position, 1) <= 66 * scale;
+            return GetDistance(stop - (0, 16 * scale), position, verticalWeight: 1) <= 66 * scale;
         }
     }
 

@@ -36,9 +36,11 @@ public sealed class PodiumPlace : Node
         Add(new Portrait(player, layout.PortraitSize, layout.Metal) { Y = portraitY });
         if (isFirst) Add(new Panel { Picture = "ui/icon-crown", Size = (88, 88), Y = -158 });
         Add(CreateNumber(place + 1, layout)).Y = numberY;
-        name = Add(new Label { TextSize = 30 * layout.TextScale, MinTextSize = 18, Size = (BlockWidth - 24, 44), Y = numberY - 48 * layout.TextScale });
+        // The name and the stars follow below the number.
+        var textSize = 30 * layout.TextScale;
+        name = Add(new Label { TextSize = textSize, MinTextSize = 18, Size = (BlockWidth - 24, 44), Y = numberY - 48 * layout.TextScale });
         ShowName(player.UserName);
-        Add(CreateAmount(appearance.Star, player.Star, 30 * layout.TextScale, Color.White)).Y = numberY - 88 * layout.TextScale;
+        Add(CreateAmount(appearance.Star, player.Star, textSize, Color.White)).Y = numberY - 88 * layout.TextScale;
         if (appearance.GetReward(player) is > 0 and var coins) Add(CreateReward(coins));
     }
 

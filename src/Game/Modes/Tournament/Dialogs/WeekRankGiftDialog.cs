@@ -56,7 +56,7 @@ public sealed class WeekRankGiftDialog : Dialog
         coinFlight.Fly(rewards, Close);
     }
 
-    /// <summary>Credits the coins, unless that has happened before. The coins and this information are stored in the same frame, and so together.</summary>
+    /// <summary>Credits the coins, but only once. They are stored in the same frame as the fact that they were claimed, so neither is stored alone.</summary>
     private void Claim()
     {
         if (TournamentState.IsRewardClaimed.Value) return;

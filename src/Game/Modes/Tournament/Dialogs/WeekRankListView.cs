@@ -50,7 +50,11 @@ public sealed class WeekRankListView : Node, IWheelTarget
     }
 
     /// <summary>Returns the player's row that is visible now: the pinned one or the one in the list.</summary>
-    public WeekRankItem? GetCurPlayer() => ownPinnedRow is { Alpha: > 0 } ? ownPinnedRow : ownListRow ?? ownPinnedRow;
+    public WeekRankItem? GetCurPlayer()
+    {
+        var isPinnedRowVisible = ownPinnedRow is { Alpha: > 0 };
+        return isPinnedRowVisible || ownListRow is null ? ownPinnedRow : ownListRow;
+    }
 
     /// <param name="isAnimated">Whether the rows and the podium appear with an animation.</param>
     public void SetRankList(IReadOnlyList<RankPlayer> rankList, bool isAnimated)

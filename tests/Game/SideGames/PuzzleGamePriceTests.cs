@@ -1,0 +1,99 @@
+using Quillet.Game.SideGames;
+
+namespace Quillet.Tests;
+
+/// <summary>Prices of the puzzle games are only paid for what the player really gets, and are reported correctly.</summary>
+public class PuzzleGamePriceTests : SideGameTest
+{
+    private static Button FindButton(string name) => (Button)Pages.Current!.Node.FindDeep(name)!;
+
+    private static void OpenStartPageOf(int playMode)
+    {
+        EnterPuzzleGame(playMode);
+        SkipMapTutorials();
+        SkipLevelTutorials();
+        ReachLevel(4);
+        Coins = 1000;
+    }
+
+    [Theory]
+    [InlineData("UITileMapReplayPopup", "Confirm")]
+    [InlineData("UITileStamina", "Buy")]
+    public void NothingIsSoldAfterTheWeekHasEnded(string page, string button)
+    {
+        OpenStartPageOf(Memory);
+        Pages.OpenUI(page, new UIMapReplayPopupParam(2, 50));
+        WaitForPages();
+        AppFacade.Instance.ActivityManager.ServerTime = Hub.EndDateTime().AddSeconds(1);
+        Hearts.SetCount(0);
+        Tap(FindButton(button));
+        WaitForPages();
+        Assert.Equal(1000, Coins);
+        Assert.Equal(0, Hearts.Count);
+        Assert.Equal("UITileGameAllLevelFinish", CurrentPage);
+    }
+
+    /// <summary>The service can configure a board that doesn't exist.</summary>
+    [Theory]
+    [InlineData(Tiles)]
+    [InlineData(Memory)]
+    [InlineData(Pairs)]
+    [InlineData(Bowl)]
+    [InlineData(Blocks)]
+    public void LevelWithoutABoardCostsNothing(int playMode)
+    {
+        OpenStartPageOf(playMode);
+        foreach (var row in AppFacade.Instance.ConfigManager.TileLevelConfigs) row.Chessboard = "987654";
+        var startPage = CurrentPage;
+        Hub.EnterLevel();
+        WaitForPages();
+        WaitForPages();
+        Assert.Equal(startPage, CurrentPage);
+        Assert.Equal(5, Hearts.Count);
+        Assert.False(Hearts.IsHeartAtStake);
+    }
+
+    private static int CountReports(string table, string content) =>
+        ReportFile.ReadLines().Count(line => line.Contains($"\"{table}\"") && line.Contains(content));
+
+    /// <summary>A level of the memory game is lost, a heart is bought for it, and it is started again.</summary>
+    [Fact]
+    public void RestartedLevelIsReportedAsSuch()
+    {
+        OpenStartPageOf(Memory);
+        GoOnline();
+        Hearts.SetCount(1);
+        EnterLevel(4);
+        PlayFor(6);
+        CurrentRun.Lose(SlotFullPageMode.RepeatPlay, 4, static () => ((Quillet.Game.Tiles.UITileGameMain2)Pages.GetCurrentFullPage()!).Restart());
+        WaitForPages();
+        Tap(FindButton("LeftBtn"));
+        WaitForPages();
+        Assert.Equal("UITileStamina", CurrentPage);
+
+        Tap(FindButton("Buy"));
+        WaitForPages();
+        Tap(FindButton("LeftBtn"));
+        WaitForPages();
+        Assert.True(CurrentRun.IsPlaying);
+
+        PlayUntil(static () => CountReports("Tile_LevelEntry", "") > 1 && CountReports("Tile_GetReward", "\"Tile_Level") > 0);
+        Assert.Equal(2, CountReports("Tile_LevelEntry", ""));
+        Assert.Equal(1, CountReports("Tile_GetReward", "\"Tile_Level\""));
+        Assert.Equal(0, CountReports("Tile_GetReward", "\"Tile_LevelMap\""));
+    }
+
+    /// <summary>Continuing in the game of pairs deals new tiles, but doesn't count as a replay.</summary>
+    [Fact]
+    public void ContinuingInPairsIsNotReportedAsAReplay()
+    {
+        OpenStartPageOf(Pairs);
+        GoOnline();
+        EnterLevel(4);
+        CurrentRun.Lose(SlotFullPageMode.Failed, 4, static () => { });
+        Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
+        PlayUntil(static () => CountReports("CoinConsumeNew", "") > 0);
+        Assert.Equal(1, CountReports("CoinConsumeNew", "\"Tile_PlayOn\""));
+        Assert.Equal(0, CountReports("CoinConsumeNew", "\"Tile_Replay\""));
+    }
+}
