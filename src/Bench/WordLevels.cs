@@ -40,15 +40,15 @@ internal static class WordLevels
     /// <summary>Measures by how much the activity of the week lengthens the frame of a found word, including what is saved.</summary>
     private static void MeasureActivities()
     {
-        var activities = AppFacade.Instance.GetDataManager.CurrentActivityData.ActivityData.activitys;
+        var activities = AppFacade.Instance.GetDataManager.CurrentActivityData.ActivityData.Activities;
         CUtils.SelectNewestLevel();
         var timeWithoutActivity = MeasureWord();
         var now = Stage.Clock.UtcNow;
         activities["bench"] = new()
         {
-            activityType = nameof(ActivityEnum.Combo), startTime = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
-            endTime = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z", EndVersionCode = int.MaxValue,
-            gearItems = [.. Enumerable.Range(0, 7).Select(static size => new ActivityItemGearData { gearType = size == 6 ? 15 : size, gear = 100_000 })],
+            activityType = nameof(ActivityEnum.Combo), StartText = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
+            EndText = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z", EndVersionCode = int.MaxValue,
+            gearItems = [.. Enumerable.Range(0, 7).Select(static size => new ActivityItemGearData { gearType = size == 6 ? 15 : size, TargetCount = 100_000 })],
         };
         Console.WriteLine($"a word's activity  {MeasureWord():0.000} ms, without one {timeWithoutActivity:0.000} ms");
         activities.Clear();

@@ -34,7 +34,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         var now = Stage.Clock.UtcNow;
         Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays((6 - (int)now.DayOfWeek + 6) % 7 + 1).AddHours(12));
         yield return Wait.For(ReloadMap());
-        var shown = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key);
+        var shown = Activities.ActivityData.Activities.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key);
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.SecondsLeft}");
     }
 

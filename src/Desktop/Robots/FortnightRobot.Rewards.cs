@@ -62,7 +62,7 @@ internal sealed partial class FortnightRobot
         var postcards = Player.GoldpigData;
         var areOpen = PostcardEndpoints.GetJourneyPeriod(LocalService) is var (start, end) && start <= UtcNow && UtcNow < end;
         yield return ("postcards", areOpen ? 1 : 0, postcards.IsStart ? 1 : 0);
-        var boxes = Enumerable.Range(0, postcards.UnlockedLevel).Count(level => postcards.Config.GetLevel(level)?.gift is not null);
+        var boxes = Enumerable.Range(0, postcards.UnlockedLevel).Count(level => postcards.Config.GetLevel(level)?.Gift is not null);
         yield return ("their boxes", GetIncrease("boxes", boxes), CountRewards("vezeridoraze_box"));
     }
 
@@ -84,8 +84,8 @@ internal sealed partial class FortnightRobot
         {
             yield return ("levels for the race", wonLevels, GetIncrease("counted", progress.Progress));
             yield return ("steps done with them",
-                GetIncrease("steps", race.gearItems.Count(step => step.gear <= progress.Progress)),
-                GetIncrease("rewards", progress.GearDictionary.Values.Count(static step => step.rewarded)));
+                GetIncrease("steps", race.gearItems.Count(step => step.TargetCount <= progress.Progress)),
+                GetIncrease("rewards", progress.GearDictionary.Values.Count(static step => step.IsClaimed)));
         }
     }
 

@@ -142,7 +142,7 @@ public sealed class AppResetDataManager : Component
     {
         if (LocalNotification.OpenedReminder is not { } reminder) return;
         LocalNotification.OpenedReminder = null;
-        var promisesWord = reminder.id <= 3;
+        var promisesWord = reminder.Id <= 3;
         if (promisesWord) DialogController.Instance?.ShowDialog(DialogType.AnswerDialog);
         ReportDataManager.LocalNoticeClick();
         if (GetReportedKind(reminder) is { } kind) BQAnalyReport.postNotifationBQ(kind);
@@ -151,15 +151,15 @@ public sealed class AppResetDataManager : Component
     /// <summary>Returns the number that reports use for this kind of reminder; null if it isn't reported.</summary>
     private static int? GetReportedKind(Reminder reminder) => reminder switch
     {
-        { type: LocalNotificationManager.Tournament } => 6,
+        { Type: LocalNotificationManager.Tournament } => 6,
         // A word of the level in which the player is stuck.
-        { id: < 100 } => 2,
+        { Id: < 100 } => 2,
         // The daily puzzle, not yet won or already won.
-        { id: 101 } => reminder.message == LanguageManager.Get("Noti_Daily_DesFinish") ? 3 : 4,
+        { Id: 101 } => reminder.Message == LanguageManager.Get("Noti_Daily_DesFinish") ? 3 : 4,
         // An invitation to come back after days.
-        { id: 202 or 203 or 204 } => 5,
+        { Id: 202 or 203 or 204 } => 5,
         // The daily gift.
-        { id: 301 } => 1,
+        { Id: 301 } => 1,
         _ => null,
     };
 }
