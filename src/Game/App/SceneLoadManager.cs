@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class SceneLoadManager : Component
 {
-    // In seconds, from the end of loading until SceneChanged is raised. With the curtain, its animation has to end first.
+    // The delay in seconds between the end of loading and the event SceneChanged. It is longer with the curtain, whose animation has to end first.
     private const float SceneChangedDelay = 1, SceneChangedDelayWithCurtain = 5;
 
     private SceneLoad? sceneLoad;
@@ -22,6 +22,9 @@ public sealed class SceneLoadManager : Component
     /// <summary>Whether the curtain is closing over the present scene.</summary>
     public bool IsChangingScene => nextScene is not null;
 
+    private bool IsLoading => sceneLoad is { IsDone: false };
+
+    private static HalloweenMapLoading Curtain => StaticUI.Instance.halloweenMapLoading;
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     /// <summary>Loads a scene behind the curtain. Only a reload of the present scene happens without the curtain.</summary>
@@ -29,7 +32,7 @@ public sealed class SceneLoadManager : Component
     {
         if (isClosingDialogs || isReturningToTitle) return;
         CloseAllDialogs();
-        if (sceneLoad is { IsDone: false }) return;
+        if (IsLoading) return;
         sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
         // A second click on the same button must not load the scene twice.
         if (sceneName == nextScene) return;
@@ -39,7 +42,7 @@ public sealed class SceneLoadManager : Component
             return;
         }
         nextScene = sceneName;
-        StaticUI.Instance.halloweenMapLoading.PlayLoadingStart(sceneName);
+        Curtain.PlayLoadingStart(sceneName);
     }
 
     /// <summary>Loads the title screen, even if another scene is being loaded. Requests for other scenes are ignored until then.</summary>
@@ -94,12 +97,8 @@ public sealed class SceneLoadManager : Component
     {
         if (sceneName == nextScene) EndSceneChange();
         CPlayerPrefs.Save();
-        var delay = SceneChangedDelay;
-        if (StaticUI.Instance.halloweenMapLoading.Inloading && nextScene is null)
-        {
-            EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
-            delay = SceneChangedDelayWithCurtain;
-        }
+        var opensCurtain = Curtain.Inloading && nextScene is null;
+        if (opensCurtain) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         if (!onTop)
         {
             // The player may have left the previous scene while its win dialog was open.
@@ -107,8 +106,9 @@ public sealed class SceneLoadManager : Component
             AppFacade.Instance.GetResourceManager.Release();
         }
         DialogController.Instance?.Release();
-        if (sceneName == SceneNames.Login || PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true }) AppFacade.Instance.GetAdManager.Init();
-        TimersManager.SetTimer(this, delay, RaiseSceneChanged);
+        var isClassicLevel = PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true };
+        if (sceneName == SceneNames.Login || isClassicLevel) AppFacade.Instance.GetAdManager.Init();
+        TimersManager.SetTimer(this, opensCurtain ? SceneChangedDelayWithCurtain : SceneChangedDelay, RaiseSceneChanged);
         PlayMusic();
     }
 
@@ -122,7 +122,7 @@ public sealed class SceneLoadManager : Component
     private void OnSceneFailed(string sceneName)
     {
         EndSceneChange();
-        StaticUI.Instance.halloweenMapLoading.PlayLoadingEnd();
+        Curtain.PlayLoadingEnd();
         Toast.Instance?.ShowMessage("That didn't open. Please try again.");
     }
 

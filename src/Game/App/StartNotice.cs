@@ -12,6 +12,9 @@ public sealed class StartNotice : Component
     /// <summary>Null until an error is shown.</summary>
     private Button? closeButton;
 
+    private bool IsErrorShown => closeButton is not null;
+
+    /// <summary>Whether the player can use the game, even if an error has occurred.</summary>
     private static bool HasStarted => Stage.Scenes.Active is not ("" or SceneNames.Init);
 
     protected override void OnCreate()
@@ -44,7 +47,7 @@ public sealed class StartNotice : Component
     private void Show(string text, Exception error)
     {
         // Only the first error is shown; later ones are often caused by it.
-        if (closeButton is not null || IsDestroyed) return;
+        if (IsErrorShown || IsDestroyed) return;
         Node.Add(new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer, Touchable = true });
         Node.Add(new Panel("StartFault")
         {

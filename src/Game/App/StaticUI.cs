@@ -18,6 +18,10 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public bool isUserGuideShowing { get; set; }
     public bool isDialogInClosing { get; set; }
 
+    /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
+    public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.Instance?.Current is not null;
+
+    /// <summary>Enables the settings and the back key. Called when all managers have been created.</summary>
     public void InitStatUI()
     {
         InitFinished = true;
@@ -27,9 +31,8 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public bool IsSettingShowing() => InitFinished && settingPanel.IsShowing();
     public bool IsSettingAnimPlaying() => InitFinished && settingPanel.IsAnimPlaying();
 
-    /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
-    public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.Instance?.Current is not null;
-
+    /// <summary>Opens or closes the settings.</summary>
+    /// <param name="immediate">Whether this happens without an animation.</param>
     public void ShowSetting(bool show, bool immediate)
     {
         if (!InitFinished)
@@ -45,7 +48,10 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public bool HasSomethingShow() =>
         isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();
 
-    /// <summary>Closes or opens the settings, or offers to quit on the title screen. Called if no other listener handled the back key.</summary>
+    /// <summary>
+    /// Closes or opens the settings, or offers to quit on the title screen. Called if no other listener has handled the back key. Returns false if the
+    /// key has no effect.
+    /// </summary>
     public bool OnBackPressed()
     {
         var scene = Stage.Scenes.Active;
@@ -61,7 +67,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
                 KeelLog.Log.Info("Back key ignored: the settings are opening or closing");
                 return false;
             }
-            ShowSetting(false, false);
+            ShowSetting(show: false, immediate: false);
             return true;
         }
         if (scene == SceneNames.Login)
@@ -74,7 +80,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
             KeelLog.Log.Info($"Back key ignored in {scene}: guide open: {isUserGuideShowing}, win dialog open: {isWinDialogShowing}");
             return false;
         }
-        ShowSetting(true, false);
+        ShowSetting(show: true, immediate: false);
         return true;
     }
 
