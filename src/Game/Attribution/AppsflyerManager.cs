@@ -3,22 +3,27 @@ using System.Text.RegularExpressions;
 namespace Quillet.Game;
 
 /// <summary>
-/// Receives the attribution of the installation at each start. Stores the first one, and sets the player's segment and the prices of hints accordingly.
+/// Receives the attribution of the installation at each start: which ad campaign has led the player to the game. The first attribution is stored, and
+/// determines the player's segment and the prices of hints.
 /// </summary>
 public sealed partial class AppsflyerManager : Component
 {
-    /// <summary>The stored campaign if the attribution contains none.</summary>
+    /// <summary>Stored as the campaign if the attribution names none.</summary>
     private const string NoCampaign = Const.DefaultTag;
 
-    /// <summary>In seconds after the start. From then on, the price factor is always 1.</summary>
+    /// <summary>How many seconds after the start the price factor of hints can still be changed. Later it is always 1.</summary>
     private const float PriceFactorTimeout = 40;
 
-    /// <summary>How many seconds to wait for the configuration.</summary>
+    /// <summary>The game checks once per second whether the configuration has been loaded, and gives up after this many checks.</summary>
     private const int MaxConfigChecks = 31;
 
     private const string ExampleAttribution =
         """{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""";
 
+    /// <summary>The kinds of hints whose prices depend on the price factor.</summary>
+    private static readonly PropType[] HintKinds = [PropType.normalHint, PropType.multiHint, PropType.specificHint];
+
+    /// <summary>Whether the <see cref="PriceFactorTimeout"/> is over.</summary>
     private bool hasPriceFactorExpired;
 
     public bool HasConversionError { get; private set; }
@@ -160,16 +165,16 @@ public sealed partial class AppsflyerManager : Component
     }
 
     /// <summary>Sets the price factor of hints, and changes their prices accordingly.</summary>
-    /// <param name="factor">Ignored after the <see cref="PriceFactorTimeout"/>.</param>
+    /// <param name="factor">Replaced by 1 after the <see cref="PriceFactorTimeout"/>.</param>
     public void SetHintPriceFactor(int factor)
     {
         var oldFactor = Business.HintDouble;
         if (hasPriceFactorExpired) factor = 1;
         // Sale prices are rounded, so the new price is calculated from the full price.
-        foreach (var kind in (PropType[])[PropType.normalHint, PropType.multiHint, PropType.specificHint])
+        foreach (var kind in HintKinds)
             Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
         Business.HintDouble = factor;
-        // "The player's factor: "
+        // "The player's price factor: "
         KeelLog.Log.Info("用户倍率:" + factor);
         ReportDataManager.PlayerHintCostMutile();
     }

@@ -6,7 +6,8 @@ using Values = (string Name, object? Value)[];
 // The SDK's calls. Each one is reported under the name of its method, and the SDK fixes the names and the order of its values.
 public sealed partial class KVDSdk
 {
-    private const string Separator = " || ";
+    // What separates the values of a call in the log. Some calls are logged without separators.
+    private const string Separator = " || ", NoSeparator = "";
 
     public void sendAttributeData(string channel, string attribution)
     {
@@ -18,7 +19,8 @@ public sealed partial class KVDSdk
     }
 
     public void logEventLogin(string type, string channel, string name, long startTime, long endTime, string topLevelId, string userLevel,
-        int coinCount, int diamondCount, int starCount, Map? customParams) => Send(nameof(logEventLogin), customParams, "",
+        int coinCount, int diamondCount, int starCount, Map? customParams) =>
+        Send(nameof(logEventLogin), customParams, NoSeparator,
             ("type", type), ("loginChannel", channel), ("name", name), ("intime", startTime), ("outtime", endTime),
             ("toplevelid", topLevelId), ("userlevel", userLevel), ("coinnum", coinCount), ("diamondnum", diamondCount), ("starnum", starCount));
 
@@ -41,7 +43,8 @@ public sealed partial class KVDSdk
     }
 
     public void logEventCompletedTutorial(string type, string state, string channel, string levelId, string userLevel, string abTest,
-        int length, string userSource, Map? customParams) => Send(nameof(logEventCompletedTutorial), customParams, "",
+        int length, string userSource, Map? customParams) =>
+        Send(nameof(logEventCompletedTutorial), customParams, NoSeparator,
             ("type", type), ("state", state), ("channel", channel), ("levelid", levelId),
             ("userlevel", userLevel), ("abtest", abTest), ("length", length), ("userfrom", userSource));
 
@@ -55,7 +58,8 @@ public sealed partial class KVDSdk
     }
 
     public void trackAd(string type, string adType, string entryId, string adId, string adPlatform, string positionId, string levelId,
-        string userLevel, string topLevelId, int coinCount, int diamondCount, int starCount, Map? customParams) => Send(nameof(trackAd), customParams, "",
+        string userLevel, string topLevelId, int coinCount, int diamondCount, int starCount, Map? customParams) =>
+        Send(nameof(trackAd), customParams, NoSeparator,
             ("type", type), ("adtype", adType), ("entryid", entryId), ("adid", adId), ("adplatform", adPlatform), ("positionid", positionId),
             ("levelid", levelId), ("userlevel", userLevel), ("toplevelid", topLevelId),
             ("coinnum", coinCount), ("diamondnum", diamondCount), ("starnum", starCount));
@@ -74,7 +78,9 @@ public sealed partial class KVDSdk
             ("scene", scene), ("levelid", levelId), ("userlevel", userLevel), ("uniqueid", uniqueId), ("source", source), ("abtest", abTest),
             ("toplevelid", topLevelId), ("inlevel", inLevel));
 
-    public void trackEventLoading(bool isSuccess, Map? customParams) => Send(nameof(trackEventLoading), customParams, Separator, ("isSuccess", isSuccess));
+    public void trackEventLoading(bool isSuccess, Map? customParams) =>
+        Send(nameof(trackEventLoading), customParams, Separator, ("isSuccess", isSuccess));
+
     public void sendNewUserEvent(Map? customParams) => Send(nameof(sendNewUserEvent), customParams, Separator);
 
     public void setTags(params string[] tags)
@@ -97,9 +103,13 @@ public sealed partial class KVDSdk
         if (checkAvailable() && deviceInfoCallback is not null) KVDAndroid.getDeviceInfo(new IGetDeviceInfoCallback(this, deviceInfoCallback));
     }
 
+    /// <summary>Reports the player's answer under the Californian privacy law. This also works before the SDK is initialised.</summary>
     public void trackCCPA(bool isAgree, Map? customParams) => Call("trackccpa", customParams, requiresInit: false, ("isAgree", isAgree));
+
     public void setUserIsAgreePrivatePolicy(bool isAgree) => KVDAndroid.IsAgreed = isAgree;
     public bool isUserAgreePrivatePolicy() => KVDAndroid.IsAgreed;
+
+    /// <summary>Returns the stored attribution of the given service as JSON; empty if there is none.</summary>
     public string getAttributeWithChannel(AttributeChannel channel) =>
         KVDAndroid.getAttributionData(channel == AttributeChannel.Adjust ? "adjust" : "appsflyer");
 
@@ -116,7 +126,7 @@ public sealed partial class KVDSdk
     }
 
     /// <summary>Logs a call and passes it to the SDK.</summary>
-    /// <param name="separator">Separates the values in the log.</param>
+    /// <param name="separator">Either <see cref="Separator"/> or <see cref="NoSeparator"/>.</param>
     private static void Send(string operation, Map? customParams, string separator, params Values values)
     {
         Trace(operation, values, separator, customParams);

@@ -18,7 +18,7 @@ public sealed partial class KVDSdk : Component
     private static readonly PerStage<KVDSdk?> InstancePerStage = new();
     private static readonly PerStage<bool> IsInitializedPerStage = new();
 
-    /// <summary>The actions to call in the next frame. The list is also its own lock.</summary>
+    /// <summary>The actions to call in the next frame. Other threads add actions, so every access locks the list.</summary>
     private readonly List<Action<string>> queuedActions = [];
 
     public static bool isInitialized { get => IsInitializedPerStage.Value; private set => IsInitializedPerStage.Value = value; }
@@ -37,18 +37,6 @@ public sealed partial class KVDSdk : Component
         if (!checkInitParams(appId, appKey, signWay)) return;
         KVDAndroid.kvdSdkInit(appId, appKey, signWay.ToLowerInvariant(), isDebug);
         isInitialized = true;
-    }
-
-    /// <summary>Returns whether no value is missing or contains a space. Spaces at the beginning and end are allowed.</summary>
-    private static bool checkInitParams(string? appId, string? appKey, string? signWay)
-    {
-        foreach (var value in new[] { appId, appKey, signWay })
-        {
-            if (value is not null && !value.Trim().Contains(' ')) continue;
-            KvdLog.Write("Invalid parameters");
-            return false;
-        }
-        return true;
     }
 
     /// <summary>Returns whether the SDK is initialised, and logs a message if it isn't.</summary>
@@ -84,5 +72,17 @@ public sealed partial class KVDSdk : Component
             try { action(time); }
             catch (Exception error) { KvdLog.Write($"{error}"); }
         }
+    }
+
+    /// <summary>Returns whether no value is missing or contains a space. Spaces at the beginning and end are allowed.</summary>
+    private static bool checkInitParams(string? appId, string? appKey, string? signWay)
+    {
+        foreach (var value in new[] { appId, appKey, signWay })
+        {
+            if (value is not null && !value.Trim().Contains(' ')) continue;
+            KvdLog.Write("Invalid parameters");
+            return false;
+        }
+        return true;
     }
 }
