@@ -49,7 +49,7 @@ public static class TestLevel
         HasChanged.Value = false;
     }
 
-    /// <summary>Makes a level the current one. If the player hasn't reached it yet, it also becomes the newest one, without any progress.</summary>
+    /// <summary>Selects a level. If the player hasn't reached it yet, it also becomes the newest level, without any progress.</summary>
     private static void SetLevel(int number)
     {
         var place = LevelData.FromAbsoluteLevel(number);
@@ -67,8 +67,8 @@ public static class TestLevel
     }
 
     /// <summary>
-    /// Opens the levels of a file in place of the sub-world after the newest one. Winning them doesn't change the player's progress, so nothing of them is
-    /// stored.
+    /// Selects the first level of a file. The levels take the place of a sub-world that the player hasn't reached yet, so winning them doesn't change the
+    /// stored progress. Returns false if the file can't be read.
     /// </summary>
     private static bool OpenFile(string file)
     {
@@ -85,20 +85,23 @@ public static class TestLevel
     /// <summary>Reads levels from a file. If that isn't possible, logs the reason and ends the game.</summary>
     private static SubWordLayout? ReadLevels(string file)
     {
-        try
-        {
-            var text = File.ReadAllText(file);
-            var levels = JsonConvert.DeserializeObject<SubWordLayout>(text) ?? throw new JsonException("it is empty");
-            if (levels.Layouts.Count == 0) levels.Layouts.Add(JsonConvert.DeserializeObject<LevelLayout>(text)!);
-            if (levels.Layouts.Exists(static level => level is not { Letters.Length: > 0, Answers.Length: > 0 }))
-                throw new JsonException("a level has no letters or no words");
-            return levels;
-        }
+        try { return ParseLevels(File.ReadAllText(file)); }
         catch (Exception error) when (error is JsonException or IOException)
         {
             Log.Error($"The levels in {file} can't be read: {error.Message}");
             Stage.Quit();
             return null;
         }
+    }
+
+    /// <exception cref="JsonException">The text isn't JSON, or a level is incomplete.</exception>
+    private static SubWordLayout ParseLevels(string json)
+    {
+        var levels = JsonConvert.DeserializeObject<SubWordLayout>(json) ?? throw new JsonException("it is empty");
+        var isSingleLevel = levels.Layouts.Count == 0;
+        if (isSingleLevel) levels.Layouts.Add(JsonConvert.DeserializeObject<LevelLayout>(json)!);
+        if (levels.Layouts.Exists(static level => level is not { Letters.Length: > 0, Answers.Length: > 0 }))
+            throw new JsonException("a level has no letters or no words");
+        return levels;
     }
 }

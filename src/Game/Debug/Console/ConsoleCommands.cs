@@ -72,8 +72,8 @@ public static partial class ConsoleCommands
 
     private static SkillData Skills => Data.SkillData;
 
-    /// <summary>Runs the command in a line and returns it. Returns null if it doesn't exist or its value can't be read.</summary>
-    /// <param name="error">The reason in this case.</param>
+    /// <summary>Runs a line such as "Addcoin,500" and returns its command. Returns null if the command doesn't exist or can't read its value.</summary>
+    /// <param name="error">Describes why the result is null.</param>
     public static ConsoleCommand? Run(string line, out string error)
     {
         var parts = line.Split(',');
