@@ -25,7 +25,6 @@ public sealed class SceneLoadManager : Component
     private bool IsLoading => sceneLoad is { IsDone: false };
 
     private static HalloweenMapLoading Curtain => StaticUI.Instance.halloweenMapLoading;
-    private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     /// <summary>Loads a scene behind the curtain. Only a reload of the present scene happens without the curtain.</summary>
     public void LoadSceneAsync(string sceneName, bool onTop = false)
@@ -33,10 +32,11 @@ public sealed class SceneLoadManager : Component
         if (isClosingDialogs || isReturningToTitle) return;
         CloseAllDialogs();
         if (IsLoading) return;
-        sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
+        sceneName = GetSceneToLoad(sceneName);
         // A second click on the same button must not load the scene twice.
         if (sceneName == nextScene) return;
-        if (sceneName == Stage.Scenes.Active && nextScene is null)
+        var isReload = sceneName == Stage.Scenes.Active && nextScene is null;
+        if (isReload)
         {
             sceneLoad = Stage.Scenes.Load(sceneName, onTop);
             return;
@@ -58,7 +58,7 @@ public sealed class SceneLoadManager : Component
     {
         if (isClosingDialogs) return;
         CloseAllDialogs();
-        Stage.Scenes.Load(Tournament?.DynamicChangeScene(sceneName) ?? sceneName);
+        Stage.Scenes.Load(GetSceneToLoad(sceneName));
     }
 
     /// <summary>Closes all dialogs. Some dialogs load a scene when they close, which is ignored here.</summary>
@@ -92,6 +92,9 @@ public sealed class SceneLoadManager : Component
         Stage.Scenes.Failed -= OnSceneFailed;
         Stage.Scenes.Unloaded -= OnSceneUnloaded;
     }
+
+    /// <summary>Returns the given scene, or the tournament's scene if the level to be played belongs to a tournament.</summary>
+    private static string GetSceneToLoad(string sceneName) => AppFacade.Instance.GetWeekendRankManager?.DynamicChangeScene(sceneName) ?? sceneName;
 
     private void OnSceneLoaded(string sceneName, bool onTop)
     {

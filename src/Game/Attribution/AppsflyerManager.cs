@@ -43,20 +43,8 @@ public sealed partial class AppsflyerManager : Component
         KeelLog.Log.Info("Appsflyer:" + json);
         KVDSdk.getInstance().sendAttributeData("appsflyer", json);
         ReportAttribution(json);
-        if (AdData.IsHasConversionData)
-        {
-            CompleteOldGroupId(json);
-            if (!IsAttributionReceived) Business.TaggingPlayer();
-            TarnAnalyticsN.SendAFjson(json);
-            IsAttributionReceived = true;
-            return;
-        }
-        IsAttributionReceived = true;
-        AdData.AppsflyerAllData = json;
-        StoreAttribution(json);
-        ResetHintPriceFactor();
-        Business.FirstTag = Business.PlayerTag;
-        if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
+        if (AdData.IsHasConversionData) HandleLaterAttribution(json);
+        else HandleFirstAttribution(json);
         TarnAnalyticsN.SendAFjson(json);
     }
 
@@ -66,6 +54,21 @@ public sealed partial class AppsflyerManager : Component
     public void SimulateAttribution()
     {
         if (AdData.AppsflyerAllData == "") OnConversionData(ExampleAttribution);
+    }
+
+    /// <summary>Sets the price factor of hints, and changes their prices accordingly.</summary>
+    /// <param name="factor">Replaced by 1 after the <see cref="PriceFactorTimeout"/>.</param>
+    public void SetHintPriceFactor(int factor)
+    {
+        var oldFactor = Business.HintDouble;
+        if (hasPriceFactorExpired) factor = 1;
+        // Sale prices are rounded, so the new price is calculated from the full price.
+        foreach (var kind in HintKinds)
+            Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
+        Business.HintDouble = factor;
+        // "The player's price factor: "
+        KeelLog.Log.Info("用户倍率:" + factor);
+        ReportDataManager.PlayerHintCostMutile();
     }
 
     protected override void OnStart()
@@ -107,6 +110,23 @@ public sealed partial class AppsflyerManager : Component
         }
         AFConversionEntity.Instance = attribution;
         BQAnalyReport.PostUserPool(attribution);
+    }
+
+    private void HandleFirstAttribution(string json)
+    {
+        IsAttributionReceived = true;
+        AdData.AppsflyerAllData = json;
+        StoreAttribution(json);
+        ResetHintPriceFactor();
+        Business.FirstTag = Business.PlayerTag;
+        if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
+    }
+
+    private void HandleLaterAttribution(string json)
+    {
+        CompleteOldGroupId(json);
+        if (!IsAttributionReceived) Business.TaggingPlayer();
+        IsAttributionReceived = true;
     }
 
     /// <summary>Stores the whole group id for players of older versions, which stored only its first letter.</summary>
@@ -162,21 +182,6 @@ public sealed partial class AppsflyerManager : Component
             SetHintPriceFactor(1);
             yield break;
         }
-    }
-
-    /// <summary>Sets the price factor of hints, and changes their prices accordingly.</summary>
-    /// <param name="factor">Replaced by 1 after the <see cref="PriceFactorTimeout"/>.</param>
-    public void SetHintPriceFactor(int factor)
-    {
-        var oldFactor = Business.HintDouble;
-        if (hasPriceFactorExpired) factor = 1;
-        // Sale prices are rounded, so the new price is calculated from the full price.
-        foreach (var kind in HintKinds)
-            Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
-        Business.HintDouble = factor;
-        // "The player's price factor: "
-        KeelLog.Log.Info("用户倍率:" + factor);
-        ReportDataManager.PlayerHintCostMutile();
     }
 
     [GeneratedRegex(@"double\d")]

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-using Map = IReadOnlyDictionary<string, string>;
+using Parameters = IReadOnlyDictionary<string, string>;
 
 /// <summary>
 /// The studio's own SDK for attribution and statistics. It logs each call, ignores most calls before <see cref="init"/>, and runs callbacks from other
@@ -46,8 +46,8 @@ public sealed partial class KVDSdk : Component
         return isInitialized;
     }
 
-    /// <summary>Returns the map as JSON, or an empty string for null.</summary>
-    public static string ToJson(Map? map) => map is null ? "" : JsonConvert.SerializeObject(map);
+    /// <summary>Returns the parameters as JSON, or an empty string for null.</summary>
+    public static string ToJson(Parameters? parameters) => parameters is null ? "" : JsonConvert.SerializeObject(parameters);
 
     /// <summary>Calls an action on the main thread in the next frame. Can be called on any thread.</summary>
     /// <param name="action">Gets the time of the game's clock.</param>

@@ -79,7 +79,9 @@ public static partial class ConsoleCommands
         var parts = line.Split(',');
         var name = parts[0];
         error = $"There is no command {name}";
-        if (Groups.SelectMany(static group => group.Commands).FirstOrDefault(command => command.Name == name) is not { } command) return null;
+        var command = Groups.SelectMany(static group => group.Commands).FirstOrDefault(command => command.Name == name);
+        if (command is null) return null;
+
         var input = command.AcceptsCommas ? line[Math.Min(name.Length + 1, line.Length)..] : parts.ElementAtOrDefault(1) ?? "";
         error = $"{name} needs: {command.Parameter}";
         if (command.Parameter != "" && input == "") return null;
