@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Changes scenes: closes all dialogs, covers the change with an animated curtain, and after the new scene has loaded saves the player's data,
+/// Changes scenes. Closes all dialogs first, and covers the change with an animated curtain. When the new scene has been loaded, saves the player's data,
 /// releases unused bundles and raises <see cref="GlobalEvents.SceneChanged"/>.
 /// </summary>
 public sealed class SceneLoadManager : Component
@@ -45,7 +45,7 @@ public sealed class SceneLoadManager : Component
         Curtain.PlayLoadingStart(sceneName);
     }
 
-    /// <summary>Loads the title screen, even if another scene is being loaded. Requests for other scenes are ignored until then.</summary>
+    /// <summary>Loads the title screen, even if another scene is being loaded. Ignores requests for other scenes until that is done.</summary>
     public void ReturnToTitle()
     {
         sceneLoad = null;
@@ -61,7 +61,7 @@ public sealed class SceneLoadManager : Component
         Stage.Scenes.Load(GetSceneToLoad(sceneName));
     }
 
-    /// <summary>Closes all dialogs. Some dialogs load a scene when they close, which is ignored here.</summary>
+    /// <summary>Closes all dialogs. Some of them request a scene when they close. These requests are ignored.</summary>
     public void CloseAllDialogs()
     {
         isClosingDialogs = true;
@@ -104,7 +104,7 @@ public sealed class SceneLoadManager : Component
         if (opensCurtain) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         if (!onTop)
         {
-            // The player may have left the previous scene while its win dialog was open.
+            // This flag is still set if the player left the previous scene while its win dialog was open.
             StaticUI.Instance.isWinDialogShowing = false;
             AppFacade.Instance.GetResourceManager.Release();
         }

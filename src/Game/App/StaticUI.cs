@@ -1,12 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// User interface that all scenes share: the settings and the curtain that covers scene changes. It also stores which kinds of panels and guides
-/// are open, so that features can wait for each other, and handles the back key if nothing else does.
+/// The user interface that all scenes share: the settings, and the curtain that covers scene changes. This class also stores which panels and tutorials
+/// are open, so that features can wait for each other. It handles the back key if no other listener does.
 /// </summary>
 public sealed class StaticUI : MonoSingleton<StaticUI>
 {
     public SettingPanel settingPanel { get; private set; } = null!;
+
+    /// <summary>The curtain that covers every scene change, not only those of the Halloween map.</summary>
     public HalloweenMapLoading halloweenMapLoading { get; private set; } = null!;
 
     public bool InitFinished { get; private set; }
@@ -44,7 +46,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         Sound.Instance?.Play(show ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
     }
 
-    /// <summary>Whether a panel, guide or win dialog is open that others should wait for. Other dialogs don't count.</summary>
+    /// <summary>Whether a panel, a tutorial or a win dialog is open, so that others should wait. Other dialogs don't count.</summary>
     public bool HasSomethingShow() =>
         isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();
 

@@ -102,7 +102,8 @@ public sealed partial class AppsflyerManager : Component
             return;
         }
         KeelLog.Log.Info($"AppsFlyer:campaignID:{attribution.campaign_id}af_c_id:{attribution.af_c_id}");
-        if (!ReportDataManager.ReportUACChannel(attribution.campaign_id)) ReportDataManager.ReportUACChannel(attribution.af_c_id);
+        var isCampaignReported = ReportDataManager.ReportUACChannel(attribution.campaign_id);
+        if (!isCampaignReported) ReportDataManager.ReportUACChannel(attribution.af_c_id);
         if (!Data.PlayerData.ReportedBaseData)
         {
             BQAnalyReport.PostUserBaseData(attribution);
@@ -112,6 +113,7 @@ public sealed partial class AppsflyerManager : Component
         BQAnalyReport.PostUserPool(attribution);
     }
 
+    /// <summary>Stores the player's first attribution, and resets the prices of hints.</summary>
     private void HandleFirstAttribution(string json)
     {
         IsAttributionReceived = true;
@@ -122,6 +124,7 @@ public sealed partial class AppsflyerManager : Component
         if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
     }
 
+    /// <summary>Called at each start after the first one. The stored attribution remains, except for an incomplete group id.</summary>
     private void HandleLaterAttribution(string json)
     {
         CompleteOldGroupId(json);

@@ -3,10 +3,10 @@ namespace Quillet.Game;
 using Parameters = IReadOnlyDictionary<string, string>;
 using Values = (string Name, object? Value)[];
 
-// The SDK's calls. Each one is reported under the name of its method, and the SDK fixes the names and the order of its values.
+// The calls for statistics. Each call is sent under the name of its method. The SDK requires the names and the order of the values.
 public sealed partial class KVDSdk
 {
-    // What separates the values of a call in the log. Some calls are logged without separators.
+    // Placed between the values when a call is logged.
     private const string Separator = " || ", NoSeparator = "";
 
     public void sendAttributeData(string channel, string attribution)
@@ -90,7 +90,7 @@ public sealed partial class KVDSdk
         if (checkAvailable()) KVDAndroid.Call(nameof(setTags), ("tags", string.Join(',', tags)));
     }
 
-    /// <summary>Passes values to the SDK. Unlike most calls, this also works before the SDK is initialised.</summary>
+    /// <summary>Passes parameters for the online time to the SDK. This also works before the SDK is initialised.</summary>
     public void setOnlineTimeParams(Parameters? onlineTimeParams)
     {
         if (onlineTimeParams is null) return;

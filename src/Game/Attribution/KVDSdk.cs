@@ -50,7 +50,7 @@ public sealed partial class KVDSdk : Component
     public static string ToJson(Parameters? parameters) => parameters is null ? "" : JsonConvert.SerializeObject(parameters);
 
     /// <summary>Calls an action on the main thread in the next frame. Can be called on any thread.</summary>
-    /// <param name="action">Gets the time of the game's clock.</param>
+    /// <param name="action">Called with the time of the game's clock in seconds.</param>
     public void QueueOnMainThread(Action<string> action)
     {
         lock (queuedActions) queuedActions.Add(action);
@@ -66,7 +66,7 @@ public sealed partial class KVDSdk : Component
             queuedActions.Clear();
         }
         var time = Stage.Clock.Time.ToString(CultureInfo.InvariantCulture);
-        // The actions are called outside the lock, since an action can queue another one.
+        // Called after the lock has been released, since an action can queue another one.
         foreach (var action in due)
         {
             try { action(time); }
