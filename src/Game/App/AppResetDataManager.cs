@@ -26,7 +26,7 @@ public sealed class AppResetDataManager : Component
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
-        if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
+        if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(show: false, immediate: true);
         // Leaving a Halloween level this way doesn't count as giving up. The player can continue the level later.
         Data.BigActivitysdata.HolidaysResetLevel = false;
         Service.ReloadConfiguration(static () =>

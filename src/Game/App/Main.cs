@@ -36,7 +36,7 @@ public sealed class Main(string? testLevel) : Component
 
     protected override void OnCreate()
     {
-        KVDSdk.init(Settings.AppId, Settings.AttributionKitKey, "avst", !PlatformUtil.GetAppIsRelease(false));
+        KVDSdk.init(Settings.AppId, Settings.AttributionKitKey, signWay: "avst", isDebug: !PlatformUtil.GetAppIsRelease(ignoresForcedRelease: false));
         EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
     }
 

@@ -22,7 +22,7 @@ public sealed class ConsoleManager : Component
 
     public void Init()
     {
-        AppIsRelease = PlatformUtil.GetAppIsRelease(false);
+        AppIsRelease = PlatformUtil.GetAppIsRelease(ignoresForcedRelease: false);
         UseTestURL = !AppIsRelease;
         // "Release servers?"
         KeelLog.Log.Info("正式服务器？：" + AppIsRelease);
