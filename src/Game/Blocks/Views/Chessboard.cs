@@ -64,9 +64,9 @@ public sealed class Chessboard : Node
 
     /// <summary>Returns the position on the board of a piece that is dragged with the pointer at this point of the screen.</summary>
     /// <returns>The cell for the piece's upper left corner, or <see cref="Outside"/> if a part of the piece would be outside the board.</returns>
-    public (int X, int Y) GetPositionInChessboard(Vec2 screen, PuzzleData puzzle)
+    public (int X, int Y) GetPositionInChessboard(Vec2 screenPosition, PuzzleData puzzle)
     {
-        var pointer = Picking.ScreenToLocal(this, screen) / BoardScale;
+        var pointer = Picking.ScreenToLocal(this, screenPosition) / BoardScale;
         const float halfBoard = CommonConstant.CELL_INTERVAL * BoardSize / 2f;
         // The pointer is below the middle of the piece. These are the coordinates of the piece's upper left cell, from the board's upper left corner.
         var cellX = pointer.X + halfBoard - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
@@ -78,9 +78,9 @@ public sealed class Chessboard : Node
     }
 
     /// <summary>Returns whether a point of the screen is within the area that a piece would cover at a position on the board.</summary>
-    public bool IsOver(Vec2 screen, PuzzleData puzzle, (int X, int Y) position)
+    public bool IsOver(Vec2 screenPosition, PuzzleData puzzle, (int X, int Y) position)
     {
-        var point = Picking.ScreenToLocal(this, screen) / CellStep;
+        var point = Picking.ScreenToLocal(this, screenPosition) / CellStep;
         var (column, row) = (point.X + BoardSize / 2 - position.X, BoardSize / 2 - point.Y - position.Y);
         return column >= 0 && row >= 0 && column < puzzle.Width && row < puzzle.Height;
     }

@@ -178,20 +178,20 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>Acts as if the player had tapped the tile.</summary>
     public void Press() => onTap(this);
 
-    void IPointerTarget.OnPress(Vec2 screen) => AnimatePress(EnlargedScale);
+    void IPointerTarget.OnPress(Vec2 screenPosition) => AnimatePress(EnlargedScale);
     void IPointerTarget.OnCancel() => AnimatePress(1);
 
-    void IPointerTarget.OnRelease(Vec2 screen, bool isInside)
+    void IPointerTarget.OnRelease(Vec2 screenPosition, bool isInside)
     {
         AnimatePress(1);
         if (!isInside) return;
         onTap(this);
         // The second click of a double click must neither take the tile behind this one, nor deselect this one again.
-        if (IsFlying || IsHighlighted) Stage.Input.IgnoreSecondClick(screen);
+        if (IsFlying || IsHighlighted) Stage.Input.IgnoreSecondClick(screenPosition);
     }
 
     // A moving tile doesn't block taps on the tiles below.
-    protected override bool ContainsPoint(Vec2 local, Vec2 size) => !IsFlying && base.ContainsPoint(local, size);
+    protected override bool ContainsPoint(Vec2 point, Vec2 size) => !IsFlying && base.ContainsPoint(point, size);
 
     protected override void Draw(Painter painter, Vec2 size)
     {
