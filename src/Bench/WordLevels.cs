@@ -40,7 +40,7 @@ internal static class WordLevels
     /// <summary>Measures by how much the activity of the week lengthens the frame of a found word, including what is saved.</summary>
     private static void MeasureActivities()
     {
-        var activities = AppFacade.Instance.GetDataManager.CurrentActivityData.ActivityData.activitys;
+        var activities = AppFacade.Instance.GetDataManager.CurrentActivityData.ActivityData.Activities;
         CUtils.SelectNewestLevel();
         var timeWithoutActivity = MeasureWord();
         activities["bench"] = CreateComboActivity();
@@ -57,10 +57,10 @@ internal static class WordLevels
         return new()
         {
             activityType = nameof(ActivityEnum.Combo),
-            startTime = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
-            endTime = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z",
+            StartText = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
+            EndText = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z",
             EndVersionCode = int.MaxValue,
-            gearItems = [.. stepKeys.Select(static key => new ActivityItemGearData { gearType = key, gear = unreachableCount })],
+            gearItems = [.. stepKeys.Select(static key => new ActivityItemGearData { gearType = key, TargetCount = unreachableCount })],
         };
     }
 

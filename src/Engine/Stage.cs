@@ -42,7 +42,6 @@ public static class Stage
 
     private static readonly ConcurrentQueue<Action> PostedActions = new();
     private static readonly List<EngineObject> PendingDestruction = [];
-    private static Node root = null!;
     private static bool isFocused, isPaused;
 
     /// <summary>The <see cref="Clock.RealTime"/> of the player's last input.</summary>
@@ -85,6 +84,9 @@ public static class Stage
     /// <summary>Whether the window has the focus and isn't minimised.</summary>
     public static bool IsInForeground => isFocused && !isPaused;
 
+    /// <summary>The parent of <see cref="World"/> and <see cref="Persistent"/>.</summary>
+    internal static Node Root { get; private set; } = null!;
+
     internal static ActiveComponents ActiveComponents { get; private set; } = new();
     internal static Coroutines Coroutines { get; private set; } = new();
     internal static Tweens Tweens { get; private set; } = new();
@@ -123,10 +125,10 @@ public static class Stage
         Tweens = new Tweens();
         Widgets = new Widgets();
 
-        root = new Node("");
-        root.UpdateActiveState();
-        World = root.Add(new Node("World"));
-        Persistent = root.Add(new Node("Kept"));
+        Root = new Node("");
+        Root.UpdateActiveState();
+        World = Root.Add(new Node("World"));
+        Persistent = Root.Add(new Node("Kept"));
         UiCamera = Persistent.Add(new Camera("UICamera"));
     }
 
@@ -139,7 +141,7 @@ public static class Stage
         // Scenes are destroyed first, because they may still use persistent nodes while that happens.
         World.DestroyNow();
         Web.Dispose();
-        root.DestroyNow();
+        Root.DestroyNow();
         Coroutines.StopAll();
         PendingDestruction.Clear();
         PostedActions.Clear();
@@ -198,7 +200,7 @@ public static class Stage
     /// <summary>Ends a frame after it was drawn.</summary>
     public static void EndFrame()
     {
-        Coroutines.Update(frameEnd: true);
+        Coroutines.Update(isFrameEnd: true);
         // The list can grow in this loop, because destroying an object may add others.
         for (var i = 0; i < PendingDestruction.Count; i++) PendingDestruction[i].DestroyNow();
         PendingDestruction.Clear();
@@ -206,7 +208,7 @@ public static class Stage
         Store.EndFrame();
     }
 
-    internal static bool IsRoot(Node node) => node == root;
+    internal static bool IsRoot(Node node) => node == Root;
 
     /// <summary>Destroys an object at the end of the frame.</summary>
     internal static void DestroyLater(EngineObject target)

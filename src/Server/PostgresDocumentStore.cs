@@ -16,7 +16,10 @@ public sealed class PostgresDocumentStore : DocumentStore
     /// <summary>Locks a key until the transaction ends. Unlike a row lock, this also works for keys without a document.</summary>
     private const string LockStatement = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
 
-    /// <summary>Long enough for a restart of the database. Without a limit, requests could wait for half an hour if it stops responding.</summary>
+    /// <summary>
+    /// How long failed work is repeated: long enough for a restart of the database. Without a limit, requests could wait for half an hour if the
+    /// database stops responding.
+    /// </summary>
     private static readonly TimeSpan MaxRetryTime = TimeSpan.FromSeconds(3);
 
     private readonly NpgsqlDataSource dataSource;
@@ -53,7 +56,7 @@ public sealed class PostgresDocumentStore : DocumentStore
                 if (!inTransaction) return work(new DocumentSession(connection, transaction: null, LockStatement));
                 return RunAndCommit(connection, work, ref isCommitting);
             }
-            // Another attempt would fail, too, and only delay other requests.
+            // On a full disk, another attempt would fail, too, and only delay other requests.
             catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new StorageFullException(error); }
             catch (NpgsqlException error) when (CanRetry(error, isCommitting) && Stopwatch.GetElapsedTime(start) < MaxRetryTime)
             {

@@ -12,7 +12,7 @@ namespace Quillet.Server;
 /// <param name="maxWaitingPerAddress">Further requests from an address are rejected, because each waiting request needs memory.</param>
 internal sealed class RequestQueue(int maxWaitingPerAddress) : IDisposable
 {
-    /// <summary>Less than the number of threads that <see cref="DocumentStore.ReserveThreads"/> reserves.</summary>
+    /// <summary>How many requests run at the same time. Each needs a thread: see <see cref="DocumentStore.ReserveThreads"/>.</summary>
     private const int MaxConcurrent = 60;
 
     private const int MaxConcurrentPerAddress = 2;

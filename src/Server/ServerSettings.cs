@@ -26,7 +26,7 @@ public sealed class ServerSettings
     /// <summary>The addresses of proxies in front of this server. The forwarded headers of other clients are ignored.</summary>
     public string[] TrustedProxies { get; set; } = [];
 
-    /// <summary>The maximum size of all files with reported rows.</summary>
+    /// <summary>The maximum size of all files with rows that games have reported.</summary>
     public int MegabytesForRows { get; set; } = 3000;
 
     // Limits for each address. The defaults are high enough for a whole school behind one address.

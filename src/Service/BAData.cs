@@ -6,13 +6,15 @@ namespace Quillet.Service;
 /// <summary>The schedule of the Halloween nights, as the service sends it.</summary>
 public sealed class BAData
 {
-    /// <summary>The price of more lives, in coins.</summary>
-    public int halloweenlife = 100;
+    /// <summary>How many coins the player pays to refill the lives.</summary>
+    [JsonProperty("halloweenlife")]
+    public int lifePrice = 100;
 
+    /// <summary>Players who have reached this level on the map can take part.</summary>
     public int startLevel = 99999;
 
     /// <summary>
-    /// Each group lists the levels that are played in one turn. A level is given by its number in the level library of the Halloween nights.
+    /// The levels of each turn. A night has several turns, and a turn has several levels. The numbers refer to the level library of the Halloween nights.
     /// </summary>
     [JsonRequired]
     public List<int[]> levelGroup = [];
@@ -22,8 +24,8 @@ public sealed class BAData
     public List<BAInfo> baInfo = [];
 
     /// <summary>
-    /// The contents of the gift boxes, followed by those for players who have spent coins that day. A key is the number of the turn, "00"
-    /// and the number of the box, such as "1002".
+    /// The contents of each gift box, first for most players, then for those who have spent coins that day. The key "1002" stands for turn 1,
+    /// box 2.
     /// </summary>
     [JsonRequired]
     public Dictionary<string, List<string>> rewards = [];

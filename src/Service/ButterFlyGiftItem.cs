@@ -11,7 +11,8 @@ public sealed record ButterFlyGiftItem : IValidatableObject
     [Range(0, MaxAmount)] public int Hint1Count { get; init; }
     [Range(0, MaxAmount)] public int Hint2Count { get; init; }
     [Range(0, MaxAmount)] public int Hint3Count { get; init; }
-    // In minutes
+
+    // For how many minutes each kind of hint costs only half
     [Range(0, MaxAmount)] public int Hint1SaleDuration { get; init; }
     [Range(0, MaxAmount)] public int Hint2SaleDuration { get; init; }
     [Range(0, MaxAmount)] public int Hint3SaleDuration { get; init; }

@@ -116,13 +116,7 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
     {
         var command = batch!.CreateBatchCommand();
         command.CommandText = sql;
-        foreach (var (name, value) in parameters)
-        {
-            var parameter = command.CreateParameter();
-            parameter.ParameterName = name;
-            parameter.Value = value;
-            command.Parameters.Add(parameter);
-        }
+        AddParameters(command.Parameters, command.CreateParameter, parameters);
         batch.BatchCommands.Add(command);
     }
 
@@ -131,13 +125,19 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
         var command = connection.CreateCommand();
         command.CommandText = sql;
         command.Transaction = transaction;
+        AddParameters(command.Parameters, command.CreateParameter, parameters);
+        return command;
+    }
+
+    private static void AddParameters(
+        DbParameterCollection target, Func<DbParameter> createParameter, ReadOnlySpan<(string Name, string Value)> parameters)
+    {
         foreach (var (name, value) in parameters)
         {
-            var parameter = command.CreateParameter();
+            var parameter = createParameter();
             parameter.ParameterName = name;
             parameter.Value = value;
-            command.Parameters.Add(parameter);
+            target.Add(parameter);
         }
-        return command;
     }
 }

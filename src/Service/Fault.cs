@@ -24,6 +24,11 @@ public abstract record Fault
 
     public static Fault NoResponse { get; } = new DelayFault(float.PositiveInfinity);
 
+    /// <summary>Responds to a request with this fault.</summary>
+    /// <param name="respond">Runs the endpoint, as it would happen without a fault.</param>
+    /// <exception cref="IOException">The connection was lost.</exception>
+    public abstract Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation);
+
     private sealed record DelayFault(float Seconds) : Fault
     {
         public override async Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation)
@@ -61,8 +66,4 @@ public abstract record Fault
         public override Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation) =>
             throw new IOException("The connection was reset");
     }
-
-    /// <param name="respond">Runs the endpoint.</param>
-    /// <exception cref="IOException">The connection was lost.</exception>
-    public abstract Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation);
 }

@@ -29,7 +29,7 @@ public sealed record ServiceOptions
     /// <summary>Receives each row that a game reports, with the name of its table. If null, rows are written to one file per day.</summary>
     public Action<string, JObject>? SaveReportRow { get; init; }
 
-    /// <summary>The maximum size of all these files together.</summary>
+    /// <summary>The maximum size of all files with reported rows, in bytes.</summary>
     public long MaxReportBytes { get; init; } = 3L << 30;
 
     public Action<string> Log { get; init; } = static _ => { };
@@ -45,12 +45,12 @@ public sealed record ServiceOptions
 /// </summary>
 public sealed class GameService : IDisposable
 {
-    /// <summary>In characters. Longer than any request of an honest game.</summary>
+    /// <summary>The maximum length of a request's body, in characters. No honest game sends that much.</summary>
     public const int MaxRequestLength = 64 * 1024;
 
     private const int MaxRowLength = 16 * 1024, MaxRejectionLogLength = 300;
 
-    /// <summary>Rejects unknown names and values that break the validation attributes of their property.</summary>
+    /// <summary>For reading the service's own files: unknown names are errors, and so are values that break the validation attributes.</summary>
     private static readonly JsonSerializerSettings StrictSettings = new()
     {
         MissingMemberHandling = MissingMemberHandling.Error, ContractResolver = new ValidatingContractResolver(),
@@ -122,32 +122,7 @@ public sealed class GameService : IDisposable
     /// missing values, and null. Only below "Changes" null is allowed, because there it removes a value.
     /// </summary>
     /// <exception cref="InvalidDataException">The file can't be read. The message has its path and the line.</exception>
-    public T Read<T>(string name) where T : class => Read(name, static text =>
-    {
-        if (string.IsNullOrWhiteSpace(text)) return null;
-        var root = JToken.Parse(text);
-        if ((root as JContainer)?.Descendants().FirstOrDefault(IsMissingValue) is { } missing)
-        {
-            var problem = missing.Type == JTokenType.Null ? "null isn't allowed here" : "A value is missing here";
-            throw new FormatException($"{problem}. {DescribeLocation(missing)}");
-        }
-        using var reader = new JsonTextReader(new StringReader(text));
-        try { return JsonSerializer.Create(StrictSettings).Deserialize<T>(reader); }
-        catch (ValidationException error)
-        {
-            // The reader has just read the object with the invalid value. If that value was left out, the location is the object's.
-            var invalidObject = root.SelectToken(reader.Path)!;
-            var location = invalidObject[error.ValidationResult.MemberNames.First()] ?? invalidObject;
-            throw new FormatException($"{error.Message} {DescribeLocation(location)}", error);
-        }
-    });
-
-    /// <summary>Whether this is a forbidden null, or the gap between two commas, which the parser reads as undefined.</summary>
-    private static bool IsMissingValue(JToken token) =>
-        token.Type == JTokenType.Undefined || (token.Type == JTokenType.Null && !token.Path.StartsWith(Segments.Changes, StringComparison.Ordinal));
-
-    /// <summary>Returns the path and the line in the format that the JSON library uses in its own error messages.</summary>
-    public static string DescribeLocation(JToken token) => $"Path '{token.Path}', line {((IJsonLineInfo)token).LineNumber}.";
+    public T Read<T>(string name) where T : class => Read(name, ParseStrictly<T>);
 
     /// <summary>Reads a content file with the given parser.</summary>
     /// <exception cref="InvalidDataException">The file can't be read. The message has its path.</exception>
@@ -156,6 +131,9 @@ public sealed class GameService : IDisposable
         try { return parse(File.ReadAllText(GetContentPath(name))) ?? throw new FormatException("it is empty"); }
         catch (Exception error) { throw new InvalidDataException($"{Path.GetFullPath(GetContentPath(name))} can't be read: {error.Message}", error); }
     }
+
+    /// <summary>Returns the path and the line in the format that the JSON library uses in its own error messages.</summary>
+    public static string DescribeLocation(JToken token) => $"Path '{token.Path}', line {((IJsonLineInfo)token).LineNumber}.";
 
     /// <summary>Stores a row that a game has reported, without personal data.</summary>
     internal void SaveReportRow(string table, JObject row)
@@ -201,27 +179,6 @@ public sealed class GameService : IDisposable
         }
     }
 
-    /// <summary>Returns when each file was last changed, and the current day. A missing file has the default time, so it counts as changed.</summary>
-    private DateTime[] GetSourceTimes(string[] fileNames)
-    {
-        var fileTimes = fileNames.Select(GetContentPath).Select(static path => File.Exists(path) ? File.GetLastWriteTimeUtc(path) : default);
-        return [.. fileTimes, Now.Date];
-    }
-
-    private InvalidDataException CreateContentError(string[] fileNames, Exception error)
-    {
-        var paths = fileNames.Select(name => Path.GetFullPath(GetContentPath(name)));
-        return new($"{string.Join(" or ", paths)} can't be used: {error.Message}", error);
-    }
-
-    /// <summary>Logs an error unless it was the last one, because several cached values can depend on the same file.</summary>
-    private void LogContentError(string message)
-    {
-        if (lastLoggedContentError == message) return;
-        lastLoggedContentError = message;
-        options.Log(message);
-    }
-
     /// <summary>Reads all content that has changed. At the start, this finds errors before the first player connects.</summary>
     /// <exception cref="InvalidDataException">A file can't be read. The message has its path.</exception>
     public void CheckContent()
@@ -251,16 +208,71 @@ public sealed class GameService : IDisposable
         };
     }
 
+    /// <summary>Returns an error response to an invalid request. The line in the log is short, because clients can cause many of them.</summary>
+    /// <param name="reason">For the log only.</param>
+    public ServiceResponse Reject(ServiceRequest request, string reason, int status, string responseText = "This can't be answered")
+    {
+        var line = $"{request.Method} {request.Path} was rejected: {reason}".ReplaceLineEndings(" ");
+        (options.LogRejectedRequest ?? options.Log)(line.Length > MaxRejectionLogLength ? line[..MaxRejectionLogLength] : line);
+        return ServiceResponse.Text(responseText, status);
+    }
+
     public void Dispose() => Documents.Dispose();
+
+    /// <summary>Returns when each file was last changed, and the current day. A missing file has the default time, so it counts as changed.</summary>
+    private DateTime[] GetSourceTimes(string[] fileNames)
+    {
+        var fileTimes = fileNames.Select(GetContentPath).Select(static path => File.Exists(path) ? File.GetLastWriteTimeUtc(path) : default);
+        return [.. fileTimes, Now.Date];
+    }
+
+    private InvalidDataException CreateContentError(string[] fileNames, Exception error)
+    {
+        var paths = fileNames.Select(name => Path.GetFullPath(GetContentPath(name)));
+        return new($"{string.Join(" or ", paths)} can't be used: {error.Message}", error);
+    }
+
+    /// <summary>Logs an error unless it was the last one, because several cached values can depend on the same file.</summary>
+    private void LogContentError(string message)
+    {
+        if (lastLoggedContentError == message) return;
+        lastLoggedContentError = message;
+        options.Log(message);
+    }
 
     private static SqliteDocumentStore CreateDocumentStore(ServiceOptions options) =>
         new(options.DataFolder is { } folder ? Path.Combine(folder, "service.db") : null, isExclusive: options.IsInProcess);
 
+    private static T? ParseStrictly<T>(string text) where T : class
+    {
+        if (string.IsNullOrWhiteSpace(text)) return null;
+        var root = JToken.Parse(text);
+        if ((root as JContainer)?.Descendants().FirstOrDefault(IsMissingValue) is { } missing)
+        {
+            var problem = missing.Type == JTokenType.Null ? "null isn't allowed here" : "A value is missing here";
+            throw new FormatException($"{problem}. {DescribeLocation(missing)}");
+        }
+        using var reader = new JsonTextReader(new StringReader(text));
+        try { return JsonSerializer.Create(StrictSettings).Deserialize<T>(reader); }
+        catch (ValidationException error)
+        {
+            // The reader has just read the object with the invalid value. If that value was left out, the location is the object's.
+            var invalidObject = root.SelectToken(reader.Path)!;
+            var location = invalidObject[error.ValidationResult.MemberNames.First()] ?? invalidObject;
+            throw new FormatException($"{error.Message} {DescribeLocation(location)}", error);
+        }
+    }
+
+    /// <summary>Whether this is a forbidden null, or the gap between two commas, which the parser reads as undefined.</summary>
+    private static bool IsMissingValue(JToken token) =>
+        token.Type == JTokenType.Undefined || (token.Type == JTokenType.Null && !token.Path.StartsWith(Segments.Changes, StringComparison.Ordinal));
+
     private ServiceResponse Respond(ServiceRequest request)
     {
         if (request.Body.Length > MaxRequestLength) return Reject(request, "The body is too long", 413);
-        if (!endpoints.TryGetValue($"{request.Method} {request.Path}", out var handler)
-            && !endpoints.TryGetValue($"{request.Method} {request.WildcardPath}", out handler)) return ServiceResponse.NotFound;
+        var handler = endpoints.GetValueOrDefault($"{request.Method} {request.Path}")
+            ?? endpoints.GetValueOrDefault($"{request.Method} {request.WildcardPath}");
+        if (handler is null) return ServiceResponse.NotFound;
         try
         {
             var result = handler(request);
@@ -280,15 +292,6 @@ public sealed class GameService : IDisposable
         }
     }
 
-    /// <summary>Returns an error response to an invalid request. The line in the log is short, because clients can cause many of them.</summary>
-    /// <param name="reason">For the log only.</param>
-    public ServiceResponse Reject(ServiceRequest request, string reason, int status, string responseText = "This can't be answered")
-    {
-        var line = $"{request.Method} {request.Path} was rejected: {reason}".ReplaceLineEndings(" ");
-        (options.LogRejectedRequest ?? options.Log)(line.Length > MaxRejectionLogLength ? line[..MaxRejectionLogLength] : line);
-        return ServiceResponse.Text(responseText, status);
-    }
-
     /// <param name="SourceTimes">The result of <see cref="GetSourceTimes"/> when the value was created.</param>
     private sealed record CachedValue<T>(T Value, DateTime[] SourceTimes);
 
@@ -298,8 +301,21 @@ public sealed class GameService : IDisposable
         protected override JsonObjectContract CreateObjectContract(Type type)
         {
             var contract = base.CreateObjectContract(type);
-            contract.OnDeserializedCallbacks.Add(static (value, _) => Validator.ValidateObject(value, new(value), validateAllProperties: true));
+            contract.OnDeserializedCallbacks.Add((value, _) => Validate(value, contract));
             return contract;
+        }
+
+        /// <exception cref="ValidationException">A value is invalid. The error names the property as the file does.</exception>
+        private static void Validate(object value, JsonObjectContract contract)
+        {
+            try { Validator.ValidateObject(value, new(value), validateAllProperties: true); }
+            catch (ValidationException error)
+            {
+                var memberName = error.ValidationResult.MemberNames.First();
+                var jsonName = contract.Properties.First(property => property.UnderlyingName == memberName).PropertyName!;
+                var result = new ValidationResult(error.Message.Replace(memberName, jsonName), [jsonName]);
+                throw new ValidationException(result, error.ValidationAttribute, value);
+            }
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed class Players(DocumentStore documents)
 
     private const int SecretBytes = 32, IdBytes = 9;
 
-    /// <summary>In Base64 characters.</summary>
+    /// <summary>The length of a player's id, in Base64 characters.</summary>
     private const int IdLength = IdBytes * 4 / 3;
 
     public SecretResponse RegisterComputer()
@@ -33,18 +33,18 @@ public sealed class Players(DocumentStore documents)
 
     /// <summary>Returns the id of the player who sends the request. Several computers can belong to one player.</summary>
     /// <exception cref="UnauthorizedRequestException">The request has no secret, or one that this service never gave out.</exception>
-    public string GetPlayerId(ServiceRequest request) => GetComputer(request).Player;
+    public string GetPlayerId(ServiceRequest request) => GetComputer(request).PlayerId;
 
     /// <summary>
     /// Returns whether a device id belongs to the computer that sends the request. The first computer that sends an id claims it. This
     /// protects data that is stored by device; what is stored by player doesn't need it. A computer can claim only one device, because
     /// it could otherwise fill the store with claims.
     /// </summary>
-    internal bool TryClaimDevice(ServiceRequest request, string device)
+    internal bool TryClaimDevice(ServiceRequest request, string deviceId)
     {
         // Friends know the ids of players, also former ones, and could claim data with them. Device ids are longer.
-        if (device.Length == IdLength) return false;
-        var deviceKey = $"device/{device}";
+        if (deviceId.Length == IdLength) return false;
+        var deviceKey = $"device/{deviceId}";
         var ownId = GetComputer(request).Id;
         var computerId = GetComputerId(request);
         if (documents.Get<Computer>(deviceKey) is { } claimant) return claimant.Id == ownId;
@@ -52,8 +52,8 @@ public sealed class Players(DocumentStore documents)
         {
             if (documents.Get<Computer>(deviceKey) is { } newClaimant) return newClaimant.Id == ownId;
             var computer = documents.Get<Computer>(ComputerKey(computerId))!;
-            if (computer.Device is not null) return false;
-            documents.Set(ComputerKey(computerId), computer with { Device = device });
+            if (computer.DeviceId is not null) return false;
+            documents.Set(ComputerKey(computerId), computer with { DeviceId = deviceId });
             documents.Set(deviceKey, new Computer(ownId));
             return true;
         });
@@ -69,17 +69,17 @@ public sealed class Players(DocumentStore documents)
     /// <exception cref="UnauthorizedRequestException">Another computer has signed this one out, and the player hasn't signed in here again.</exception>
     internal void ThrowIfSignedOut(ServiceRequest request)
     {
-        if (GetComputer(request).IsOut) throw new UnauthorizedRequestException(SignedOut);
+        if (GetComputer(request).IsSignedOut) throw new UnauthorizedRequestException(SignedOut);
     }
 
     internal static void SignIn(DocumentStore documents, string computerId, string playerId) =>
-        documents.Update<Computer>(ComputerKey(computerId), computer => computer! with { Of = playerId, IsOut = false });
+        documents.Update<Computer>(ComputerKey(computerId), computer => computer! with { OwnerId = playerId, IsSignedOut = false });
 
     /// <summary>Signs out a computer by assigning it to a new player. Does nothing if the computer has already signed in as somebody else.</summary>
     internal static void SignOut(DocumentStore documents, string computerId, string playerId)
     {
-        if (documents.Get<Computer>(ComputerKey(computerId)) is { } computer && computer.Player == playerId)
-            documents.Set(ComputerKey(computerId), computer with { Of = CreateRandomText(IdBytes), IsOut = true });
+        if (documents.Get<Computer>(ComputerKey(computerId)) is { } computer && computer.PlayerId == playerId)
+            documents.Set(ComputerKey(computerId), computer with { OwnerId = CreateRandomText(IdBytes), IsSignedOut = true });
     }
 
     private Computer GetComputer(ServiceRequest request)
@@ -101,15 +101,19 @@ public sealed class Players(DocumentStore documents)
 
     private static string ComputerKey(string computerId) => $"secret/{computerId}";
 
-    /// <summary>A document in the store. Its JSON has the names of the parameters, so they can't change.</summary>
+    /// <summary>A computer that has a secret. This is a document in the store, so the names in its JSON can't change.</summary>
     /// <param name="Id">The id of the player for whom the computer was registered.</param>
-    /// <param name="Of">The id of the player to whom the computer belongs now, if that is another one.</param>
-    /// <param name="IsOut">Whether the computer was signed out and hasn't signed in since.</param>
-    /// <param name="Device">The device id that this computer has claimed.</param>
-    private sealed record Computer(string Id, string? Of = null, bool IsOut = false, string? Device = null)
+    /// <param name="OwnerId">The id of the player to whom the computer belongs now, if that is another one.</param>
+    /// <param name="IsSignedOut">Whether the computer was signed out and hasn't signed in since.</param>
+    /// <param name="DeviceId">The device id that this computer has claimed.</param>
+    private sealed record Computer(
+        string Id,
+        [property: JsonProperty("Of")] string? OwnerId = null,
+        [property: JsonProperty("IsOut")] bool IsSignedOut = false,
+        [property: JsonProperty("Device")] string? DeviceId = null)
     {
         [JsonIgnore]
-        public string Player => Of ?? Id;
+        public string PlayerId => OwnerId ?? Id;
     }
 }
 

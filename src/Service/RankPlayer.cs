@@ -16,7 +16,7 @@ public sealed class RankPlayer
     /// <summary>The position in the table, from 1 on.</summary>
     public int Rank;
 
-    /// <summary>Only set in the player's own row.</summary>
+    /// <summary>The id of the player's device. Only set in the player's own row.</summary>
     public string? DeviceID;
 
     public int RewardCoin;

@@ -16,15 +16,15 @@ public static class Segments
 
     public const string Everybody = "all";
 
-    /// <summary>Returns the configuration of one segment. Where the files differ, the later one counts.</summary>
+    /// <summary>Returns the configuration of one segment. If several files set the same value, the last file counts.</summary>
     public static JObject CreateConfiguration(string tag, params IReadOnlyList<JObject> files)
     {
         if (!files.SelectMany(GetTags).Contains(tag)) tag = DefaultTag;
-        var result = new JObject { ["ConfigName"] = tag };
+        var configuration = new JObject { ["ConfigName"] = tag };
         foreach (var file in files)
             foreach (var part in file.Properties())
-                if (part.Name == Everybody || part.Name.Split(' ').Contains(tag)) Merge(result, (JObject)part.Value);
-        return result;
+                if (part.Name == Everybody || part.Name.Split(' ').Contains(tag)) Merge(configuration, (JObject)part.Value);
+        return configuration;
     }
 
     public static IEnumerable<string> GetTags(JObject file) =>

@@ -2,8 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-// The service's responses about tournaments.
-
+/// <summary>What all responses about tournaments begin with.</summary>
 public class BaseResponse
 {
     public int code;
@@ -25,10 +24,10 @@ public sealed class WeekendRank
 
     public int RankId;
 
-    /// <summary>1 for a large tournament.</summary>
+    /// <summary>1 for a large tournament, which has additional rewards; otherwise 0.</summary>
     public int RankType;
 
-    /// <summary>Unix time in seconds or milliseconds.</summary>
+    /// <summary>When the tournament ends, as Unix time in seconds or milliseconds.</summary>
     public long EndDateTime;
 
     /// <summary>The seconds until the tournament ends.</summary>

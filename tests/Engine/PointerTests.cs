@@ -237,8 +237,8 @@ public class PointerTests : StageTest
         public List<string> Events { get; } = [];
 
         bool IDragTarget.WantsDrag(Vec2 direction) => true;
-        void IDragTarget.OnDrag(Vec2 screen) { }
-        void IDragTarget.OnDragEnd(Vec2 screen) => Events.Add("end");
+        void IDragTarget.OnDrag(Vec2 screenPosition) { }
+        void IDragTarget.OnDragEnd(Vec2 screenPosition) => Events.Add("end");
         void IDragTarget.OnDragCancel() => Events.Add("cancel");
     }
 

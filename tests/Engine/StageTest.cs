@@ -79,15 +79,15 @@ public abstract class StageTest : IDisposable
     /// <summary>Returns the centre of a node in pixels.</summary>
     protected static Vec2 GetScreenPosition(Node node) => Stage.UiCamera.ToScreen(node.ToWorld(node.Rect.Center));
 
-    protected static void Press(Vec2 screen)
+    protected static void Press(Vec2 screenPosition)
     {
-        Stage.Input.Press(screen);
+        Stage.Input.Press(screenPosition);
         PlayFrame();
     }
 
-    protected static void Move(Vec2 screen)
+    protected static void Move(Vec2 screenPosition)
     {
-        Stage.Input.Move(screen);
+        Stage.Input.Move(screenPosition);
         PlayFrame();
     }
 
@@ -99,9 +99,9 @@ public abstract class StageTest : IDisposable
 
     protected static void Tap(Node node) => Tap(GetScreenPosition(node));
 
-    protected static void Tap(Vec2 screen)
+    protected static void Tap(Vec2 screenPosition)
     {
-        Press(screen);
+        Press(screenPosition);
         Release();
     }
 

@@ -24,7 +24,7 @@ public class BundleUpdateTests : GameTest
         Publish(2, "one", "two", "three", "four", "worlds/five");
     }
 
-    private static string GetInstalledPath(string name) => UPlayerPrefs.savepath + name;
+    private static string GetInstalledPath(string name) => UPlayerPrefs.DownloadFolder + name;
 
     /// <summary>Publishes a new version of some bundles. The content of each is its name and version.</summary>
     private void Publish(int version, params string[] names)

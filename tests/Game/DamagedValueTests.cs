@@ -53,10 +53,10 @@ public sealed class DamagedValueTests : GameTest
                 ["coins and hints"] = $"{Player.CurrencyData.CurrentBalance} coins, "
                     + $"{hints.NormalHintRemainCount} {hints.SpecificHintRemainCount} {hints.MultiHintRemainCount} hints",
                 ["quests"] = string.Join(", ", quests.GetCurrentDailyQuest().Concat(quests.GetDailyQuest())
-                    .Select(static quest => $"{quest.ItemKey} {quest.CurrentSubTaskFinishCount} for {quest.reward}")),
+                    .Select(static quest => $"{quest.ItemKey} {quest.CurrentSubTaskFinishCount} for {quest.RewardText}")),
                 ["gardens"] = string.Join(" ", Enumerable.Range(0, 6).Select(level.GetButterflyUnlockLevel)),
                 ["postcards"] = $"{Player.GoldpigData.UnlockedLevel} {Player.GoldpigData.MapUnlockedLevel}",
-                ["race"] = $"{Player.CurrentActivityData.ActivityData.activitys["Level-20261109"].SelfProgress.Progress}",
+                ["race"] = $"{Player.CurrentActivityData.ActivityData.Activities["Level-20261109"].SelfProgress.Progress}",
                 ["jar"] = $"{Player.PiggyBankData.CurrencyBalance}",
                 ["tournament"] = $"{Player.WeekendRankData.RankId.Value} {Player.WeekendRankData.Star.Value}",
             };
@@ -106,7 +106,7 @@ public sealed class DamagedValueTests : GameTest
         Boot.Start();
         Stage.Web.IsOffline = false;
         PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active == SceneNames.Login && Player.GoldpigData.IsRunning
-            && Player.CurrentActivityData.ActivityData.activitys.Count > 0);
+            && Player.CurrentActivityData.ActivityData.Activities.Count > 0);
         Player.PlayerData.LastDailySignClaimDate = FarFuture;
         var owned = Owned;
         OpenAllFeatures();

@@ -114,7 +114,7 @@ public class FriendsTests : GameTest
         FBGraph.GetFriends();
         PlayUntil(static () => Social.FireBaseFriendDownLoadFinished);
         FBGraph.GetPlayerInfo();
-        PlayUntil(() => records.InvitedFriendIds.Contains(response!.To));
+        PlayUntil(() => records.InvitedFriendIds.Contains(response!.FriendIds));
     }
 
     [Fact]
@@ -134,7 +134,7 @@ public class FriendsTests : GameTest
     [Fact]
     public void FailedRequestForInvitableFriendsIsRepeated()
     {
-        LocalService.Faults[FriendPaths.Invitable] = Fault.Status(500);
+        LocalService.Faults[FriendPaths.GetInvitablePlayers] = Fault.Status(500);
         SignIn("Ann");
         PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FriendCode != "");
         PlayFor(20);
@@ -147,7 +147,7 @@ public class FriendsTests : GameTest
     [Fact]
     public void FailedRequestsAreNotShownAsEmptyLists()
     {
-        foreach (var path in new[] { FriendPaths.List, FriendPaths.ReadRecord }) LocalService.Faults[path] = Fault.Status(500);
+        foreach (var path in new[] { FriendPaths.GetFriends, FriendPaths.ReadRecord }) LocalService.Faults[path] = Fault.Status(500);
         SignIn("Ann");
         PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FriendCode != "");
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());

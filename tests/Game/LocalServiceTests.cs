@@ -120,9 +120,9 @@ public class LocalServiceTests : GameTest
         level.UnlockedWorld = 1;
         level.UnlockedLevel = 0;
         ActivityConfigLoader.Load(Enum.GetValues<ActivityEnum>());
-        PlayUntil(() => activities.ActivityData.activitys.Count > 0);
+        PlayUntil(() => activities.ActivityData.Activities.Count > 0);
         var monday = Segments.GetMonday(Stage.Clock.UtcNow.DateTime);
-        Assert.All(activities.ActivityData.activitys.Values, activity => Assert.InRange(activity.Start!.Value.UtcDateTime, monday, monday.AddDays(14)));
+        Assert.All(activities.ActivityData.Activities.Values, activity => Assert.InRange(activity.Start!.Value.UtcDateTime, monday, monday.AddDays(14)));
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public class NetworkMessageTests : GameTest
         group = Downloads.GetBytes(listener, [new MultiDownloadMeta(GetUrl(Time), "a/time"), new MultiDownloadMeta(GetUrl(Time), "b")], 5);
         PlayUntil(() => results.Count == 1);
         Assert.Equal([$"{group} ok"], results);
-        Assert.True(File.Exists(UPlayerPrefs.savepath + "Buffer/a/time"));
+        Assert.True(File.Exists(UPlayerPrefs.DownloadFolder + "Buffer/a/time"));
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public class NetworkMessageTests : GameTest
         Assert.EndsWith("has no file name", results[2]);
         // A folder with the same name makes the download fail.
         GoOnline();
-        Directory.CreateDirectory(UPlayerPrefs.savepath + "folder");
+        Directory.CreateDirectory(UPlayerPrefs.DownloadFolder + "folder");
         Downloads.GetBytes(listener, GetUrl(Time), 5, "folder");
         PlayUntil(() => results.Count == 4);
         Assert.DoesNotContain(" ok", results[3]);

@@ -12,15 +12,15 @@ public class ReminderTests : GameTest
     {
         Reminders.SendNotificationAWord();
         var level = Player.WordData.GameNormalSubWorld!.GetGameLevel(0)!;
-        Assert.Contains(level.Answers[0], GetScheduled(1).message);
+        Assert.Contains(level.Answers[0], GetScheduled(1).Message);
         Player.LevelData.LevelProgress = [.. level.Answers.Select(static (word, i) => new string(i == 0 ? '1' : '0', word.Length))];
         Reminders.SendAnswerNotification();
-        Assert.Contains(level.Answers[1], GetScheduled(3).message);
+        Assert.Contains(level.Answers[1], GetScheduled(3).Message);
         // When all words have been found, the reminders that promise one are cancelled.
         Player.LevelData.LevelProgress = [.. level.Answers.Select(static word => new string('1', word.Length))];
         Reminders.SendAnswerNotification();
-        Assert.DoesNotContain(LocalNotification.ScheduledReminders, static reminder => reminder.id <= 3);
-        Assert.Equal(Stage.Clock.Now.AddDays(7), GetScheduled(204).due, TimeSpan.FromSeconds(5));
+        Assert.DoesNotContain(LocalNotification.ScheduledReminders, static reminder => reminder.Id <= 3);
+        Assert.Equal(Stage.Clock.Now.AddDays(7), GetScheduled(204).Due, TimeSpan.FromSeconds(5));
     }
 
     [Fact]
@@ -33,8 +33,8 @@ public class ReminderTests : GameTest
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
         PlayUntilScene(SceneNames.Login);
-        Assert.Equal(1, LocalNotification.OpenedReminder!.id);
-        Assert.All(LocalNotification.ScheduledReminders, static reminder => Assert.True(reminder.due > Stage.Clock.Now));
+        Assert.Equal(1, LocalNotification.OpenedReminder!.Id);
+        Assert.All(LocalNotification.ScheduledReminders, static reminder => Assert.True(reminder.Due > Stage.Clock.Now));
 
         GoOnline();
         OpenNewestLevel();
@@ -64,7 +64,7 @@ public class ReminderTests : GameTest
         Player.WeekendRankData.IsDuringRank.Value = isInTournament;
         Player.WeekendRankData.EndTime.Value = Stage.Clock.Now.AddDays(3);
         Reminders.SendNotificationAWord();
-        Stage.Clock.SetNow(Stage.Clock.UtcNow + (GetScheduled(101).due - Stage.Clock.Now));
+        Stage.Clock.SetNow(Stage.Clock.UtcNow + (GetScheduled(101).Due - Stage.Clock.Now));
         LocalNotification.ShowDueReminder();
         OpenNewestLevel();
         PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
@@ -179,5 +179,5 @@ public class ReminderTests : GameTest
         return requests;
     }
 
-    private static Reminder GetScheduled(int id) => LocalNotification.ScheduledReminders.Single(reminder => reminder.id == id);
+    private static Reminder GetScheduled(int id) => LocalNotification.ScheduledReminders.Single(reminder => reminder.Id == id);
 }

@@ -25,7 +25,7 @@ public sealed class WrongClockTests : GameTest
 
         jar.FreeClaimTimes = 1;
         jar.ClaimTime = Stage.Clock.Now;
-        var quest = new EventItem { CD = 60 }.CreateStartedCopy();
+        var quest = new EventItem { TimeLimitMinutes = 60 }.CreateStartedCopy();
         for (var i = 0; i < 2; i++) Player.SkillData.AddHintSale(0.5f, 30);
         var timeUntilFreeClaim = jar.TimeUntilFreeClaim;
 

@@ -54,7 +54,7 @@ public sealed class WrongClockWeekTests : GameTest
         var gifts = $"gifts {string.Join(" ", Hub.CheckPointGifts())} of {Hub.OpenedGifts.Count}";
         return $"""
             islands {Hub.EventId}: level {Hub.CurLevel}, {gifts}, {HeartManager.Instance.Count} hearts
-            race {race?.SelfProgress.Progress} {race?.startTime}
+            race {race?.SelfProgress.Progress} {race?.StartText}
             tournament {tournament.RankId.Value}: {tournament.Star.Value} stars
             postcards {Player.GoldpigData.IsRunning} {Player.GoldpigData.UnlockedLevel}
             holiday {(Holiday.SecondsLeft > 0 ? Holiday.Name : "none")}: {string.Join(" ", Holiday.AvailableTasks.Select(static task => task.TaskCount))}

@@ -99,7 +99,7 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         if (tournament > 0 && Seat is not null) Assert.InRange(await RequestStars("/activeGetLists"), savedStars, stars);
         Assert.InRange(await Save(), savedLevel, level);
         if (Friend is null) return;
-        var friends = (await Post(FriendPaths.List, "{}"))!["List"]!;
+        var friends = (await Post(FriendPaths.GetFriends, "{}"))!["List"]!;
         Assert.Equal(Friend.Id, $"{Assert.Single(friends)["id"]}");
         var answer = await Friend.Post(FriendPaths.ReadRecord, JsonConvert.SerializeObject(new ReadRecordRequest($"androidGift/{Friend.Id}")));
         var waiting = JArray.Parse($"{answer!["Json"]}");

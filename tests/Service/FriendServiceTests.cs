@@ -47,7 +47,7 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     private AddFriendStatus AddFriend(Player one, string code) => Get<AddFriendResponse>(one.Secret, FriendPaths.AddFriend, new AddFriendRequest(code)).Result;
-    private FBFriendItem[] GetFriends(Player one) => [.. Get<FriendListResponse>(one.Secret, FriendPaths.List, new { }).List];
+    private FBFriendItem[] GetFriends(Player one) => [.. Get<FriendListResponse>(one.Secret, FriendPaths.GetFriends, new { }).List];
     private T? Read<T>(Player one, string path) where T : class
     {
         var json = Get<ReadRecordResponse>(one.Secret, FriendPaths.ReadRecord, new ReadRecordRequest(path)).Json;
@@ -82,7 +82,7 @@ public sealed class FriendServiceTests : IDisposable
     {
         var (ann, won) = (SignUp("Ann", level), level - 1);
         Write(ann, new { score = $"{won * 41}" });
-        Assert.All(Get<FriendListResponse>(ann.Secret, FriendPaths.Invitable, new { }).List, one =>
+        Assert.All(Get<FriendListResponse>(ann.Secret, FriendPaths.GetInvitablePlayers, new { }).List, one =>
             Assert.Equal(new LevelPosition(int.Parse(one.world!), int.Parse(one.subWorld!), int.Parse(one.level!)).Index.CompareTo(won),
                 int.Parse(one.score!).CompareTo(won * 41)));
     }
@@ -93,7 +93,7 @@ public sealed class FriendServiceTests : IDisposable
         var ann = SignUp("Ann");
         Assert.Equal([.. Enumerable.Repeat(AddFriendStatus.Friends, 100), AddFriendStatus.TooManyFriends],
             Enumerable.Range(0, 101).Select(i => AddFriend(SignUp($"P{i}"), ann.Code)));
-        Assert.Equal("", Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([ComputerFriend.GetInvitableId(3)])).To);
+        Assert.Equal("", Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([ComputerFriend.GetInvitableId(3)])).FriendIds);
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public sealed class FriendServiceTests : IDisposable
         Assert.Equal(tries.Select(static one => one.Status), tries.Select(one => Ask(eve.Secret, one.Path, one.Question).Status));
         // Records of others look as if they didn't exist.
         Assert.Null(Read<FBFriendItem>(eve, record));
-        Assert.Equal(401, Ask(bob.Id, FriendPaths.Me, new { }).Status);
+        Assert.Equal(401, Ask(bob.Id, FriendPaths.GetProfile, new { }).Status);
         Assert.Equal(before, Serialize());
 
         var renamed = Get<Profile>(eve.Secret, FriendPaths.SignIn, new SignInRequest("<size=99>" + new string('E', 1000), "http://eve.invalid/me.png"));
@@ -237,8 +237,8 @@ public sealed class FriendServiceTests : IDisposable
     public void InvitedComputerFriendsJoinTheNextDay()
     {
         var ann = SignUp("Ann");
-        var ids = Get<FriendListResponse>(ann.Secret, FriendPaths.Invitable, new { }).List.Select(static one => one.id).ToArray();
-        var invited = Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([.. ids, "somebody"])).To.Split(',').Distinct();
+        var ids = Get<FriendListResponse>(ann.Secret, FriendPaths.GetInvitablePlayers, new { }).List.Select(static one => one.id).ToArray();
+        var invited = Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([.. ids, "somebody"])).FriendIds.Split(',').Distinct();
         Assert.Equal(30, invited.Count(static id => id.Length < 30));
         Assert.Empty(GetFriends(ann));
         now += TimeSpan.FromDays(1);

@@ -43,13 +43,13 @@ public sealed class RushTests
         var (desk, laptop) = (service.Players.RegisterComputer().Secret, service.Players.RegisterComputer().Secret);
         await Ask(desk, (FriendPaths.SignIn, """{"Name":"Ann"}"""), (SavePaths.Sync, save), (RankingPaths.Upload, row));
         await Ask(laptop, (FriendPaths.SignIn, """{"Name":"Bob"}"""), (RankingPaths.Upload, row));
-        await Ask(desk, (FriendPaths.Me, "{}"), (FriendPaths.List, "{}"), (FriendPaths.Invitable, "{}"),
+        await Ask(desk, (FriendPaths.GetProfile, "{}"), (FriendPaths.GetFriends, "{}"), (FriendPaths.GetInvitablePlayers, "{}"),
             (SavePaths.Sync, save), (SavePaths.Replace, save), (RankingPaths.Upload, row));
         await Ask(laptop, (ComputerPaths.NewPassphrase, "{}"));
         var words = (await Ask(desk, (ComputerPaths.NewPassphrase, "{}")))[0];
         await Task.WhenAll(
-            Ask(laptop, (ComputerPaths.Join, words), (SavePaths.Sync, save), (SavePaths.Replace, save), (FriendPaths.List, "{}")),
-            Ask(desk, (SavePaths.Sync, save), (FriendPaths.Me, "{}")));
+            Ask(laptop, (ComputerPaths.Join, words), (SavePaths.Sync, save), (SavePaths.Replace, save), (FriendPaths.GetFriends, "{}")),
+            Ask(desk, (SavePaths.Sync, save), (FriendPaths.GetProfile, "{}")));
 
         Task<string[]> Ask(string secret, params (string Path, string Body)[] requests) => Task.WhenAll(requests.Select(request => Task.Run(async () =>
         {

@@ -44,7 +44,8 @@ public sealed class SaveServiceTests : IDisposable
     }
 
     private string GetPassphrase(Computer one) => Get<Passphrase>(one, ComputerPaths.NewPassphrase, new { }).Text!;
-    private Profile? Join(Computer one, string words) => Get<JoinResponse>(one, ComputerPaths.Join, new Passphrase(words)).Me;
+    private Profile GetProfile(Computer one) => Get<Profile>(one, FriendPaths.GetProfile, new { });
+    private Profile? Join(Computer one, string words) => Get<JoinResponse>(one, ComputerPaths.Join, new Passphrase(words)).Player;
 
     private int Send(Computer one, string path, string record, out string response, string purchases = "")
     {
@@ -260,9 +261,9 @@ public sealed class SaveServiceTests : IDisposable
 
         Assert.Null(Join(laptop, words[..^1]));
         Assert.Null(Join(laptop, ""));
-        var me = Get<Profile>(desk, FriendPaths.Me, new { });
+        var me = GetProfile(desk);
         Assert.Equal(me, Join(laptop, $" {words.ToUpperInvariant().Replace(" ", ", ")}. "));
-        Assert.Equal(me, Get<Profile>(laptop, FriendPaths.Me, new { }));
+        Assert.Equal(me, GetProfile(laptop));
 
         // The points of both computers count, even if they start from the same total.
         foreach (var one in new[] { desk, laptop, laptop })
@@ -276,8 +277,7 @@ public sealed class SaveServiceTests : IDisposable
     public void FriendsAreKeptWhenThePassphraseIsEnteredLater()
     {
         var (desk, laptop, ben) = (SignUp("Ann"), SignUp("Ann"), SignUp("Ben"));
-        var (me, other, his) =
-            (Get<Profile>(desk, FriendPaths.Me, new { }), Get<Profile>(laptop, FriendPaths.Me, new { }), Get<Profile>(ben, FriendPaths.Me, new { }));
+        var (me, other, his) = (GetProfile(desk), GetProfile(laptop), GetProfile(ben));
         Get<AddFriendResponse>(ben, FriendPaths.AddFriend, new AddFriendRequest(other.Code));
         Get<AddFriendResponse>(desk, FriendPaths.AddFriend, new AddFriendRequest(other.Code));
         service.Documents.Set($"gift/{other.Id}/7", new Gift { id = "7" });
@@ -287,7 +287,7 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(AddFriendStatus.AlreadyFriends, Get<AddFriendResponse>(ben, FriendPaths.AddFriend, new AddFriendRequest(other.Code)).Result);
         Assert.Single(service.Documents.GetByPrefix<Gift>($"gift/{me.Id}/"));
 
-        IEnumerable<string> Friends(Computer one) => Get<FriendListResponse>(one, FriendPaths.List, new { }).List.Select(static friend => friend.id);
+        IEnumerable<string> Friends(Computer one) => Get<FriendListResponse>(one, FriendPaths.GetFriends, new { }).List.Select(static friend => friend.id);
     }
 
     /// <summary>When two players are merged, only one of their seats stays. A player with an own passphrase can come back, and keeps the seat.</summary>
@@ -309,20 +309,19 @@ public sealed class SaveServiceTests : IDisposable
     public void PlayersWithAPassphraseAreNotMerged()
     {
         var (anns, bens, friend) = (SignUp("Ann"), SignUp("Ben"), SignUp("Cat"));
-        var (ann, ben, cat) =
-            (Get<Profile>(anns, FriendPaths.Me, new { }), Get<Profile>(bens, FriendPaths.Me, new { }), Get<Profile>(friend, FriendPaths.Me, new { }));
+        var (ann, ben, cat) = (GetProfile(anns), GetProfile(bens), GetProfile(friend));
         Get<AddFriendResponse>(anns, FriendPaths.AddFriend, new AddFriendRequest(cat.Code));
         Sync(anns, 8);
         service.Documents.Set($"gift/{ann.Id}/7", new Gift { id = "7" });
         var words = GetPassphrase(anns);
 
         Assert.Equal(ben, Join(anns, GetPassphrase(bens)));
-        Assert.Empty(Get<FriendListResponse>(anns, FriendPaths.List, new { }).List);
+        Assert.Empty(Get<FriendListResponse>(anns, FriendPaths.GetFriends, new { }).List);
         Assert.Empty(service.Documents.GetByPrefix<Gift>($"gift/{ben.Id}/"));
         foreach (var one in new[] { RegisterComputer(), anns })
         {
             Assert.Equal(ann, Join(one, words));
-            Assert.Equal([cat.Id], Get<FriendListResponse>(one, FriendPaths.List, new { }).List.Select(static friend => friend.id));
+            Assert.Equal([cat.Id], Get<FriendListResponse>(one, FriendPaths.GetFriends, new { }).List.Select(static friend => friend.id));
             Assert.Equal(8, Sync(one, 3).web_data!.UnlockedLevel);
         }
         Assert.Single(service.Documents.GetByPrefix<Gift>($"gift/{ann.Id}/"));
@@ -338,7 +337,7 @@ public sealed class SaveServiceTests : IDisposable
         var id = service.Players.GetPlayerId(CreateRequest(desk));
         var next = GetPassphrase(laptop);
 
-        Assert.Equal((401, Players.SignedOut), Ask(desk.Secret, FriendPaths.Me, "{}"));
+        Assert.Equal((401, Players.SignedOut), Ask(desk.Secret, FriendPaths.GetProfile, "{}"));
         Assert.NotEqual(id, service.Players.GetPlayerId(CreateRequest(desk)));
         Assert.Null(Join(desk, old));
         Assert.Null(Sync(desk, 3).web_data);
@@ -363,7 +362,7 @@ public sealed class SaveServiceTests : IDisposable
         Join(sixth, words);
         Assert.Equal(1, Sync(sixth, 3).is_fb_bind_full);
         var all = new List<Computer> { desk }.Concat(others).Append(sixth);
-        Assert.Equal([200, 401, 200, 200, 200, 200], all.Select(one => Ask(one.Secret, FriendPaths.Me, "{}").Status));
+        Assert.Equal([200, 401, 200, 200, 200, 200], all.Select(one => Ask(one.Secret, FriendPaths.GetProfile, "{}").Status));
     }
 
     /// <summary>An attacker who knows all ids of a player, but neither secret nor passphrase, only changes their own saved game.</summary>

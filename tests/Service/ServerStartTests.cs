@@ -287,7 +287,7 @@ public sealed class ServerStartTests : IDisposable
                 catch (IOException) { }
             while ((await Ask(PlayerEndpoints.SecretPath, "{}")).Status == HttpStatusCode.OK) { }
             Assert.Equal(HttpStatusCode.ServiceUnavailable, (await Ask(PlayerEndpoints.SecretPath, "{}")).Status);
-            Assert.Equal(HttpStatusCode.OK, (await Ask(FriendPaths.List, "{}")).Status);
+            Assert.Equal(HttpStatusCode.OK, (await Ask(FriendPaths.GetFriends, "{}")).Status);
             await WaitForHealth(HttpStatusCode.ServiceUnavailable);
             File.Delete(Path.Combine(disk, "filler"));
             await WaitForHealth(HttpStatusCode.OK);

@@ -78,7 +78,7 @@ internal sealed class PostcardCheck : ContentCheck
         for (var level = 0; level < config.LevelCount; level++)
         {
             var place = config.GetLevel(level)!;
-            var box = place.gift;
+            var box = place.Gift;
             var endsPostcard = place.LevelIndex == Place.LevelsPerPlace - 1;
             if (endsPostcard && box is not { IsLarge: true }) yield return $"level {level + 1} ends a postcard without a large box";
             if (box is null) continue;

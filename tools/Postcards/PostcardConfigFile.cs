@@ -44,8 +44,8 @@ internal static class PostcardConfigFile
             Path = string.Join(',', places.Select(static place => place.Number)), GoldPigRate = GoldenPigValue,
             CollectGift =
             [
-                new() { level = FirstBarLevels, full = FirstBarSize, coin = BarCoins },
-                new() { level = places.Length * Place.LevelsPerPlace, full = BarSize, coin = BarCoins },
+                new() { EndLevel = FirstBarLevels, PigsToFill = FirstBarSize, Coins = BarCoins },
+                new() { EndLevel = places.Length * Place.LevelsPerPlace, PigsToFill = BarSize, Coins = BarCoins },
             ],
         }, withoutDefaults);
         File.WriteAllText(GetPath("."), $"{head[..^1]},\"PostCards\":[\n{string.Join(",\n", cards)}\n]}}\n");
@@ -65,10 +65,10 @@ internal static class PostcardConfigFile
     private static GoldPigGift? CreateBox(int place, int index)
     {
         var secondBoxIndex = place % 2 == 0 ? 6 : 5;
-        if (index == 2) return new() { box = 1, coin = 20, leftSide = place % 2 };
-        if (index == secondBoxIndex) return new() { box = 1, coin = 10, pig = 2, leftSide = (place + 1) % 2 };
+        if (index == 2) return new() { BoxKind = 1, Coins = 20, leftSide = place % 2 };
+        if (index == secondBoxIndex) return new() { BoxKind = 1, Coins = 10, Pigs = 2, leftSide = (place + 1) % 2 };
         var isLastLevel = index == Place.LevelsPerPlace - 1;
         if (!isLastLevel) return null;
-        return place % 3 == 2 ? new() { box = 2, hint2 = 1 } : new() { box = 2, coin = 25, hint1 = 1 };
+        return place % 3 == 2 ? new() { BoxKind = 2, SpecificHints = 1 } : new() { BoxKind = 2, Coins = 25, NormalHints = 1 };
     }
 }

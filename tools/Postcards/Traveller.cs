@@ -10,14 +10,14 @@ namespace Quillet.Tools.Postcards;
 /// </summary>
 internal sealed class Traveller(GoldPigConfigData config, IReadOnlyList<Level> levels, Random chance) : IPigCounts
 {
-    public int CurCount { get; set; }
-    public int TargetCount { get => field > 0 ? field : field = config.GetCollectGift(0)!.full; set; }
-    public int BeginCount { get; set; }
-    public int LevelNum { get; set; } = -1;
-    public int ConfigExtraCount { get; set; }
-    public int ProduceExtraCount { get; set; }
-    public int LevelRemainExt { get; set; }
-    public int LastStateRemainedExtra { get; set; }
+    public int PigsInBar { get; set; }
+    public int BarSize { get => field > 0 ? field : field = config.GetCollectGift(0)!.PigsToFill; set; }
+    public int PigsInBarAtStart { get; set; }
+    public int StartedLevel { get; set; } = -1;
+    public int DrawnExtraPigs { get; set; }
+    public int ShownExtraPigs { get; set; }
+    public int RemainingExtraPigs { get; set; }
+    public int LeftOverExtraPigs { get; set; }
 
     /// <summary>How many pigs were caught in each level.</summary>
     public List<int> Pigs { get; } = [];
@@ -63,10 +63,13 @@ internal sealed class Traveller(GoldPigConfigData config, IReadOnlyList<Level> l
         }
         GoldPigRules.EndLevel(this);
         Pigs.Add(caughtPigs);
-        var box = place.gift;
-        if (box is { pig: > 0 }) filledBars += GoldPigRules.AddPigs(this, box.pig, gift);
+        var box = place.Gift;
+        if (box is { Pigs: > 0 }) filledBars += GoldPigRules.AddPigs(this, box.Pigs, gift);
         for (var bar = 0; bar < filledBars; bar++) FullBarLevels.Add(place.AllLevelIndex + 1);
-        var boxValue = box is null ? 0 : box.coin + box.hint1 * Const.HINT_COST + box.hint2 * Const.SPECIFIC_HINT_COST + box.hint3 * Const.MULTI_HINT_COST;
-        Coins.Add(filledBars * gift.coin + boxValue);
+        Coins.Add(filledBars * gift.Coins + (box is null ? 0 : GetValue(box)));
     }
+
+    /// <summary>Returns how many coins the content of a gift box is worth.</summary>
+    private static int GetValue(GoldPigGift box) =>
+        box.Coins + box.NormalHints * Const.HINT_COST + box.SpecificHints * Const.SPECIFIC_HINT_COST + box.MultiHints * Const.MULTI_HINT_COST;
 }

@@ -27,19 +27,19 @@ internal static class InputExample
         }
 
         /// <summary>Limits the hit test to the circle of the coin.</summary>
-        protected override bool ContainsPoint(Vec2 local, Vec2 size) => local.Length < size.X / 2;
+        protected override bool ContainsPoint(Vec2 point, Vec2 size) => point.Length < size.X / 2;
 
         void IPointerTarget.OnEnter() => this.ScaleTo(1.1f, 0.15f);
         void IPointerTarget.OnExit() => this.ScaleTo(1, 0.15f);
 
         bool IDragTarget.WantsDrag(Vec2 direction) => true;
 
-        void IDragTarget.OnDragStart(Vec2 screen)
+        void IDragTarget.OnDragStart(Vec2 screenPosition)
         {
             MoveToFront();
-            dragOffset = Position - Picking.ScreenToLocal(Parent!, screen);
+            dragOffset = Position - Picking.ScreenToLocal(Parent!, screenPosition);
         }
 
-        void IDragTarget.OnDrag(Vec2 screen) => Position = dragOffset + Picking.ScreenToLocal(Parent!, screen);
+        void IDragTarget.OnDrag(Vec2 screenPosition) => Position = dragOffset + Picking.ScreenToLocal(Parent!, screenPosition);
     }
 }

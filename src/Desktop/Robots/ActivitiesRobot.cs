@@ -34,7 +34,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         var daysUntilSaturday = DayOfWeek.Saturday - Stage.Clock.UtcNow.DayOfWeek;
         SkipToNoon(daysAhead: daysUntilSaturday == 0 ? 7 : daysUntilSaturday);
         yield return Wait.For(ReloadMap());
-        var shown = Activities.ActivityData.activitys
+        var shown = Activities.ActivityData.Activities
             .Where(static activity => activity.Value.SelfProgress.showIcon).Select(static activity => activity.Key);
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.SecondsLeft}");
     }

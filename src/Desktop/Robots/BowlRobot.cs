@@ -35,7 +35,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
                 hasShownHalf = true;
                 yield return Wait.For(TakeScreenshot("half"));
             }
-            if (player.Choose(game) is { } position) yield return Wait.For(Tap(Page.Board.GetScreenPosition(position)));
+            if (player.ChooseTile(game) is { } position) yield return Wait.For(Tap(Page.Board.GetScreenPosition(position)));
             yield return Wait.Seconds(0.25f);
         }
         // A lesson may have interrupted the robot. The level then still runs below it.
@@ -63,7 +63,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
     /// <summary>Presses an item, and holds the button for some frames.</summary>
     private IEnumerator<Wait> TapSlowly(Tile3dController game)
     {
-        var position = Page.Board.GetScreenPosition(player.Choose(game)!.Value);
+        var position = Page.Board.GetScreenPosition(player.ChooseTile(game)!.Value);
         yield return Wait.For(Swipe([position, position], 12));
     }
 }

@@ -87,7 +87,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
     private void CheckDay()
     {
         var today = Stage.Clock.UtcNow.Date;
-        var running = Activities.ActivityData.activitys.Where(static activity => activity.Value.SelfProgress.showIcon)
+        var running = Activities.ActivityData.Activities.Where(static activity => activity.Value.SelfProgress.showIcon)
             .Select(static activity => activity.Key).ToList();
         if (HalloweenEnter.IsOpen) running.Add($"Halloween-{today.Year}");
         if (Player.GoldpigData.IsStart) running.Add($"postcards-{today:yyyy-MM}");

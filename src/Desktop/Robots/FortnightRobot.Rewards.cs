@@ -63,7 +63,7 @@ internal sealed partial class FortnightRobot
         var postcards = Player.GoldpigData;
         var areOpen = PostcardEndpoints.GetJourneyPeriod(LocalService) is var (start, end) && start <= UtcNow && UtcNow < end;
         yield return ("postcards", areOpen ? 1 : 0, postcards.IsStart ? 1 : 0);
-        var boxes = Enumerable.Range(0, postcards.UnlockedLevel).Count(level => postcards.Config.GetLevel(level)?.gift is not null);
+        var boxes = Enumerable.Range(0, postcards.UnlockedLevel).Count(level => postcards.Config.GetLevel(level)?.Gift is not null);
         yield return ("their boxes", RecordIncrease("boxes", boxes), CountRewards("vezeridoraze_box"));
     }
 
@@ -74,19 +74,19 @@ internal sealed partial class FortnightRobot
         if (ActivityPlan.Read(LocalService).FindHoliday(Segments.GetMonday(UtcNow)) is var (holiday, id))
         {
             var quests = Quests.HolidayQuestController!;
-            var tasks = holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList();
+            var tasks = holiday.Tasks.Index().Where(static task => task.Item.QuestType == (int)Const.EventQuestType.LEVEL).ToList();
             var counted = quests.Name == holiday.Name ? GetCountedLevels(quests) : 0;
             yield return ($"levels for {holiday.Name}", wonLevels, RecordIncrease("counted", counted));
             yield return ("tasks done with them",
-                RecordIncrease("tasks", tasks.Count(task => task.Item.Aim <= counted)),
+                RecordIncrease("tasks", tasks.Count(task => task.Item.RequiredCount <= counted)),
                 RecordIncrease("claims", tasks.Count(task => quests.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
         }
         else if (Player.CurrentActivityData.Find(ActivityEnum.Level) is { SelfProgress: var progress } race)
         {
             yield return ("levels for the race", wonLevels, RecordIncrease("counted", progress.Progress));
             yield return ("steps done with them",
-                RecordIncrease("steps", race.gearItems.Count(step => step.gear <= progress.Progress)),
-                RecordIncrease("rewards", progress.GearDictionary.Values.Count(static step => step.rewarded)));
+                RecordIncrease("steps", race.gearItems.Count(step => step.TargetCount <= progress.Progress)),
+                RecordIncrease("rewards", progress.GearDictionary.Values.Count(static step => step.IsClaimed)));
         }
     }
 

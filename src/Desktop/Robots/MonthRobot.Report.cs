@@ -19,7 +19,7 @@ internal partial class MonthRobot
         if (day.Number == 1) Print(DayStatistics.GetTableHeader("day"));
         Print($"{day}");
         if (Stage.Clock.UtcNow.DayOfWeek == DayOfWeek.Monday && day.Number > 1) yield return Wait.For(PrintWeek());
-        foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
+        foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.Activities)
         {
             if (!activity.SelfProgress.showIcon) continue;
             var steps = string.Join(", ", activity.gearItems.Select(gear => DescribeStep(gear, activity.SelfProgress)));
@@ -48,7 +48,7 @@ internal partial class MonthRobot
     }
 
     private static string DescribeStep(ActivityItemGearData gear, ActivitysProgress progress) =>
-        progress.GearDictionary.GetValueOrDefault(gear.gearType) is { rewarded: false } step ? $"{step.progress}/{gear.gear}" : "paid";
+        progress.GearDictionary.GetValueOrDefault(gear.gearType) is { IsClaimed: false } step ? $"{step.Progress}/{gear.TargetCount}" : "paid";
 
     /// <summary>Returns what the rewards of a step are worth in coins. Hints count with their price, hints at half price don't count.</summary>
     private static int GetWorth(ActivityItemGearData step) => step.Gift.Prizes.Sum(static prize => prize.Count * GetPrice(prize.Kind));

@@ -80,9 +80,9 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     private static void PrintResult(int coinsBefore)
     {
         var boxes = Enumerable.Range(0, Postcards.MapUnlockedLevel)
-            .Select(static level => Postcards.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
+            .Select(static level => Postcards.Config.GetLevel(level)?.Gift).OfType<GoldPigGift>().ToList();
         var coins = CoinBalance - coinsBefore;
-        var coinsInBoxes = boxes.Sum(static box => box.coin);
+        var coinsInBoxes = boxes.Sum(static box => box.Coins);
         Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {coinsInBoxes} coins; {coins} coins since it began");
     }
 

@@ -15,7 +15,7 @@ internal static class UnreachableHandlers
             [nameof(ChooseSyncDataDialog), nameof(ChooseSyncDataTipDialog), nameof(PassphraseDialog), nameof(FriendCodes)],
         ["while an offer runs: see the robot \"offers\""] = [nameof(ShopSubscriptionActivityItem), "SubscriptionDialog.RefreshData"],
         ["only in --show"] = [nameof(LevelOnSaleDialog), nameof(WinDialog), nameof(BeeGuideDialog), nameof(SettingDialog)],
-        ["only in test builds"] = [$"{nameof(TileGameFlipRule)}.{nameof(TileGameFlipRule.LevelTest)}", $"{nameof(UITopRoot)}.AddTestButtons"],
+        ["only in test builds"] = [$"{nameof(TileGameFlipRule)}.{nameof(TileGameFlipRule.ToggleFaceVisibility)}", $"{nameof(UITopRoot)}.AddTestButtons"],
         ["only where the settings name a page for it"] =
         [
             nameof(UploadDataDialog), nameof(PushAdButton), nameof(VideoDialog), nameof(SharedPictureDialog),

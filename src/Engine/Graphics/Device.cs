@@ -8,10 +8,10 @@ internal sealed unsafe class Device : IDisposable
 {
     private const int VerticesPerQuad = Painter.VerticesPerQuad, IndexesPerQuad = 6;
 
-    /// <summary>Used in turn, so that no frame has to wait until the GPU has finished the previous one.</summary>
+    /// <summary>Successive frames use different buffers, so that no frame has to wait until the GPU has finished the previous one.</summary>
     private readonly QuadBuffer[] buffers = [new(), new(), new()];
 
-    private readonly Shader plainShader = new();
+    private readonly Shader plainShader = new(ShaderVariant.Plain);
     private readonly StaticBackground background = new();
     private readonly ScreenCopy backgroundCopy = new();
 
@@ -120,9 +120,9 @@ internal sealed unsafe class Device : IDisposable
 
     private Shader GetShader(in Painter.Batch batch, bool isMasked)
     {
-        if (isMasked) return maskShader ??= new(Shader.MaxMasks);
+        if (isMasked) return maskShader ??= new(ShaderVariant.Masked);
         // Looking up a texture is slow without a GPU, and plain shapes don't need one.
-        if (Gl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(pictures: false);
+        if (Gl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(ShaderVariant.ShapesOnly);
         return plainShader;
     }
 
@@ -163,7 +163,7 @@ internal sealed unsafe class Device : IDisposable
             vertexArray = Rlgl.LoadVertexArray();
             Rlgl.EnableVertexArray(vertexArray);
             vertexBuffer = Rlgl.LoadVertexBuffer(null, quads * VerticesPerQuad * sizeof(Vertex), dynamic: true);
-            // The fields of Vertex, as the shaders number them.
+            // Tells the GPU where each field of a Vertex begins. The first argument is the field's location in the vertex shader.
             SetAttribute(0, count: 2, Float, isNormalized: false, offset: 0);
             SetAttribute(1, count: 2, Float, isNormalized: false, offset: 8);
             SetAttribute(2, count: 4, UnsignedByte, isNormalized: true, offset: 16);

@@ -6,11 +6,27 @@ namespace Quillet.Engine;
 /// <summary>The few OpenGL 1.1 functions that Raylib doesn't expose, loaded from the system's OpenGL library.</summary>
 internal static unsafe class Gl
 {
-    // Constants of OpenGL.
-    private const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedShort = 0x1403,
-        UnsignedInt = 0x1405, Renderer = 0x1F01, Triangles = 4, None = 0;
-    private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapNearest = 0x2701,
-        LinearMipmapLinear = 0x2703, WrapS = 0x2802, WrapT = 0x2803, ClampToEdge = 0x812F;
+    // OpenGL's numbers for kinds of objects and data.
+    private const int None = 0;
+    private const int Triangles = 4;
+    private const int Texture2D = 0x0DE1;
+    private const int UnsignedByte = 0x1401;
+    private const int UnsignedShort = 0x1403;
+    private const int UnsignedInt = 0x1405;
+    private const int Rgba = 0x1908;
+    private const int Rgba8 = 0x8058;
+    private const int Renderer = 0x1F01;
+
+    // OpenGL's numbers for the parameters of a texture and their values.
+    private const int MagFilter = 0x2800;
+    private const int MinFilter = 0x2801;
+    private const int Linear = 0x2601;
+    private const int LinearMipmapNearest = 0x2701;
+    private const int LinearMipmapLinear = 0x2703;
+    private const int MaxLevel = 0x813D;
+    private const int WrapS = 0x2802;
+    private const int WrapT = 0x2803;
+    private const int ClampToEdge = 0x812F;
 
     private static readonly nint Library = NativeLibrary.Load(LibraryName);
 

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
+// Draws gradients, sectors, and pictures that are clipped, rotated or stretched between their borders. Quads are added by the methods in Painter.cs.
 public sealed partial class Painter
 {
     /// <summary>Draws a vertical gradient.</summary>
@@ -14,9 +15,9 @@ public sealed partial class Painter
         for (var i = 0; i < stops.Length; i++)
         {
             var y = 1 - 2 * stops[i].Down;
-            var color = Pack(stops[i].Color);
-            var left = CreateVertex(null, target, (-1, y), color);
-            var right = CreateVertex(null, target, (1, y), color);
+            var color = PackColor(stops[i].Color);
+            var left = CreateVertex(picture: null, target, (-1, y), color);
+            var right = CreateVertex(picture: null, target, (1, y), color);
             if (i > 0)
             {
                 var quadAbove = (i - 1) * VerticesPerQuad;
@@ -78,7 +79,7 @@ public sealed partial class Painter
     /// <param name="up">From the centre to the upper edge.</param>
     internal void DrawSprite(Picture? picture, Vec2 center, Vec2 right, Vec2 up, Color color)
     {
-        var packed = Pack(color);
+        var packed = PackColor(color);
         if (packed == 0 || picture?.TryPrepare() == false) return;
         var corners = AddQuads(picture?.Texture ?? NoTexture, 1);
         var uvStart = picture is null ? Vec2.Zero : picture.UvStart;
@@ -95,7 +96,7 @@ public sealed partial class Painter
     internal void DrawSector(Picture? picture, in Rect target, float share, bool clockwise, Color color)
     {
         if (picture?.TryPrepare() == false) return;
-        var packed = Pack(color);
+        var packed = PackColor(color);
         // Angles are in eighths of a turn, so the corners of the rectangle lie at 1, 3, 5 and 7. Each piece ends at the next corner.
         var end = Math.Min(share, 1) * 8;
         for (var pieceStart = 0f; pieceStart < end;)
@@ -123,12 +124,12 @@ public sealed partial class Painter
         var corners = AddQuads(NoTexture, 5);
         for (var i = 0; i < 4; i++)
         {
-            corners[i] = CreateVertex(null, inner, around[i], color);
+            corners[i] = CreateVertex(picture: null, inner, around[i], color);
             var edge = corners.Slice((i + 1) * VerticesPerQuad, VerticesPerQuad);
             edge[0] = corners[i];
-            edge[1] = CreateVertex(null, inner, around[i + 1], color);
-            edge[2] = CreateVertex(null, outer, around[i + 1], color: 0);
-            edge[3] = CreateVertex(null, outer, around[i], color: 0);
+            edge[1] = CreateVertex(picture: null, inner, around[i + 1], color);
+            edge[2] = CreateVertex(picture: null, outer, around[i + 1], color: 0);
+            edge[3] = CreateVertex(picture: null, outer, around[i], color: 0);
         }
     }
 

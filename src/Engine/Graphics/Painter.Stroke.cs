@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
+// Draws lines. Quads are added and colours converted by the methods in Painter.cs.
 public sealed partial class Painter
 {
     /// <summary>
@@ -10,7 +11,7 @@ public sealed partial class Painter
     public void DrawStroke(ReadOnlySpan<Vec2> points, float width, Color color)
     {
         if (points.IsEmpty || width <= 0 || PixelsPerUnit <= 0) return;
-        var pen = new Pen(this, width / 2, Pack(color));
+        var pen = new Pen(this, width / 2, PackColor(color));
         var direction = points.Length > 1 ? GetDirection(points[0], points[1]) : new Vec2(1, 0);
         pen.DrawCap(points[0], -direction);
         pen.Begin(points[0], direction);
@@ -55,15 +56,6 @@ public sealed partial class Painter
         public void DrawToEnd(Vec2 point, Vec2 direction) =>
             DrawTo(point + RotateLeft(direction) * HalfWidth, point - RotateLeft(direction) * HalfWidth);
 
-        /// <summary>Draws a straight piece from the end of the previous one.</summary>
-        private void DrawTo(Vec2 newLeft, Vec2 newRight)
-        {
-            AddQuad(
-                CreateVertex(left, (0, EdgeOffset)), CreateVertex(right, (0, -EdgeOffset)),
-                CreateVertex(newRight, (0, -EdgeOffset)), CreateVertex(newLeft, (0, EdgeOffset)));
-            (left, right) = (newLeft, newRight);
-        }
-
         /// <summary>Draws a round end: a half disc.</summary>
         public readonly void DrawCap(Vec2 point, Vec2 outward)
         {
@@ -100,6 +92,15 @@ public sealed partial class Painter
             else innerCorner = point + toNextInnerSide;
             DrawSectors(point, -toInnerSide, MathF.Atan2(sin, cos));
             (left, right) = isLeftTurn ? (innerCorner, point - toNextInnerSide) : (point - toNextInnerSide, innerCorner);
+        }
+
+        /// <summary>Draws a straight piece from the end of the previous one.</summary>
+        private void DrawTo(Vec2 newLeft, Vec2 newRight)
+        {
+            AddQuad(
+                CreateVertex(left, (0, EdgeOffset)), CreateVertex(right, (0, -EdgeOffset)),
+                CreateVertex(newRight, (0, -EdgeOffset)), CreateVertex(newLeft, (0, EdgeOffset)));
+            (left, right) = (newLeft, newRight);
         }
 
         /// <summary>Draws the part of a disc that a radius covers when it is rotated by an angle.</summary>

@@ -1,5 +1,6 @@
 namespace Quillet.Engine;
 
+// Draws texts. Quads are added and colours converted by the methods in Painter.cs.
 public sealed partial class Painter
 {
     /// <summary>
@@ -33,41 +34,42 @@ public sealed partial class Painter
     private void DrawGlyph(
         in TextPlacement text, in TextLayer layer, in TextLayout.Line line, Vec2 lineStart, int index, Span<Vertex> corners)
     {
-        const float UvPerPixel = 1f / Atlas.PageSize;
         var font = text.Font;
         ref readonly var placed = ref text.Layout.Glyphs[index];
-        ref readonly var glyph = ref font[placed.GlyphIndex];
         var scale = placed.Scale * text.Zoom;
-        var x = lineStart.X + placed.X * text.Zoom + glyph.OffsetX * scale;
-        var y = lineStart.Y - glyph.OffsetY * scale;
-        var width = glyph.Width * scale;
-        var height = glyph.Height * scale;
-        var (topColor, bottomColor) = GetGlyphColors(layer, placed, font.CapHeight * scale, top: y - lineStart.Y, bottom: y - height - lineStart.Y);
+        var pen = new Vec2(lineStart.X + placed.X * text.Zoom, lineStart.Y);
+        var quad = new GlyphQuad(font[placed.GlyphIndex], pen, scale);
+        var top = quad.Y - lineStart.Y;
+        var bottom = quad.Y - quad.Height - lineStart.Y;
+        var (topColor, bottomColor) = GetGlyphColors(layer, placed, font.CapHeight * scale, top, bottom);
+        if (layer.EndsHalfWay)
+        {
+            var (overlapLeft, overlapRight) = GetOverlap(text, line, index, lineStart.X, quad);
+            quad.CutSides(overlapLeft, overlapRight, scale);
+        }
 
         // The distance field covers twice its spread: its values go from 0 outside to 1 inside, with 0.5 at the outline of the letter.
         var sharpness = PixelsPerUnit * scale * 2 * font.Spread;
         var edge = Math.Max(0.5f - layer.OutlineWidth / (scale * 2 * font.Spread), 0.6f / sharpness);
 
-        var (uvLeft, uvTop) = (glyph.X * UvPerPixel, glyph.Y * UvPerPixel);
-        var (uvRight, uvBottom) = (uvLeft + glyph.Width * UvPerPixel, uvTop + glyph.Height * UvPerPixel);
-        if (layer.EndsHalfWay)
-        {
-            var cutLeft = index > line.First ? Math.Max(lineStart.X + text.GetBoundaryBefore(index) - x, 0) : 0;
-            var cutRight = index < line.End - 1 ? Math.Max(x + width - lineStart.X - text.GetBoundaryBefore(index + 1), 0) : 0;
-            x += cutLeft;
-            width = Math.Max(width - cutLeft - cutRight, 0);
-            uvLeft += cutLeft / scale * UvPerPixel;
-            uvRight -= cutRight / scale * UvPerPixel;
-        }
-
         var m = Matrix;
-        var (pixelX, pixelY) = (x * m.M11 + y * m.M21 + m.M31, x * m.M12 + y * m.M22 + m.M32);
-        var (rightX, rightY) = (width * m.M11, width * m.M12);
-        var (downX, downY) = (-height * m.M21, -height * m.M22);
-        corners[3] = new(pixelX + rightX, pixelY + rightY, uvRight, uvTop, topColor, sharpness, edge, layer.Channel);
-        corners[2] = new(pixelX + rightX + downX, pixelY + rightY + downY, uvRight, uvBottom, bottomColor, sharpness, edge, layer.Channel);
-        corners[1] = new(pixelX + downX, pixelY + downY, uvLeft, uvBottom, bottomColor, sharpness, edge, layer.Channel);
-        corners[0] = new(pixelX, pixelY, uvLeft, uvTop, topColor, sharpness, edge, layer.Channel);
+        var (x, y) = (quad.X * m.M11 + quad.Y * m.M21 + m.M31, quad.X * m.M12 + quad.Y * m.M22 + m.M32);
+        var (rightX, rightY) = (quad.Width * m.M11, quad.Width * m.M12);
+        var (downX, downY) = (-quad.Height * m.M21, -quad.Height * m.M22);
+        corners[3] = new(x + rightX, y + rightY, quad.UvRight, quad.UvTop, topColor, sharpness, edge, layer.Channel);
+        corners[2] = new(x + rightX + downX, y + rightY + downY, quad.UvRight, quad.UvBottom, bottomColor, sharpness, edge, layer.Channel);
+        corners[1] = new(x + downX, y + downY, quad.UvLeft, quad.UvBottom, bottomColor, sharpness, edge, layer.Channel);
+        corners[0] = new(x, y, quad.UvLeft, quad.UvTop, topColor, sharpness, edge, layer.Channel);
+    }
+
+    /// <summary>Returns how far a glyph's rectangle reaches beyond the middle between the glyph and its neighbours, on each side.</summary>
+    private static (float Left, float Right) GetOverlap(in TextPlacement text, in TextLayout.Line line, int index, float lineX, in GlyphQuad quad)
+    {
+        var isFirst = index == line.First;
+        var isLast = index == line.End - 1;
+        var left = isFirst ? 0 : Math.Max(lineX + text.GetBoundaryBefore(index) - quad.X, 0);
+        var right = isLast ? 0 : Math.Max(quad.X + quad.Width - lineX - text.GetBoundaryBefore(index + 1), 0);
+        return (left, right);
     }
 
     /// <summary>Returns the colours at the upper and the lower edge of a glyph's rectangle.</summary>
@@ -77,18 +79,53 @@ public sealed partial class Painter
     {
         if (glyph.HasTint && layer.HasTints)
         {
-            var tint = Pack(glyph.Tint.Fade(layer.UpperColor.A));
+            var tint = PackColor(glyph.Tint.Fade(layer.UpperColor.A));
             return (tint, tint);
         }
         if (layer.UpperColor == layer.LowerColor)
         {
-            var color = Pack(layer.UpperColor);
+            var color = PackColor(layer.UpperColor);
             return (color, color);
         }
         // The gradient goes from the baseline to the top of the capitals.
         var topColor = Color.Lerp(layer.LowerColor, layer.UpperColor, top / capHeight);
         var bottomColor = Color.Lerp(layer.LowerColor, layer.UpperColor, bottom / capHeight);
-        return (Pack(topColor), Pack(bottomColor));
+        return (PackColor(topColor), PackColor(bottomColor));
+    }
+
+    /// <summary>The rectangle in which a glyph is drawn, and the part of the texture that it shows.</summary>
+    private struct GlyphQuad
+    {
+        private const float UvPerPixel = 1f / Atlas.PageSize;
+
+        /// <summary>The upper left corner, in units.</summary>
+        public float X, Y;
+
+        public float Width, Height;
+        public float UvLeft, UvTop, UvRight, UvBottom;
+
+        /// <param name="pen">Where the letter begins on the baseline.</param>
+        /// <param name="scale">Units per pixel of the texture.</param>
+        public GlyphQuad(in Glyph glyph, Vec2 pen, float scale)
+        {
+            X = pen.X + glyph.OffsetX * scale;
+            Y = pen.Y - glyph.OffsetY * scale;
+            Width = glyph.Width * scale;
+            Height = glyph.Height * scale;
+            UvLeft = glyph.X * UvPerPixel;
+            UvTop = glyph.Y * UvPerPixel;
+            UvRight = UvLeft + glyph.Width * UvPerPixel;
+            UvBottom = UvTop + glyph.Height * UvPerPixel;
+        }
+
+        /// <summary>Makes the rectangle narrower without moving the letter.</summary>
+        public void CutSides(float left, float right, float scale)
+        {
+            X += left;
+            Width = Math.Max(Width - left - right, 0);
+            UvLeft += left / scale * UvPerPixel;
+            UvRight -= right / scale * UvPerPixel;
+        }
     }
 
     /// <summary>What all glyphs of a text's layer have in common.</summary>

@@ -10,7 +10,7 @@ public sealed partial class Painter : IDisposable
 {
     internal const int VerticesPerQuad = 4;
 
-    /// <summary>The texture of shapes, which have none.</summary>
+    /// <summary>Stands for the texture of shapes, which don't need one.</summary>
     private const uint NoTexture = 0;
 
     private Vertex[] vertices = GC.AllocateUninitializedArray<Vertex>(VerticesPerQuad * 4096, pinned: true);
@@ -42,7 +42,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Converts world coordinates to pixels.</summary>
     public Matrix3x2 ViewMatrix { get => ClipRegions.ViewMatrix; internal set => ClipRegions.ViewMatrix = value; }
 
-    /// <summary>The scale of the current node.</summary>
+    /// <summary>How many pixels a unit of the current node covers.</summary>
     public float PixelsPerUnit { get; private set; }
 
     /// <summary>The current node's opacity, multiplied by that of all its ancestors.</summary>
@@ -57,8 +57,8 @@ public sealed partial class Painter : IDisposable
     public void DrawRectangle(Rect target, Color color)
     {
         var isRotated = Matrix.M12 != 0 || Matrix.M21 != 0;
-        if (isRotated) DrawRotatedRectangle(target, Pack(color));
-        else DrawQuad(NoTexture, target, uvStart: default, uvEnd: default, Pack(color), Vertex.ShapeSharpness);
+        if (isRotated) DrawRotatedRectangle(target, PackColor(color));
+        else DrawQuad(NoTexture, target, uvStart: default, uvEnd: default, PackColor(color), Vertex.ShapeSharpness);
     }
 
     /// <summary>Draws a part of a picture, given in the picture's own units from its upper left corner.</summary>
@@ -66,7 +66,7 @@ public sealed partial class Painter : IDisposable
     {
         if (!picture.TryPrepare()) return;
         var uvStart = picture.UvStart + source.Min * picture.UvPerUnit;
-        DrawQuad(picture.Texture, target, uvStart, uvStart + source.Size * picture.UvPerUnit, Pack(color), Vertex.PictureSharpness);
+        DrawQuad(picture.Texture, target, uvStart, uvStart + source.Size * picture.UvPerUnit, PackColor(color), Vertex.PictureSharpness);
     }
 
     /// <summary>Draws a whole picture, stretched over a rectangle.</summary>
@@ -108,7 +108,7 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Converts a colour to the format of <see cref="Vertex.Color"/>: multiplied by its own alpha and that of the node.</summary>
-    internal uint Pack(in Color color)
+    internal uint PackColor(in Color color)
     {
         var alpha = Math.Clamp(color.A * Alpha, 0, 1) * 255;
         return ToByte(color.R * alpha) | ToByte(color.G * alpha) << 8 | ToByte(color.B * alpha) << 16 | ToByte(IsAdditive ? 0 : alpha) << 24;

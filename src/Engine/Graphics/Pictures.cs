@@ -59,7 +59,7 @@ public sealed class Pictures : IDisposable
         {
             if (!picturesByName.TryGetValue(name, out var picture))
             {
-                picture = Find(name);
+                picture = CreateFromName(name);
                 picturesByName[name] = picture;
             }
             return picture;
@@ -139,7 +139,7 @@ public sealed class Pictures : IDisposable
         }
     }
 
-    private Picture Find(string name)
+    private Picture CreateFromName(string name)
     {
         var isHighDensityFolder = name.StartsWith("ui/") || name.StartsWith("icons/") || name.StartsWith("things/");
         var (density, borders) = properties.Value.GetValueOrDefault(name, (isHighDensityFolder ? 2 : 1, default));

@@ -7,8 +7,6 @@ namespace Quillet.Engine;
 /// <summary>A picture in memory: rows from top to bottom, with four bytes per pixel (red, green, blue, alpha).</summary>
 public sealed class Pixels(int width, int height, byte[] rgba)
 {
-    // Methods with AggressiveOptimization process millions of pixels in the first frame, before .NET would optimise them by itself.
-
     private const int BytesPerPixel = 4;
 
     public int Width => width;
@@ -28,7 +26,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     public static unsafe Pixels Read(string file)
     {
         var image = Load(file);
-        // Many pictures have no alpha. Raylib would need four times their size to add it, and the process would keep that memory.
+        // Many pictures have no alpha channel. Raylib would need four times their memory to add it, and the process would keep that memory.
         var hasOnlyRgb = image.Format == PixelFormat.UncompressedR8G8B8;
         if (!hasOnlyRgb) Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         var count = image.Width * image.Height;
@@ -36,6 +34,18 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         var pixels = new Pixels(image.Width, image.Height, rgba);
         Raylib.UnloadImage(image);
         return pixels;
+    }
+
+    /// <summary>Returns the size of a PNG or JPEG file without decoding the picture.</summary>
+    public static (int Width, int Height) ReadSize(string file)
+    {
+        // Every PNG file begins with an 8-byte signature and a chunk that holds the size.
+        Span<byte> header = stackalloc byte[24];
+        using var stream = File.OpenRead(file);
+        var isComplete = stream.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) == header.Length;
+        if (isComplete && IsJpeg(header)) return ReadJpegSize(stream);
+        if (!isComplete || !header[1..4].SequenceEqual("PNG"u8)) throw CreateInvalidFileException(file);
+        return (BinaryPrimitives.ReadInt32BigEndian(header[16..]), BinaryPrimitives.ReadInt32BigEndian(header[20..]));
     }
 
     /// <summary>Reads a greyscale PNG file and returns one byte per pixel.</summary>
@@ -56,10 +66,11 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         fixed (byte* extension = IsJpeg(bytes) ? ".jpg\0"u8 : ".png\0"u8)
         {
             var image = Raylib.LoadImageFromMemory((sbyte*)extension, data, bytes.Length);
-            return image.Data is null ? throw NotAPicture(file) : image;
+            return image.Data is null ? throw CreateInvalidFileException(file) : image;
         }
     }
 
+    // This method and others below process millions of pixels in the first frame. By default, .NET would only optimise them later.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static byte[] AddAlpha(ReadOnlySpan<byte> rgb)
     {
@@ -67,18 +78,6 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         for (int from = 0, to = 0; to < result.Length; from += 3, to += BytesPerPixel)
             (result[to], result[to + 1], result[to + 2], result[to + 3]) = (rgb[from], rgb[from + 1], rgb[from + 2], 255);
         return result;
-    }
-
-    /// <summary>Returns the size of a PNG or JPEG file without decoding the picture.</summary>
-    public static (int Width, int Height) ReadSize(string file)
-    {
-        // Every PNG file begins with an 8-byte signature and a chunk that holds the size.
-        Span<byte> header = stackalloc byte[24];
-        using var stream = File.OpenRead(file);
-        var isComplete = stream.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) == header.Length;
-        if (isComplete && IsJpeg(header)) return ReadJpegSize(stream);
-        if (!isComplete || !header[1..4].SequenceEqual("PNG"u8)) throw NotAPicture(file);
-        return (BinaryPrimitives.ReadInt32BigEndian(header[16..]), BinaryPrimitives.ReadInt32BigEndian(header[20..]));
     }
 
     /// <summary>Skips the segments of a JPEG file up to the one that describes the frame, which holds the size.</summary>
@@ -90,7 +89,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         {
             stream.Position = position;
             stream.ReadExactly(segment);
-            if (segment[0] != 0xFF) throw NotAPicture(stream.Name);
+            if (segment[0] != 0xFF) throw CreateInvalidFileException(stream.Name);
             var marker = segment[1];
             var isFrame = marker is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC);
             if (isFrame) return (BinaryPrimitives.ReadUInt16BigEndian(segment[7..]), BinaryPrimitives.ReadUInt16BigEndian(segment[5..]));
@@ -102,7 +101,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
 
     private static bool IsJpeg(ReadOnlySpan<byte> file) => file.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]);
 
-    private static InvalidDataException NotAPicture(string file) => new($"'{file}' isn't a PNG or JPEG picture");
+    private static InvalidDataException CreateInvalidFileException(string file) => new($"'{file}' isn't a PNG or JPEG picture");
 
     /// <summary>
     /// Returns a copy whose colours are multiplied by alpha. Texture filtering would otherwise mix the colours of transparent pixels into soft

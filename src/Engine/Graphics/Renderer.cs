@@ -52,7 +52,11 @@ public static class Renderer
         if (Stage.IsHeadless) return Pictures.Create(1, 1, [0, 0, 0, 255]);
         var pixels = DrawToMemory();
         // A blurred picture needs few pixels. At half the size, half the radius has the same effect.
-        for (; blur > 4 && pixels.Width > 64; blur /= 2) pixels = pixels.Halved();
+        while (blur > 4 && pixels.Width > 64)
+        {
+            pixels = pixels.Halved();
+            blur /= 2;
+        }
         if (blur >= 1) pixels = pixels.Blurred((int)blur).Blurred((int)blur);
         return Pictures.Create(pixels.Width, pixels.Height, pixels.Rgba);
     }
@@ -158,9 +162,8 @@ public static class Renderer
         {
             painter.ViewMatrix = camera.Projection;
             camera.DrawWorld(painter);
-            var root = Stage.World.Parent!;
             var rootState = new ParentState(painter.ViewMatrix, Size: Vec2.Zero, Pivot: Vec2.Half, Alpha: 1, Layer: 0, DrawOrder: 0, ClipRegion: 0);
-            DrawTree(painter, root, rootState, camera.LayerMask);
+            DrawTree(painter, Stage.Root, rootState, camera.LayerMask);
             firstBatch = painter.EndCamera(firstBatch);
         }
     }
@@ -184,8 +187,7 @@ public static class Renderer
         if (!node.Active || alpha < MinAlpha) return;
         var layer = node.Layer >= 0 ? node.Layer : parent.Layer;
         var drawOrder = node.DrawOrder != 0 ? node.DrawOrder : parent.DrawOrder;
-        var anchor = node.Anchor;
-        var size = anchor.Min == anchor.Max ? node.Size : parent.Size * (anchor.Max - anchor.Min) + node.Size;
+        var size = node.GetRealSize(parent.Size);
         var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parent.Size, parent.Pivot) + node.Position) * parent.Matrix;
 
         var isOnVisibleLayer = (layerMask >> layer & 1) != 0;

@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 /// <summary>Copies what has been drawn so far in a frame, and puts it back in a later one.</summary>
 internal sealed unsafe partial class ScreenCopy : IDisposable
 {
-    // Constants of OpenGL.
+    // OpenGL's numbers for the source and the destination of a copy, and for the kind of data that is copied.
     private const uint ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9;
     private const int ColorBufferBit = 0x4000;
 

@@ -4,11 +4,23 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>The shader program that draws pictures, letters and shapes. It has variants with masks, and for shapes alone.</summary>
+internal enum ShaderVariant
+{
+    /// <summary>Draws pictures, letters and shapes.</summary>
+    Plain,
+
+    /// <summary>Draws the same as <see cref="Plain"/>, and applies masks.</summary>
+    Masked,
+
+    /// <summary>Only draws shapes. Without a GPU, this is faster than <see cref="Plain"/>.</summary>
+    ShapesOnly,
+}
+
+/// <summary>The shader program that draws what a <see cref="Painter"/> has collected.</summary>
 internal sealed unsafe class Shader
 {
     /// <summary>The shader applies this many nested masks, counted from the innermost. Masks further out only clip to their bounding rectangle.</summary>
-    public const int MaxMasks = 4;
+    private const int MaxMasks = 4;
 
     private const int VectorsPerMask = 5;
 
@@ -67,6 +79,7 @@ internal sealed unsafe class Shader
 
     /// <summary>Calculates how much a mask shows of a pixel. <see cref="WriteMaskData"/> describes the vectors.</summary>
     private const string MaskFunction = """
+        // Five vectors for each of the four masks.
         uniform vec4 maskData[20];
         uniform sampler2D mask0;
         uniform sampler2D mask1;
@@ -107,20 +120,18 @@ internal sealed unsafe class Shader
     private readonly int maskDataLocation;
     private readonly int maskCountLocation;
 
-    /// <param name="masks">0, or <see cref="MaxMasks"/> for the variant with masks.</param>
-    /// <param name="pictures">False for the variant that only draws shapes.</param>
-    public Shader(int masks = 0, bool pictures = true)
+    public Shader(ShaderVariant variant)
     {
         fixed (byte* vertexShader = Encoding.ASCII.GetBytes(VertexShader + "\0"))
-        fixed (byte* fragmentShader = Encoding.ASCII.GetBytes(GetFragmentShader(masks > 0, pictures) + "\0"))
+        fixed (byte* fragmentShader = Encoding.ASCII.GetBytes(GetFragmentShader(variant) + "\0"))
             Id = Rlgl.LoadShaderCode((sbyte*)vertexShader, (sbyte*)fragmentShader);
         if (Id == Rlgl.GetShaderIdDefault()) throw new InvalidOperationException("The graphics driver can't compile the shader");
         screenSizeLocation = FindUniform("screenSize\0"u8);
-        if (masks == 0) return;
+        if (variant != ShaderVariant.Masked) return;
         maskDataLocation = FindUniform("maskData\0"u8);
         maskCountLocation = FindUniform("maskCount\0"u8);
         Rlgl.EnableShader(Id);
-        for (var i = 0; i < masks; i++)
+        for (var i = 0; i < MaxMasks; i++)
         {
             // Texture slot 0 holds the picture that is drawn.
             var slot = i + 1;
@@ -155,12 +166,12 @@ internal sealed unsafe class Shader
         Rlgl.SetUniform(maskCountLocation, &count, (int)ShaderUniformDataType.Int, 1);
     }
 
-    private static string GetFragmentShader(bool hasMasks, bool hasPictures)
+    private static string GetFragmentShader(ShaderVariant variant) => variant switch
     {
-        if (!hasPictures) return ShapeFragmentShader;
-        if (!hasMasks) return Version + FragmentShader.Replace("APPLY_MASKS", "");
-        return Version + MaskFunction + FragmentShader.Replace("APPLY_MASKS", ApplyMasks);
-    }
+        ShaderVariant.ShapesOnly => ShapeFragmentShader,
+        ShaderVariant.Masked => Version + MaskFunction + FragmentShader.Replace("APPLY_MASKS", ApplyMasks),
+        _ => Version + FragmentShader.Replace("APPLY_MASKS", ""),
+    };
 
     /// <summary>
     /// Writes what the shader needs to know about a mask, and returns the mask's texture. Lengths are in units of the mask's picture, measured

@@ -20,12 +20,12 @@ internal sealed class StaticBackground
     private Vec2 previousScreenSize;
 
     /// <summary>How many batches at the start of the previous frame were the same as in the frame before.</summary>
-    private int previousUnchanged;
+    private int previousUnchangedCount;
 
-    private int stableFrames;
+    private int stableFrameCount;
 
     /// <summary>How many batches the current copy contains.</summary>
-    private int copiedBatches;
+    private int copiedBatchCount;
 
     /// <summary>
     /// Compares a frame with the previous one. Returns how many batches needn't be drawn because the copy contains them, and after how many
@@ -36,20 +36,20 @@ internal sealed class StaticBackground
         ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions, int textureVersion)
     {
         var isComparable = textureVersion == previousTextureVersion && previousScreenSize == Stage.Screen.Size;
-        var unchanged = isComparable ? CountUnchanged(vertices, batches, regions) : 0;
-        stableFrames = unchanged == previousUnchanged ? stableFrames + 1 : 0;
-        previousUnchanged = unchanged;
+        var unchangedCount = isComparable ? CountUnchanged(vertices, batches, regions) : 0;
+        stableFrameCount = unchangedCount == previousUnchangedCount ? stableFrameCount + 1 : 0;
+        previousUnchangedCount = unchangedCount;
         previousTextureVersion = textureVersion;
         previousScreenSize = Stage.Screen.Size;
         Remember(vertices, batches, regions);
 
-        if (unchanged < copiedBatches) copiedBatches = 0;
-        var copied = copiedBatches;
-        if (stableFrames < MinStableFrames || unchanged <= copied) return (copied, CopyAfter: 0);
-        ref readonly var lastUnchanged = ref batches[unchanged - 1];
+        if (unchangedCount < copiedBatchCount) copiedBatchCount = 0;
+        var copied = copiedBatchCount;
+        if (stableFrameCount < MinStableFrames || unchangedCount <= copied) return (copied, CopyAfter: 0);
+        ref readonly var lastUnchanged = ref batches[unchangedCount - 1];
         if (lastUnchanged.FirstQuad + lastUnchanged.QuadCount < MinQuads) return (copied, CopyAfter: 0);
-        copiedBatches = unchanged;
-        return (copied, CopyAfter: unchanged);
+        copiedBatchCount = unchangedCount;
+        return (copied, CopyAfter: unchangedCount);
     }
 
     /// <summary>Returns how many batches, counted from the first, are the same as in the previous frame.</summary>

@@ -9,12 +9,18 @@ namespace Quillet.Engine;
 /// </summary>
 internal ref struct TagReader(float size)
 {
+    private const string ColorPrefix = "color=";
+    private const string SizePrefix = "size=";
+
+    /// <summary>How deeply tags of one kind can be nested. Tags further inside are ordinary text.</summary>
     private const int MaxDepth = 8;
 
-    /// <summary>The values that were current before each open tag.</summary>
+    /// <summary>The colour that was current before each open colour tag.</summary>
     private Buffer<Color> outerColors;
 
+    /// <summary>The size that was current before each open size tag.</summary>
     private Buffer<float> outerSizes;
+
     private int colorDepth;
     private int sizeDepth;
 
@@ -30,34 +36,46 @@ internal ref struct TagReader(float size)
         var end = text.IndexOf('>');
         if (end < 0) return 0;
         var tag = text[1..end];
+        var isApplied = TryCloseTag(tag) || TryOpenColor(tag) || TryOpenSize(tag);
+        return isApplied ? end + 1 : 0;
+    }
+
+    private bool TryCloseTag(ReadOnlySpan<char> tag)
+    {
         if (tag.SequenceEqual("/color") && colorDepth > 0)
         {
             colorDepth--;
             Tint = outerColors[colorDepth];
-            return end + 1;
+            return true;
         }
         if (tag.SequenceEqual("/size") && sizeDepth > 0)
         {
             sizeDepth--;
             Size = outerSizes[sizeDepth];
-            return end + 1;
+            return true;
         }
-        if (tag.StartsWith("color=") && colorDepth < MaxDepth && Color.TryParse(tag[6..].Trim('"'), out var newColor))
-        {
-            outerColors[colorDepth] = Tint;
-            colorDepth++;
-            Tint = newColor;
-            return end + 1;
-        }
-        if (tag.StartsWith("size=") && sizeDepth < MaxDepth
-            && float.TryParse(tag[5..].Trim('"'), NumberStyles.Float, CultureInfo.InvariantCulture, out var newSize))
-        {
-            outerSizes[sizeDepth] = Size;
-            sizeDepth++;
-            Size = newSize;
-            return end + 1;
-        }
-        return 0;
+        return false;
+    }
+
+    private bool TryOpenColor(ReadOnlySpan<char> tag)
+    {
+        if (!tag.StartsWith(ColorPrefix) || colorDepth == MaxDepth) return false;
+        if (!Color.TryParse(tag[ColorPrefix.Length..].Trim('"'), out var newColor)) return false;
+        outerColors[colorDepth] = Tint;
+        colorDepth++;
+        Tint = newColor;
+        return true;
+    }
+
+    private bool TryOpenSize(ReadOnlySpan<char> tag)
+    {
+        if (!tag.StartsWith(SizePrefix) || sizeDepth == MaxDepth) return false;
+        var number = tag[SizePrefix.Length..].Trim('"');
+        if (!float.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out var newSize)) return false;
+        outerSizes[sizeDepth] = Size;
+        sizeDepth++;
+        Size = newSize;
+        return true;
     }
 
     /// <summary>An array that is part of the struct, so that it needn't be allocated.</summary>

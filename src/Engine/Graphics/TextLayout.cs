@@ -34,18 +34,21 @@ internal sealed class TextLayout
         HasBrokenWord = false;
         var tags = new TagReader(style.Size);
         var line = new OpenLine(firstGlyph: 0);
-        for (var i = 0; i < text.Length; i++)
+        var position = 0;
+        while (position < text.Length)
         {
-            var tagLength = text[i] == '<' ? tags.Read(text[i..]) : 0;
+            var character = text[position];
+            var tagLength = character == '<' ? tags.Read(text[position..]) : 0;
             if (tagLength > 0)
             {
-                i += tagLength - 1;
+                position += tagLength;
                 continue;
             }
+            position++;
             line.Height = Math.Max(line.Height, tags.Size);
-            if (text[i] == '\n') EndLine(ref line, glyphCount, line.VisibleWidth);
+            if (character == '\n') EndLine(ref line, glyphCount, line.VisibleWidth);
             // Of a surrogate pair, only the first half gets a glyph.
-            else if (text[i] != '\r' && !char.IsLowSurrogate(text[i])) AddCharacter(text[i], ref line, tags, style, width + WidthTolerance);
+            else if (character != '\r' && !char.IsLowSurrogate(character)) AddCharacter(character, ref line, tags, style, width + WidthTolerance);
         }
         if (line.Height == 0) line.Height = tags.Size;
         EndLine(ref line, glyphCount, line.VisibleWidth);
@@ -83,7 +86,7 @@ internal sealed class TextLayout
         var hasSpace = line.BreakIndex > line.First;
         var firstMoved = hasSpace ? line.BreakIndex : glyphCount;
         var width = hasSpace ? line.WidthBeforeBreak : line.VisibleWidth;
-        HasBrokenWord |= firstMoved == glyphCount && line.BreakIndex != firstMoved;
+        if (!hasSpace) HasBrokenWord = true;
         var shift = firstMoved < glyphCount ? glyphs[firstMoved].X : line.PenX;
         var pen = line.PenX;
         EndLine(ref line, firstMoved, width);
@@ -103,14 +106,16 @@ internal sealed class TextLayout
     private void EndLine(ref OpenLine line, int end, float width)
     {
         if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 2));
-        lines[lineCount++] = new Line { First = line.First, End = end, Width = width, TextSize = line.Height };
+        lines[lineCount] = new Line { First = line.First, End = end, Width = width, TextSize = line.Height };
+        lineCount++;
         line = new OpenLine(firstGlyph: end);
     }
 
     private void Add(in PlacedGlyph glyph)
     {
         if (glyphCount == glyphs.Length) Array.Resize(ref glyphs, Math.Max(glyphCount * 2, 8));
-        glyphs[glyphCount++] = glyph;
+        glyphs[glyphCount] = glyph;
+        glyphCount++;
     }
 
     /// <summary>

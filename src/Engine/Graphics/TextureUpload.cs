@@ -7,7 +7,7 @@ internal sealed class TextureUpload
 {
     private readonly Pixels[] mipmaps;
 
-    /// <summary>Where the next step begins.</summary>
+    /// <summary>The mipmap level and the row at which the next upload begins.</summary>
     private int level, row;
 
     public TextureUpload(Pixels[] mipmaps)

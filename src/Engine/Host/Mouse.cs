@@ -63,16 +63,7 @@ internal sealed class Mouse : IDisposable
             ReportButton(input, position, isDown);
             isReleasedByFocusLoss = wasFocused && !isFocused;
         }
-        else if (HasButtonEvent)
-        {
-            // The button changed twice within the frame: a tap on a touchpad, or a click during a slow frame.
-            if (!isReleasedByFocusLoss || HasPressEvent)
-            {
-                ReportButton(input, position, !isDown);
-                ReportButton(input, position, isDown);
-            }
-            isReleasedByFocusLoss = false;
-        }
+        else if (HasButtonEvent) ReportShortClick(input, position);
         if (isDown && !IsAutomated) history.ReportPath(input, lastPosition, position);
         input.Move(position);
 
@@ -91,6 +82,16 @@ internal sealed class Mouse : IDisposable
 
     /// <summary>Converts a position in the window, with y pointing down, to pixels of the screen, with y pointing up.</summary>
     public static Vec2 ToScreen(Vec2 point) => (point.X * PixelsPerPoint, Stage.Screen.Size.Y - point.Y * PixelsPerPoint);
+
+    /// <summary>Reports that the button changed twice within the frame: by a tap on a touchpad, or by a click during a slow frame.</summary>
+    private void ReportShortClick(Input input, Vec2 position)
+    {
+        var isLateRelease = isReleasedByFocusLoss && !HasPressEvent;
+        isReleasedByFocusLoss = false;
+        if (isLateRelease) return;
+        ReportButton(input, position, !wasDown);
+        ReportButton(input, position, wasDown);
+    }
 
     private void ReportButton(Input input, Vec2 currentPosition, bool isPress)
     {

@@ -17,7 +17,7 @@ public static class NodeTree
     }
 
     /// <summary>Describes all nodes on the stage.</summary>
-    public static string Describe() => Describe(Stage.World.Parent!);
+    public static string Describe() => Describe(Stage.Root);
 
     private static void Append(StringBuilder text, Node node, int depth)
     {

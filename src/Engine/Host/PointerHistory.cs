@@ -21,6 +21,11 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     /// <summary>In milliseconds. A busy X11 server records a move at once, but the window may receive the event this much later.</summary>
     private const int MaxEventDelay = 250;
 
+    /// <summary>
+    /// In pixels. Positions that are closer together count as the same: some devices measure in fractions of a pixel, and the history rounds them.
+    /// </summary>
+    private const float SamePositionDistance = 2;
+
     /// <summary>Positions on the desktop, newest first.</summary>
     private readonly List<Vec2> positions = [];
 
@@ -43,15 +48,14 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         if (x11Display != 0) ReadX11History(newest);
         else if (OperatingSystem.IsWindows()) ReadWindowsHistory(newest);
 
-        var index = 0;
-        while (index < positions.Count && !IsNear(index, from)) index++;
-        if (index == positions.Count) return;
+        var fromIndex = 0;
+        while (fromIndex < positions.Count && !IsNear(fromIndex, from)) fromIndex++;
+        if (fromIndex == positions.Count) return;
         // The history may be ahead of the window's latest position, or not contain it yet.
-        for (index--; index >= 0 && !IsNear(index, to); index--) input.AddTrailPoint(ScreenPosition(index));
+        for (var i = fromIndex - 1; i >= 0 && !IsNear(i, to); i--) input.AddTrailPoint(GetScreenPosition(i));
 
-        Vec2 ScreenPosition(int i) => Mouse.ToScreen(positions[i] - windowPosition);
-        // Some devices measure in fractions of a pixel, and the history rounds them.
-        bool IsNear(int i, Vec2 position) => Vec2.Distance(ScreenPosition(i), position) < 2;
+        Vec2 GetScreenPosition(int index) => Mouse.ToScreen(positions[index] - windowPosition);
+        bool IsNear(int index, Vec2 position) => Vec2.Distance(GetScreenPosition(index), position) < SamePositionDistance;
     }
 
     public void Dispose()

@@ -6,6 +6,8 @@ namespace Quillet.Engine;
 /// <summary>The game's window. It runs the main loop: each frame reads the input, updates the stage and draws it.</summary>
 public sealed class Window : IDisposable
 {
+    private const int FramesPerSecond = 60;
+
     /// <summary>In seconds. After a longer frame, for example because the computer slept, the game only advances by this much.</summary>
     private const float MaxFrameDuration = 0.25f;
 
@@ -37,20 +39,11 @@ public sealed class Window : IDisposable
         WindowSetup.Open(title, size, savedPlace);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize((int)WindowPlace.MinSize.X, (int)WindowPlace.MinSize.Y);
-        Raylib.SetTargetFPS(60);
+        Raylib.SetTargetFPS(FramesPerSecond);
         Stage.Input.Clipboard = new WindowClipboard();
         Stage.Input.HasPreciseScrolling = OperatingSystem.IsMacOS();
         mouse = new Mouse();
         UpdateScreenSize();
-    }
-
-    /// <summary>Sets the icon in the title bar and the task bar. If the file doesn't exist, the system's default icon stays.</summary>
-    public static unsafe void SetIcon(string path)
-    {
-        if (!File.Exists(path)) return;
-        var icon = Pixels.Read(path);
-        fixed (byte* data = icon.Rgba)
-            Raylib.SetWindowIcon(new Image { Data = data, Width = icon.Width, Height = icon.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
     /// <summary>In points.</summary>
@@ -64,6 +57,15 @@ public sealed class Window : IDisposable
 
     /// <summary>Raised at the start of each frame, before the input is read.</summary>
     public event Action? FrameStarting;
+
+    /// <summary>Sets the icon in the title bar and the task bar. If the file doesn't exist, the system's default icon stays.</summary>
+    public static unsafe void SetIcon(string path)
+    {
+        if (!File.Exists(path)) return;
+        var icon = Pixels.Read(path);
+        fixed (byte* data = icon.Rgba)
+            Raylib.SetWindowIcon(new Image { Data = data, Width = icon.Width, Height = icon.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
 
     /// <summary>Runs until the player or the game closes the window.</summary>
     public void Run()
@@ -91,9 +93,9 @@ public sealed class Window : IDisposable
 
     // Simulated input goes through Raylib, so that the game receives it in the same way as real input.
 
-    public void SimulatePointer(Vec2 screen)
+    public void SimulatePointer(Vec2 screenPosition)
     {
-        var point = new Vec2(screen.X, Stage.Screen.Size.Y - screen.Y) / Mouse.PixelsPerPoint;
+        var point = new Vec2(screenPosition.X, Stage.Screen.Size.Y - screenPosition.Y) / Mouse.PixelsPerPoint;
         simulatedPointer = AutomationEventKind.Pointer.Create((int)point.X, (int)point.Y);
         mouse.IsAutomated = true;
     }
@@ -118,7 +120,7 @@ public sealed class Window : IDisposable
 
     private void RunFrame()
     {
-        var seconds = Stage.Clock.IsDeterministic ? 1 / 60f : Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
+        var seconds = Stage.Clock.IsDeterministic ? 1f / FramesPerSecond : Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
         frameWatch.Restart();
         FrameStarting?.Invoke();
         // Repeated in each frame, because the real pointer may have moved.

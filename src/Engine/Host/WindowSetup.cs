@@ -27,13 +27,13 @@ internal static class WindowSetup
     /// <summary>
     /// Returns the window's current place. For a maximised window, the result contains the area to which the window returns when it is restored.
     /// </summary>
-    public static WindowPlace GetPlace(WindowPlace? before)
+    public static WindowPlace GetPlace(WindowPlace? lastPlace)
     {
         var area = Area;
         var screen = GetScreenArea(Raylib.GetCurrentMonitor());
         var fillsScreen = Raylib.IsWindowMaximized() || (screen.Height > 0 && area.Height >= screen.Height);
         if (!fillsScreen) return new(area, IsMaximized: false);
-        return new WindowPlace(before?.Area ?? area, IsMaximized: true).FitTo(screen);
+        return new WindowPlace(lastPlace?.Area ?? area, IsMaximized: true).FitTo(screen);
     }
 
     private static Rect GetScreenArea(int monitor) =>

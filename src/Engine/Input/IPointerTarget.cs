@@ -6,11 +6,11 @@ namespace Quillet.Engine;
 /// </summary>
 public interface IPointerTarget
 {
-    void OnPress(Vec2 screen) { }
+    void OnPress(Vec2 screenPosition) { }
 
     /// <summary>Called when the button is released after <see cref="OnPress"/>.</summary>
     /// <param name="isInside">Whether the pointer is still over the node, which makes this a click.</param>
-    void OnRelease(Vec2 screen, bool isInside) { }
+    void OnRelease(Vec2 screenPosition, bool isInside) { }
 
     /// <summary>
     /// Called instead of <see cref="OnRelease"/> if the press can't become a click any more: something else is being dragged, or the node was covered,
@@ -31,11 +31,11 @@ public interface IDragTarget
     /// <summary>Whether this can be dragged in a direction. If not, a parent may be dragged instead.</summary>
     bool WantsDrag(Vec2 direction);
 
-    void OnDragStart(Vec2 screen) { }
-    void OnDrag(Vec2 screen);
+    void OnDragStart(Vec2 screenPosition) { }
+    void OnDrag(Vec2 screenPosition);
 
     /// <summary>Called when the player releases the button.</summary>
-    void OnDragEnd(Vec2 screen) { }
+    void OnDragEnd(Vec2 screenPosition) { }
 
     /// <summary>
     /// Called instead of <see cref="OnDragEnd"/> if the drag was interrupted: the node was covered or deactivated, the pointer was locked, or the window

@@ -98,13 +98,13 @@ public sealed class Input
 
     // ---- events from the host ----
 
-    public void Move(Vec2 screen) => Enqueue(EventKind.Move, screen);
+    public void Move(Vec2 screenPosition) => Enqueue(EventKind.Move, screenPosition);
 
     /// <summary>Adds a position that the pointer passed on its way to the next reported one. Only <see cref="Trail"/> contains it.</summary>
-    public void AddTrailPoint(Vec2 screen) => Enqueue(EventKind.TrailPoint, screen);
+    public void AddTrailPoint(Vec2 screenPosition) => Enqueue(EventKind.TrailPoint, screenPosition);
 
-    public void Press(Vec2 screen) => Enqueue(EventKind.Press, screen);
-    public void Release(Vec2 screen) => Enqueue(EventKind.Release, screen);
+    public void Press(Vec2 screenPosition) => Enqueue(EventKind.Press, screenPosition);
+    public void Release(Vec2 screenPosition) => Enqueue(EventKind.Release, screenPosition);
 
     /// <param name="steps">Positive when scrolling up.</param>
     /// <param name="horizontalSteps">Positive when scrolling to the left.</param>
@@ -155,7 +155,7 @@ public sealed class Input
     }
 
     /// <summary>Like <see cref="RegisterClick"/>, for something that moves away when it is clicked, or that isn't a node.</summary>
-    public void IgnoreSecondClick(Vec2 screen) => SetLastClick(node: null, screen, hasRemovedTarget: true);
+    public void IgnoreSecondClick(Vec2 screenPosition) => SetLastClick(node: null, screenPosition, hasRemovedTarget: true);
 
     private void SetLastClick(Node? node, Vec2 position, bool hasRemovedTarget)
     {
@@ -166,10 +166,10 @@ public sealed class Input
     }
 
     /// <summary>Whether a press at this position would be the second click of a double click on something that the first click removed.</summary>
-    public bool ShouldIgnorePress(Vec2 screen)
+    public bool ShouldIgnorePress(Vec2 screenPosition)
     {
         if (!hasClickRemovedTarget && lastClickedNode is not { ActiveInHierarchy: false }) return false;
-        return Stage.Clock.RealTime - lastClickTime < MaxDoubleClickPause && Vec2.Distance(screen, lastClickPosition) < DragThresholdInPixels;
+        return Stage.Clock.RealTime - lastClickTime < MaxDoubleClickPause && Vec2.Distance(screenPosition, lastClickPosition) < DragThresholdInPixels;
     }
 
     public bool IsLocked => locks.Count > 0;
@@ -311,8 +311,8 @@ public sealed class Input
         if (drag is not null) Notify(drag, PointerPosition, static (target, position) => target.OnDragEnd(position));
         else if (hasReceivedPress)
         {
-            if (IsSameOrBelow(Picking.FindFrontMost(PointerPosition), node))
-                NotifyNode(node, PointerPosition, static (target, position) => target.OnRelease(position, isInside: true));
+            var isInside = IsSameOrBelow(Picking.FindFrontMost(PointerPosition), node);
+            if (isInside) NotifyNode(node, PointerPosition, static (target, position) => target.OnRelease(position, isInside: true));
             else NotifyNode(node, PointerPosition, static (target, position) => target.OnRelease(position, isInside: false));
         }
     }
@@ -324,8 +324,7 @@ public sealed class Input
         for (var node = Picking.FindFrontMost(PointerPosition); node is not null; node = node.Parent)
         {
             if (FindTarget<IWheelTarget>(node) is not { } target || !IsInteractable(node)) continue;
-            try { if (target.OnWheel(steps)) return; }
-            catch (Exception error) { LogError(error); }
+            if (TrySendWheel(target, steps)) return;
         }
     }
 
@@ -334,11 +333,13 @@ public sealed class Input
     /// <summary>Starts dragging the pressed node, or the nearest parent that can be dragged in this direction.</summary>
     private void TryStartDrag(Vec2 position)
     {
+        var movement = position - pressPosition;
         for (var node = PressedNode; node is not null; node = node.Parent)
         {
-            if (FindTarget<IDragTarget>(node) is not { } target || !IsInteractable(node) || !target.WantsDrag(position - pressPosition)) continue;
+            if (FindTarget<IDragTarget>(node) is not { } target || !IsInteractable(node) || !target.WantsDrag(movement)) continue;
             // The drag starts where the pointer crossed the threshold. If it started at the press, the target would jump by that distance.
-            StartDrag(target, pressPosition + (position - pressPosition) * (DragThresholdInPixels / Vec2.Distance(position, pressPosition)));
+            var thresholdShare = DragThresholdInPixels / Vec2.Distance(position, pressPosition);
+            StartDrag(target, pressPosition + movement * thresholdShare);
             Notify(target, position, static (target, position) => target.OnDrag(position));
             return;
         }
@@ -430,6 +431,16 @@ public sealed class Input
     private static bool TrySendKey(IKeyTarget target, Key key)
     {
         try { return target.OnKey(key); }
+        catch (Exception error)
+        {
+            LogError(error);
+            return false;
+        }
+    }
+
+    private static bool TrySendWheel(IWheelTarget target, Vec2 steps)
+    {
+        try { return target.OnWheel(steps); }
         catch (Exception error)
         {
             LogError(error);

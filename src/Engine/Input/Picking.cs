@@ -6,23 +6,24 @@ namespace Quillet.Engine;
 public static class Picking
 {
     /// <summary>Returns the front-most touchable node at a position on the screen.</summary>
-    public static Node? FindFrontMost(Vec2 screen)
+    public static Node? FindFrontMost(Vec2 screenPosition)
     {
-        var found = default(Node);
-        var order = int.MinValue;
+        Node? found = null;
+        var foundOrder = int.MinValue;
         foreach (var camera in Stage.Cameras)
         {
-            if (camera.IgnoresPointer || (found is not null && camera.DrawOrder < order)) continue;
-            var hit = FindHit(camera, camera.FromScreen(screen));
+            var isBehindFound = found is not null && camera.DrawOrder < foundOrder;
+            if (camera.IgnoresPointer || isBehindFound) continue;
+            var hit = FindHit(camera, camera.FromScreen(screenPosition));
             if (hit is null) continue;
             found = hit;
-            order = camera.DrawOrder;
+            foundOrder = camera.DrawOrder;
         }
         return found;
     }
 
     /// <summary>Converts a position on the screen to one relative to the node's pivot.</summary>
-    public static Vec2 ScreenToLocal(Node node, Vec2 screen) => node.ToLocal(FindCamera(node).FromScreen(screen));
+    public static Vec2 ScreenToLocal(Node node, Vec2 screenPosition) => node.ToLocal(FindCamera(node).FromScreen(screenPosition));
 
     public static Vec2 LocalToScreen(Node node, Vec2 local) => FindCamera(node).ToScreen(node.ToWorld(local));
 
@@ -36,7 +37,7 @@ public static class Picking
     private static Node? FindHit(Camera camera, Vec2 world)
     {
         var search = new Search(camera.LayerMask, world);
-        search.Visit(Stage.World.Parent!, Matrix3x2.Identity, Vec2.Zero, Vec2.Half, layer: 0, order: 0);
+        search.Visit(Stage.Root, Matrix3x2.Identity, parentSize: Vec2.Zero, parentPivot: Vec2.Half, inheritedLayer: 0, inheritedOrder: 0);
         return search.Found;
     }
 
@@ -46,21 +47,19 @@ public static class Picking
         private int foundOrder = int.MinValue;
         public Node? Found { get; private set; }
 
-        /// <param name="layer">The layer that the node inherits.</param>
-        /// <param name="order">The order that the node inherits.</param>
-        public void Visit(Node node, in Matrix3x2 parentMatrix, Vec2 parentSize, Vec2 parentPivot, int layer, int order)
+        public void Visit(Node node, in Matrix3x2 parentMatrix, Vec2 parentSize, Vec2 parentPivot, int inheritedLayer, int inheritedOrder)
         {
             if (!node.ActiveInHierarchy || node.IgnoresPointer) return;
-            // Passed down instead of reading RealSize, WorldMatrix and RealLayer, which would walk up to the root for each node.
-            if (node.Layer >= 0) layer = node.Layer;
-            if (node.DrawOrder != 0) order = node.DrawOrder;
-            var size = node.Anchor.Min == node.Anchor.Max ? node.Size : parentSize * (node.Anchor.Max - node.Anchor.Min) + node.Size;
+            // Calculated from the parent's values. RealSize, WorldMatrix and RealLayer would walk up to the root for each node.
+            var layer = node.Layer >= 0 ? node.Layer : inheritedLayer;
+            var order = node.DrawOrder != 0 ? node.DrawOrder : inheritedOrder;
+            var size = node.GetRealSize(parentSize);
             var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parentSize, parentPivot) + node.Position) * parentMatrix;
 
             var isInside = false;
             if ((node.Touchable || node.ClipsChildren) && Matrix3x2.Invert(matrix, out var toLocal))
                 isInside = node.ContainsPoint(Vector2.Transform(world, toLocal), size);
-            var isOnVisibleLayer = (layerMask >> layer & 1) != 0;
+            var isOnVisibleLayer = (layerMask & (1u << layer)) != 0;
             if (node.Touchable && isInside && isOnVisibleLayer && order >= foundOrder)
             {
                 Found = node;

@@ -19,15 +19,23 @@ public static class Ease
     public static readonly Easing BackIn = t => t * t * ((BackOvershoot + 1) * t - BackOvershoot);
     public static readonly Easing BackOut = t => 1 - BackIn(1 - t);
     public static readonly Easing BackInOut = t => t < 0.5f ? StrongBackIn(2 * t) / 2 : 1 - StrongBackIn(2 - 2 * t) / 2;
-    public static readonly Easing ElasticOut = t =>
-        t is <= 0 or >= 1 ? t : MathF.Pow(2, -10 * t) * MathF.Sin((t * 10 - 0.75f) * MathF.Tau / 3) + 1;
+    public static readonly Easing ElasticOut = Elastic;
     public static readonly Easing BounceOut = Bounce;
 
     /// <summary>Makes the Back easings overshoot by a tenth of the distance.</summary>
     private const float BackOvershoot = 1.70158f;
 
+    private const float StrongBackOvershoot = BackOvershoot * 1.525f;
+
     /// <summary>Like <see cref="BackIn"/> with a larger overshoot, because it covers only half of the distance.</summary>
-    private static float StrongBackIn(float t) => t * t * ((BackOvershoot * 1.525f + 1) * t - BackOvershoot * 1.525f);
+    private static float StrongBackIn(float t) => t * t * ((StrongBackOvershoot + 1) * t - StrongBackOvershoot);
+
+    /// <summary>Swings around the end value, less and less.</summary>
+    private static float Elastic(float t)
+    {
+        if (t is <= 0 or >= 1) return t;
+        return MathF.Pow(2, -10 * t) * MathF.Sin((t * 10 - 0.75f) * MathF.Tau / 3) + 1;
+    }
 
     /// <summary>A fall and three bounces, each a parabola.</summary>
     private static float Bounce(float t)
@@ -38,33 +46,5 @@ public static class Ease
         return Parabola(t - 2.625f / 2.75f, 0.984375f);
 
         static float Parabola(float x, float vertex) => 7.5625f * x * x + vertex;
-    }
-}
-
-/// <summary>A curve through given points, without corners. The points must be in order of time.</summary>
-public sealed class Curve(params (float Time, float Value)[] points)
-{
-    public float Evaluate(float t)
-    {
-        if (t <= points[0].Time) return points[0].Value;
-        for (var i = 1; i < points.Length; i++)
-        {
-            if (t > points[i].Time) continue;
-            // Cubic Hermite interpolation between two neighbouring points.
-            var (a, b) = (points[i - 1], points[i]);
-            var duration = b.Time - a.Time;
-            var s = (t - a.Time) / duration;
-            var (s2, s3) = (s * s, s * s * s);
-            return (2 * s3 - 3 * s2 + 1) * a.Value + (s3 - 2 * s2 + s) * duration * Slope(i - 1)
-                + (3 * s2 - 2 * s3) * b.Value + (s3 - s2) * duration * Slope(i);
-        }
-        return points[^1].Value;
-    }
-
-    /// <summary>Returns the slope of the curve at a point. It equals the slope of the line between the point's two neighbours.</summary>
-    private float Slope(int i)
-    {
-        var (previous, next) = (points[Math.Max(i - 1, 0)], points[Math.Min(i + 1, points.Length - 1)]);
-        return (next.Value - previous.Value) / (next.Time - previous.Time);
     }
 }

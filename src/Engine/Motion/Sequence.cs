@@ -11,7 +11,8 @@ public sealed class Sequence : Tween
     /// <summary>How far the current pass has been played, in seconds; -1 before its first callbacks.</summary>
     private float playedTime = -1;
 
-    public Sequence(EngineObject? target = null) : base(target, duration: 0, readStartValue: null, apply: static _ => { }) => Ease(Engine.Ease.Linear);
+    public Sequence(EngineObject? target = null) : base(target, duration: 0, readStartValue: null, apply: static _ => { }) =>
+        Ease(Engine.Ease.Linear);
 
     /// <summary>Adds a tween that starts when everything added so far has ended.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);

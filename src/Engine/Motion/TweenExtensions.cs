@@ -111,7 +111,7 @@ public static class TweenExtensions
         return new(node, seconds, () => path[0] = get(node), t => set(node, GetPoint(path, t, smooth)));
     }
 
-    /// <summary>Returns the point at a share of the path, where each of its parts takes the same time, however long it is.</summary>
+    /// <summary>Returns the point that is reached after a share of the time. Each part of the path takes the same time, however long it is.</summary>
     private static Vec2 GetPoint(Vec2[] path, float share, bool smooth)
     {
         var progress = Math.Clamp(share, 0, 1) * (path.Length - 1);

@@ -51,8 +51,8 @@ public abstract class Component : EngineObject
     protected virtual void OnPause(bool paused) { }
 
     /// <summary>
-    /// Called when the window gains (true) or loses (false) the keyboard focus. After the player was away from a focused window, such as while the
-    /// computer slept, both calls follow one another.
+    /// Called when the window gains (true) or loses (false) the keyboard focus. If the player was away while the window kept the focus, for example
+    /// because the computer slept, this is called with false and then with true.
     /// </summary>
     protected virtual void OnFocus(bool focused) { }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
+// How a node looks: its colour, opacity and order, and whether it reacts to the pointer.
 public partial class Node
 {
     /// <summary>Tints the node itself. Children aren't affected.</summary>
@@ -40,7 +41,7 @@ public partial class Node
     /// <summary>
     /// Whether a point, given relative to the pivot, hits the node. The base class tests the rectangle; widgets of another shape override this.
     /// </summary>
-    protected internal virtual bool ContainsPoint(Vec2 local, Vec2 size) => GetRect(size).Contains(local);
+    protected internal virtual bool ContainsPoint(Vec2 point, Vec2 size) => GetRect(size).Contains(point);
 
     /// <summary>Draws the node itself; its children are drawn on top of it afterwards.</summary>
     /// <param name="size">The node's <see cref="RealSize"/>.</param>

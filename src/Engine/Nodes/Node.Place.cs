@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
+// Where a node is: its position, size, rotation and scale, and the conversion between its coordinates and those of the world.
 public partial class Node
 {
     /// <summary>The point or area of the parent's rectangle to which the node is attached.</summary>
@@ -38,14 +39,9 @@ public partial class Node
     protected internal float PressScale { get; set; } = 1;
 
     /// <summary>The size of the node's rectangle, including what a stretching anchor adds.</summary>
-    public Vec2 RealSize
-    {
-        get
-        {
-            if (Parent is null || Anchor.Min == Anchor.Max) return Size;
-            return Parent.RealSize * (Anchor.Max - Anchor.Min) + Size;
-        }
-    }
+    public Vec2 RealSize => Parent is null || !IsStretched ? Size : GetRealSize(Parent.RealSize);
+
+    private bool IsStretched => Anchor.Min != Anchor.Max;
 
     /// <summary>The node's rectangle, relative to its pivot.</summary>
     public Rect Rect => GetRect(RealSize);
@@ -96,6 +92,9 @@ public partial class Node
     internal PunchRestValues PunchRest => field ??= new();
 
     internal Rect GetRect(Vec2 size) => new(-Pivot * size, size);
+
+    /// <summary>Returns <see cref="RealSize"/> for a parent of a known size, without walking up the tree.</summary>
+    internal Vec2 GetRealSize(Vec2 parentSize) => IsStretched ? parentSize * (Anchor.Max - Anchor.Min) + Size : Size;
 
     /// <summary>
     /// Returns the point from which <see cref="Position"/> is measured, relative to the parent's pivot. In a stretching anchor, it is at the same

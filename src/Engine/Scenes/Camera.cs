@@ -35,8 +35,8 @@ public class Camera : Node
 
     public Vec2 ToScreen(Vec2 world) => Vector2.Transform(world, Projection);
 
-    public Vec2 FromScreen(Vec2 screen) =>
-        Matrix3x2.Invert(Projection, out var toWorld) ? Vector2.Transform(screen, toWorld) : Vec2.Zero;
+    public Vec2 FromScreen(Vec2 screenPosition) =>
+        Matrix3x2.Invert(Projection, out var toWorld) ? Vector2.Transform(screenPosition, toWorld) : Vec2.Zero;
 
     /// <summary>Converts a world position to fractions of the screen's size, from its lower left corner.</summary>
     public Vec2 ToViewport(Vec2 world) => ToScreen(world) / Stage.Screen.Size;

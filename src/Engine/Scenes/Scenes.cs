@@ -52,7 +52,7 @@ public sealed class Scenes
 
     /// <summary>Loads a scene within the next frames.</summary>
     /// <param name="keepOthers">Whether the loaded scenes stay.</param>
-    /// <param name="isHeld">Whether to wait at <see cref="SceneLoad.Ready"/> until <see cref="SceneLoad.IsHeld"/> is set to false.</param>
+    /// <param name="isHeld">Whether to wait at <see cref="SceneLoad.ReadyProgress"/> until <see cref="SceneLoad.IsHeld"/> is set to false.</param>
     public SceneLoad Load(string name, bool keepOthers = false, bool isHeld = false)
     {
         var load = new SceneLoad(name, keepOthers) { IsHeld = isHeld };
@@ -77,7 +77,7 @@ public sealed class Scenes
         for (var i = 0; i < pending.Count; i++)
         {
             var load = pending[i];
-            if (load.Progress < SceneLoad.Ready) load.Progress = Math.Min(load.Progress + ProgressPerFrame, SceneLoad.Ready);
+            if (load.Progress < SceneLoad.ReadyProgress) load.Progress = Math.Min(load.Progress + ProgressPerFrame, SceneLoad.ReadyProgress);
             else if (!load.IsHeld) Complete(load);
         }
         pending.RemoveAll(static load => load.IsDone);

@@ -41,7 +41,7 @@ public sealed class PhysicsBody
         body.Friction = 0.45f;
         ResetDamping();
         body.DeactivationTime = TimeSpan.FromSeconds(0.3);
-        body.DeactivationThreshold = (0.25f, 0.08f);
+        body.DeactivationThreshold = (angular: 0.25f, linear: 0.08f);
         IsStatic = isStatic;
     }
 
@@ -58,7 +58,7 @@ public sealed class PhysicsBody
     }
 
     /// <summary>Another body that this one doesn't collide with.</summary>
-    public PhysicsBody? PassesThrough { get; set; }
+    public PhysicsBody? IgnoredBody { get; set; }
 
     /// <summary>Whether the latest <see cref="TrackMovement"/> found that the body had moved or rotated.</summary>
     internal bool HasMoved { get; private set; }

@@ -18,10 +18,13 @@ public sealed class PhysicsWorld : IDisposable
 
     private readonly World world = new()
     {
-        SolveMode = SolveMode.Deterministic, SolverIterations = (6, 2), SubstepCount = 2, BroadPhaseFilter = new CollisionFilter(),
+        SolveMode = SolveMode.Deterministic,
+        SolverIterations = (solver: 6, relaxation: 2),
+        SubstepCount = 2,
+        BroadPhaseFilter = new CollisionFilter(),
     };
 
-    /// <summary>In seconds. Time that has passed, but isn't simulated yet.</summary>
+    /// <summary>In seconds. Time that has passed, but isn't simulated yet; negative if a tick was simulated too early.</summary>
     private float pendingTime;
 
     /// <summary>
@@ -35,7 +38,7 @@ public sealed class PhysicsWorld : IDisposable
     public bool IsAtRest => !isWakingUp && world.RigidBodies.ActiveCount == 0;
 
     /// <summary>Adds a body of mass 1.</summary>
-    /// <param name="pieces">As in <see cref="Model.ConvexPieces"/>.</param>
+    /// <param name="pieces">The body's shape, as in <see cref="Model.ConvexPieces"/>.</param>
     public PhysicsBody Add(Vector4[][] pieces, float scale, Vector3 position, Quaternion rotation) =>
         new(this, world, pieces, scale, isStatic: false) { Position = position, Rotation = rotation };
 
@@ -47,17 +50,24 @@ public sealed class PhysicsWorld : IDisposable
     {
         if (IsAtRest) return;
         pendingTime = Math.Min(pendingTime + seconds, MaxTicksPerStep * TickDuration);
-        for (; pendingTime > TickDuration / 2; pendingTime -= TickDuration)
+        // Rounds to whole ticks, so a tick may be simulated up to half its duration too early.
+        while (pendingTime > TickDuration / 2)
         {
-            isWakingUp = false;
-            foreach (var body in world.RigidBodies.Elements) (body.Tag as PhysicsBody)?.TrackMovement();
-            world.Step(TickDuration, multiThread: false);
+            SimulateTick();
+            pendingTime -= TickDuration;
         }
     }
 
+    public void Dispose() => world.Dispose();
+
     internal void WakeUp() => isWakingUp = true;
 
-    public void Dispose() => world.Dispose();
+    private void SimulateTick()
+    {
+        isWakingUp = false;
+        foreach (var body in world.RigidBodies.Elements) (body.Tag as PhysicsBody)?.TrackMovement();
+        world.Step(TickDuration, multiThread: false);
+    }
 
     /// <summary>
     /// Skips pairs of bodies that haven't moved, which keep their existing contacts. Calculating contacts takes most of the time, and most bodies in a
@@ -68,7 +78,7 @@ public sealed class PhysicsWorld : IDisposable
         public bool Filter(IDynamicTreeProxy a, IDynamicTreeProxy b)
         {
             if (GetBody(a) is not { } first || GetBody(b) is not { } second) return true;
-            if (first.PassesThrough == second || second.PassesThrough == first) return false;
+            if (first.IgnoredBody == second || second.IgnoredBody == first) return false;
             return first.HasMoved || second.HasMoved;
         }
 

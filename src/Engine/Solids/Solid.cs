@@ -9,13 +9,13 @@ public sealed class Solid(Model model)
     private Quaternion rotation = Quaternion.Identity;
     private float scale = 1;
     private Color? outlineColor;
-    private bool hidden;
+    private bool isHidden;
 
     public Model Model => model;
     public Vector3 Position { get => position; set => Set(ref position, value); }
     public Quaternion Rotation { get => rotation; set => Set(ref rotation, value); }
     public float Scale { get => scale; set => Set(ref scale, value); }
-    public bool IsHidden { get => hidden; set => Set(ref hidden, value); }
+    public bool IsHidden { get => isHidden; set => Set(ref isHidden, value); }
 
     /// <summary>The solid has no outline while this is null.</summary>
     public Color? OutlineColor { get => outlineColor; set => Set(ref outlineColor, value); }

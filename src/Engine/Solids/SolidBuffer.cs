@@ -5,7 +5,7 @@ namespace Quillet.Engine;
 /// <summary>A model in GPU memory. It stays there until the window closes.</summary>
 internal sealed unsafe class SolidBuffer
 {
-    // Constants of OpenGL.
+    // OpenGL's numbers for types of data.
     private const int Float = 0x1406, SignedByte = 0x1400, UnsignedByte = 0x1401;
 
     private static readonly Dictionary<Model, SolidBuffer> Buffers = [];
@@ -19,7 +19,7 @@ internal sealed unsafe class SolidBuffer
     {
         Rlgl.EnableVertexArray(vertexArray);
         fixed (Model.Vertex* data = model.Vertices) vertexBuffer = Rlgl.LoadVertexBuffer(data, model.Vertices.Length * sizeof(Model.Vertex), false);
-        // The fields of Model.Vertex, as the shaders number them.
+        // Tells the GPU where each field of a Model.Vertex begins. The first argument is the field's location in the vertex shader.
         SetAttribute(0, count: 3, Float, isNormalized: false, offset: 0);
         SetAttribute(1, count: 4, SignedByte, isNormalized: true, offset: 12);
         SetAttribute(2, count: 4, UnsignedByte, isNormalized: true, offset: 16);
@@ -29,7 +29,9 @@ internal sealed unsafe class SolidBuffer
 
     public static SolidBuffer Get(Model model)
     {
-        if (!Buffers.TryGetValue(model, out var buffer)) Buffers[model] = buffer = new(model);
+        if (Buffers.TryGetValue(model, out var existing)) return existing;
+        var buffer = new SolidBuffer(model);
+        Buffers[model] = buffer;
         return buffer;
     }
 

@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 /// <summary>Draws the solids of a tilted camera to a texture, and keeps it until something changes.</summary>
 internal sealed unsafe class SolidRenderer : IDisposable
 {
-    // Constants of OpenGL.
+    // OpenGL's numbers for the parameters of a texture and their values.
     private const int MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601;
 
     /// <summary>Width and height of the shadow map in pixels.</summary>
@@ -52,38 +52,11 @@ internal sealed unsafe class SolidRenderer : IDisposable
         FindVisibleSolids(camera);
 
         var activeFramebuffer = Rlgl.GetActiveFramebuffer();
-        Rlgl.DrawRenderBatchActive();
-        Rlgl.DisableColorBlend();
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableDepthMask();
-        Rlgl.DisableScissorTest();
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.ClearColor(0, 0, 0, 0);
-
+        EnableDepth();
         var sunView = GetSunView();
-        shadowMap.Begin(ShadowMapSize, ShadowMapSize, hasColor: false);
-        DrawSolids(SolidShader.ForDepth, sunView);
-
-        var size = Stage.Screen.Size;
-        picture.Begin((int)size.X * resolution, (int)size.Y * resolution, hasColor: true);
-        var cameraView = GetCameraView(camera);
-        DrawOutlines(cameraView, size);
-        var shader = SolidShader.ForLight;
-        shader.Enable();
-        shader.SetUniform("sunView", sunView);
-        shader.SetUniform("viewDirection", camera.ViewDirection);
-        shader.SetUniform("shadowScale", new Vector2(0.5f / ShadowRadius, 1 / ShadowDepth));
-        Rlgl.EnableTexture(shadowMap.Depth);
-        DrawSolids(shader, cameraView);
-
-        Rlgl.DisableTexture();
-        Rlgl.DisableShader();
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableDepthTest();
-        Rlgl.EnableColorBlend();
-        if (activeFramebuffer == 0) Rlgl.DisableFramebuffer();
-        else Rlgl.EnableFramebuffer(activeFramebuffer);
-        Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
+        DrawShadowMap(sunView);
+        DrawPicture(camera, sunView, resolution);
+        RestoreState(activeFramebuffer);
     }
 
     public void Dispose()
@@ -112,6 +85,51 @@ internal sealed unsafe class SolidRenderer : IDisposable
         }
         (min, max) = (Vector2.Max(min, Vec2.Zero), Vector2.Min(max, Stage.Screen.Size));
         ScreenArea = new(min, Vector2.Max(max - min, Vec2.Zero));
+    }
+
+    private static void EnableDepth()
+    {
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.ClearColor(0, 0, 0, 0);
+    }
+
+    private static void RestoreState(uint framebuffer)
+    {
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableDepthTest();
+        Rlgl.EnableColorBlend();
+        if (framebuffer == 0) Rlgl.DisableFramebuffer();
+        else Rlgl.EnableFramebuffer(framebuffer);
+        Rlgl.Viewport(0, 0, (int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
+    }
+
+    private void DrawShadowMap(Vector4[] sunView)
+    {
+        shadowMap.Begin(ShadowMapSize, ShadowMapSize, hasColor: false);
+        DrawSolids(SolidShader.ForDepth, sunView);
+    }
+
+    /// <summary>Draws the outlines, and the solids with light and shadows on top of them.</summary>
+    private void DrawPicture(TiltedCamera camera, Vector4[] sunView, int resolution)
+    {
+        var size = Stage.Screen.Size;
+        picture.Begin((int)size.X * resolution, (int)size.Y * resolution, hasColor: true);
+        var cameraView = GetCameraView(camera);
+        DrawOutlines(cameraView, size);
+        var shader = SolidShader.ForLight;
+        shader.Enable();
+        shader.SetUniform("sunView", sunView);
+        shader.SetUniform("viewDirection", camera.ViewDirection);
+        shader.SetUniform("shadowScale", new Vector2(0.5f / ShadowRadius, 1 / ShadowDepth));
+        Rlgl.EnableTexture(shadowMap.Depth);
+        DrawSolids(shader, cameraView);
     }
 
     private void DrawSolids(SolidShader shader, Vector4[] view)

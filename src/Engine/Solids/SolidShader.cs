@@ -36,7 +36,13 @@ internal sealed unsafe class SolidShader : IDisposable
         """;
 
     private const string DepthFragmentShader = "#version 330\nvoid main() { }";
-    private const string OutlineFragmentShader = "#version 330\nuniform vec4 outlineColor;\nout vec4 result;\nvoid main() { result = outlineColor; }";
+
+    private const string OutlineFragmentShader = """
+        #version 330
+        uniform vec4 outlineColor;
+        out vec4 result;
+        void main() { result = outlineColor; }
+        """;
 
     /// <summary>
     /// Reads the shadow map at several points around a pixel. Those close by show how much of the sun is covered, and those farther away how
@@ -57,10 +63,12 @@ internal sealed unsafe class SolidShader : IDisposable
         const int SampleCount = 9;
         // How far the samples lie around a pixel, in units.
         const float SunSampleRadius = 0.07, SkySampleRadius = 0.5;
+        // In units. Without these distances, rounding errors would let a surface cast shadows on itself.
+        const float SurfaceOffset = 0.03, DepthTolerance = 0.012;
         void main() {
             vec3 normal = normalize(worldNormal);
             if (dot(normal, viewDirection) > 0.0) normal = -normal;
-            vec4 position = vec4(worldPosition + normal * 0.03, 1.0);
+            vec4 position = vec4(worldPosition + normal * SurfaceOffset, 1.0);
             vec3 shadowPosition = vec3(dot(sunView[0], position), dot(sunView[1], position), dot(sunView[2], position)) * 0.5 + 0.5;
 
             // The points lie on a spiral, which is rotated differently for each pixel so that no pattern shows.
@@ -69,7 +77,7 @@ internal sealed unsafe class SolidShader : IDisposable
             for (int i = 0; i < SampleCount; i++) {
                 float radius = sqrt((float(i) + 0.5) / float(SampleCount)), angle = float(i) * 2.39996 + pixelAngle;
                 vec2 offset = vec2(cos(angle), sin(angle)) * radius * shadowScale.x;
-                sunSamples += step(shadowPosition.z - 0.012 * shadowScale.y, texture(shadowMap, shadowPosition.xy + offset * SunSampleRadius).r);
+                sunSamples += step(shadowPosition.z - DepthTolerance * shadowScale.y, texture(shadowMap, shadowPosition.xy + offset * SunSampleRadius).r);
                 float skyDepth = texture(shadowMap, shadowPosition.xy + offset * SkySampleRadius).r;
                 coveredSky += smoothstep(0.06, 0.75, (shadowPosition.z - skyDepth) / shadowScale.y);
             }
@@ -81,6 +89,7 @@ internal sealed unsafe class SolidShader : IDisposable
             vec3 color = pow(colorAndGloss.rgb, vec3(2.2));
             float gloss = colorAndGloss.a;
             float reflection = max(dot(normal, normalize(toSun - viewDirection)), 0.0);
+            // A small, bright highlight with a wide, weak one around it, where most of the sun is visible.
             float highlight = gloss * (0.3 * pow(reflection, 70.0) + 0.07 * pow(reflection, 12.0)) * step(0.5, sunSamples / float(SampleCount));
             float edgeLight = gloss * 0.2 * pow(1.0 + dot(normal, viewDirection), 4.0) * skyLight;
             vec3 diffuse = color * (sunLight * vec3(1.05, 0.98, 0.87) + skyColor * skyLight + color * (1.0 - skyLight) * 0.35) * 0.74;
@@ -91,7 +100,7 @@ internal sealed unsafe class SolidShader : IDisposable
         }
         """;
 
-    private static SolidShader? depth, light, line;
+    private static SolidShader? depthShader, lightShader, outlineShader;
 
     private readonly uint id;
     private readonly Dictionary<string, int> uniformLocations = [];
@@ -99,13 +108,14 @@ internal sealed unsafe class SolidShader : IDisposable
     private SolidShader(string fragmentShader)
     {
         fixed (byte* vertexCode = Encoding.ASCII.GetBytes(VertexShader + "\0"))
-        fixed (byte* fragmentCode = Encoding.ASCII.GetBytes(fragmentShader + "\0")) id = Rlgl.LoadShaderCode((sbyte*)vertexCode, (sbyte*)fragmentCode);
+        fixed (byte* fragmentCode = Encoding.ASCII.GetBytes(fragmentShader + "\0"))
+            id = Rlgl.LoadShaderCode((sbyte*)vertexCode, (sbyte*)fragmentCode);
         if (id == Rlgl.GetShaderIdDefault()) throw new InvalidOperationException("The graphics driver can't compile the shader for solids");
     }
 
-    public static SolidShader ForDepth => depth ??= new(DepthFragmentShader);
-    public static SolidShader ForLight => light ??= new(LightFragmentShader);
-    public static SolidShader ForOutline => line ??= new(OutlineFragmentShader);
+    public static SolidShader ForDepth => depthShader ??= new(DepthFragmentShader);
+    public static SolidShader ForLight => lightShader ??= new(LightFragmentShader);
+    public static SolidShader ForOutline => outlineShader ??= new(OutlineFragmentShader);
 
     public void Enable() => Rlgl.EnableShader(id);
 
@@ -121,10 +131,12 @@ internal sealed unsafe class SolidShader : IDisposable
 
     internal static void Close()
     {
-        depth?.Dispose();
-        light?.Dispose();
-        line?.Dispose();
-        depth = light = line = null;
+        depthShader?.Dispose();
+        lightShader?.Dispose();
+        outlineShader?.Dispose();
+        depthShader = null;
+        lightShader = null;
+        outlineShader = null;
         SolidBuffer.Close();
     }
 

@@ -11,7 +11,7 @@ public sealed class TiltedCamera : Camera
     private readonly List<Solid> solids = [];
     private SolidRenderer? renderer;
 
-    /// <summary>Together with the versions of all solids, this increases with every visible change.</summary>
+    /// <summary>Increases when solids are added or removed. The sum of this and the versions of all solids increases with every visible change.</summary>
     private int version;
 
     public TiltedCamera(string name = "TiltedCamera") : base(name) => LayerMask = 0;
@@ -45,14 +45,14 @@ public sealed class TiltedCamera : Camera
     public Vec2 ToScreen(Vector3 position) => ToScreen(new Vec2(position.X, Vector3.Dot(position, Up)));
 
     /// <summary>Returns the position at a given height that appears at a point of the screen.</summary>
-    public Vector3 FromScreen(Vec2 screen, float height)
+    public Vector3 FromScreen(Vec2 screenPosition, float height)
     {
-        var viewPoint = FromScreen(screen);
+        var viewPoint = FromScreen(screenPosition);
         return new(viewPoint.X, height, (height * Up.Y - viewPoint.Y) / -Up.Z);
     }
 
     /// <summary>Returns the solid at a point of the screen, unless a widget takes the pointer there.</summary>
-    public Solid? FindSolid(Vec2 screen) => Picking.FindFrontMost(screen) is null ? FindNearestSolid(FromScreen(screen)) : null;
+    public Solid? FindSolid(Vec2 screenPosition) => Picking.FindFrontMost(screenPosition) is null ? FindNearestSolid(FromScreen(screenPosition)) : null;
 
     /// <summary>Returns the nearest touchable solid at a point, which is given in units from where the origin appears.</summary>
     public Solid? FindNearestSolid(Vec2 viewPoint)

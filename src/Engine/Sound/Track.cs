@@ -3,14 +3,17 @@ namespace Quillet.Engine;
 /// <summary>Plays one sound file in an endless loop. The file is decoded while it plays.</summary>
 public sealed class Track
 {
+    /// <summary>Makes up for rounding errors, so that a step of a fade isn't one frame late.</summary>
+    private const float RoundingTolerance = 0.001f;
+
     private readonly Audio audio;
     private readonly Speaker? speaker;
     private readonly Speaker.MusicStream stream = new();
     private bool isPaused;
     private float volume = 1;
 
-    /// <summary>The current or last change of the volume. With no steps, it is continuous.</summary>
-    private (float From, float To, float Seconds, int Steps) fade;
+    /// <summary>The current or last change of the volume.</summary>
+    private Fade fade;
 
     /// <summary>Seconds since <see cref="fade"/> began.</summary>
     private float fadeTime;
@@ -25,7 +28,7 @@ public sealed class Track
     public string? Path { get; private set; }
 
     public bool IsPlaying { get; private set; }
-    public bool IsFading => fadeTime < fade.Seconds;
+    public bool IsFading => fadeTime < fade.Duration;
 
     public bool IsMuted
     {
@@ -86,7 +89,7 @@ public sealed class Track
     /// <param name="steps">In how many equal steps the volume changes; 0 for a continuous change.</param>
     public void FadeTo(float to, float seconds, int steps = 0)
     {
-        fade = (volume, to, seconds, steps);
+        fade = new Fade(volume, to, seconds, steps);
         fadeTime = 0;
         if (!IsFading) Volume = to;
     }
@@ -99,10 +102,9 @@ public sealed class Track
     internal void Update(float seconds)
     {
         if (!IsFading) return;
-        fadeTime = Math.Min(fadeTime + seconds, fade.Seconds);
-        var share = fadeTime / fade.Seconds;
-        // The small addition makes up for rounding errors, so that a step isn't one frame late.
-        if (fade.Steps > 0) share = MathF.Floor(share * fade.Steps + 0.001f) / fade.Steps;
+        fadeTime = Math.Min(fadeTime + seconds, fade.Duration);
+        var share = fadeTime / fade.Duration;
+        if (fade.Steps > 0) share = MathF.Floor(share * fade.Steps + RoundingTolerance) / fade.Steps;
         ApplyVolume(fade.From + (fade.To - fade.From) * share);
     }
 
@@ -111,4 +113,8 @@ public sealed class Track
         volume = newVolume;
         if (!IsMuted) stream.Volume = newVolume;
     }
+
+    /// <param name="Duration">In seconds.</param>
+    /// <param name="Steps">In how many equal steps the volume changes; 0 for a continuous change.</param>
+    private readonly record struct Fade(float From, float To, float Duration, int Steps);
 }

@@ -36,7 +36,7 @@ public sealed class Store : IDisposable
 
     private readonly Task<Dictionary<string, Value>> openTask;
 
-    /// <summary>Created once, so that frames don't allocate it.</summary>
+    /// <summary>The action that writes the changes in the background. It is created only once, so that frames don't allocate memory for it.</summary>
     private readonly Action tryWriteChanges;
 
     private SqliteConnection? connection;
@@ -213,13 +213,16 @@ public sealed class Store : IDisposable
     /// <summary>Opens a file that no other process can open at the same time. The system releases it even if the process is killed.</summary>
     private static FileStream LockFolder(string folder)
     {
-        const int sharingViolation = unchecked((int)0x80070020), lockedOnLinux = 11, lockedOnMac = 35;
+        // The codes of the error that another process has locked the file.
+        const int LockedOnWindows = unchecked((int)0x80070020);
+        const int LockedOnLinux = 11;
+        const int LockedOnMac = 35;
         try
         {
             Directory.CreateDirectory(folder);
             return new FileStream(Path.Combine(folder, "store.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
         }
-        catch (IOException error) when (error.HResult is sharingViolation or lockedOnLinux or lockedOnMac)
+        catch (IOException error) when (error.HResult is LockedOnWindows or LockedOnLinux or LockedOnMac)
         {
             throw new StoreInUseException($"The game is already running with the data in {folder}");
         }

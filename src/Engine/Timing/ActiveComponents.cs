@@ -16,7 +16,7 @@ internal sealed class ActiveComponents
         if (index >= 0) components[index] = null;
     }
 
-    // In all of these, components that are added during the iteration aren't called yet.
+    // The following methods don't call components that are added while they run.
 
     public void Update()
     {

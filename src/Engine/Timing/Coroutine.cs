@@ -44,30 +44,23 @@ public sealed class Coroutine : IWaitable
     }
 
     /// <summary>Resumes the coroutine if its wait is over.</summary>
-    /// <param name="frameEnd">Whether the frame has been drawn.</param>
-    internal void Update(bool frameEnd)
+    /// <param name="isFrameEnd">Whether the frame has been drawn.</param>
+    internal void Update(bool isFrameEnd)
     {
-        if (!IsDone && !isExecuting) Resume(frameEnd);
+        if (!IsDone && !isExecuting) Resume(isFrameEnd);
     }
 
     /// <summary>Executes steps until one has to wait.</summary>
-    internal void Resume(bool frameEnd = false)
+    internal void Resume(bool isFrameEnd = false)
     {
         isExecuting = true;
         try
         {
-            while (!IsDone && IsWaitOver(frameEnd))
+            while (!IsDone && IsWaitOver(isFrameEnd))
             {
                 // The end of a frame ends a single wait. A second Wait.FrameEnd waits for the next frame.
-                frameEnd = false;
-                if (iterators.Peek().MoveNext()) StartWait(iterators.Peek().Current);
-                else
-                {
-                    iterators.Pop().Dispose();
-                    // After an inner iterator, the outer one goes on in the same frame.
-                    wait = Wait.Nothing;
-                    if (iterators.Count == 0) IsDone = true;
-                }
+                isFrameEnd = false;
+                ExecuteStep();
             }
         }
         catch (Exception error)
@@ -79,6 +72,20 @@ public sealed class Coroutine : IWaitable
         if (IsDone) DisposeIterators();
     }
 
+    private void ExecuteStep()
+    {
+        var iterator = iterators.Peek();
+        if (iterator.MoveNext())
+        {
+            StartWait(iterator.Current);
+            return;
+        }
+        iterators.Pop().Dispose();
+        // After an inner iterator, the outer one goes on in the same frame.
+        wait = Wait.Nothing;
+        if (iterators.Count == 0) IsDone = true;
+    }
+
     private void StartWait(Wait newWait)
     {
         wait = newWait;
@@ -88,11 +95,11 @@ public sealed class Coroutine : IWaitable
         else if (wait.Kind == WaitKind.Steps) iterators.Push((IEnumerator<Wait>)wait.Awaited!);
     }
 
-    /// <param name="frameEnd">Whether the frame has been drawn.</param>
-    private bool IsWaitOver(bool frameEnd) => wait.Kind switch
+    /// <param name="isFrameEnd">Whether the frame has been drawn.</param>
+    private bool IsWaitOver(bool isFrameEnd) => wait.Kind switch
     {
-        WaitKind.Frame => !frameEnd && IsLaterFrame,
-        WaitKind.FrameEnd => frameEnd,
+        WaitKind.Frame => !isFrameEnd && IsLaterFrame,
+        WaitKind.FrameEnd => isFrameEnd,
         // Even a wait for 0 seconds lasts until the next frame, so that the code after it never runs inside the call that started the coroutine.
         WaitKind.Seconds => IsLaterFrame && Stage.Clock.Time >= waitEndTime,
         WaitKind.RealSeconds => IsLaterFrame && Stage.Clock.RealTime >= waitEndTime,

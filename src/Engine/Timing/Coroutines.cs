@@ -26,11 +26,11 @@ internal sealed class Coroutines
             if (running[i].Owner == owner) running[i].Stop();
     }
 
-    /// <param name="frameEnd">Whether the frame has been drawn.</param>
-    public void Update(bool frameEnd = false)
+    /// <param name="isFrameEnd">Whether the frame has been drawn.</param>
+    public void Update(bool isFrameEnd = false)
     {
         // Coroutines that are started during the loop are updated too.
-        for (var i = 0; i < running.Count; i++) running[i].Update(frameEnd);
+        for (var i = 0; i < running.Count; i++) running[i].Update(isFrameEnd);
         running.RemoveAll(static coroutine => coroutine.IsDone);
     }
 

@@ -4,7 +4,10 @@ namespace Quillet.Engine;
 public class Button : Surface, IPointerTarget
 {
     private const float PressedScale = 0.92f, HoveredScale = 1.03f;
+
+    // In seconds.
     private const float PressDuration = 0.07f, ReleaseDuration = 0.32f, HoverDuration = 0.12f, LeaveDuration = 0.2f;
+
     private const float DisabledAlpha = 0.5f;
 
     private bool isPressed, isHovered;
@@ -91,10 +94,10 @@ public class Button : Surface, IPointerTarget
     protected virtual void DrawFace(Painter painter, Vec2 size) => base.Draw(painter, size);
 
     /// <summary>The touch area stays at full size while the button is shrunk. Otherwise a press at the edge wouldn't become a click.</summary>
-    protected internal override bool ContainsPoint(Vec2 local, Vec2 size)
+    protected internal override bool ContainsPoint(Vec2 point, Vec2 size)
     {
         var center = GetRect(size).Center;
-        return base.ContainsPoint(center + (local - center) * PressScale, size);
+        return base.ContainsPoint(center + (point - center) * PressScale, size);
     }
 
     protected override void OnActiveChanged(bool isActive)
@@ -111,13 +114,13 @@ public class Button : Surface, IPointerTarget
         scaleTween = null;
     }
 
-    void IPointerTarget.OnPress(Vec2 screen)
+    void IPointerTarget.OnPress(Vec2 screenPosition)
     {
         isPressed = true;
         TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
     }
 
-    void IPointerTarget.OnRelease(Vec2 screen, bool isInside)
+    void IPointerTarget.OnRelease(Vec2 screenPosition, bool isInside)
     {
         EndPress();
         if (!isInside || Stage.Clock.RealTime < cooldownEnd) return;
@@ -144,7 +147,8 @@ public class Button : Surface, IPointerTarget
     private void EndPress()
     {
         isPressed = false;
-        TweenPressScale(isHovered && Input.IsInteractable(this) ? HoveredScale : 1, ReleaseDuration, EaseSpring);
+        var restingScale = isHovered && Input.IsInteractable(this) ? HoveredScale : 1;
+        TweenPressScale(restingScale, ReleaseDuration, EaseSpring);
     }
 
     private void TweenPressScale(float scale, float seconds, Easing ease)

@@ -8,7 +8,7 @@ public class Column : Layout
     protected override Vec2 Measure()
     {
         var width = 0f;
-        // Each child adds a spacing, but there is none after the last one.
+        // Each child adds a spacing. The negative start makes up for the one after the last child.
         var height = -Spacing;
         foreach (var child in ChildList)
         {

@@ -5,6 +5,9 @@ public enum Align { Left, Center, Right }
 /// <summary>A text on one or more lines. It may contain tags: <c>&lt;color=#ff0000&gt;</c> and <c>&lt;size=30&gt;</c>.</summary>
 public class Label : Node
 {
+    /// <summary>How far the rectangles of <see cref="GetLetterRects"/> reach below the baseline, as a share of the text size.</summary>
+    private const float DescentShare = 0.2f;
+
     private TextLayout layout = new();
 
     /// <summary>Null while the text is only in <see cref="chars"/>. <see cref="Text"/> creates the string when it is read.</summary>
@@ -93,7 +96,8 @@ public class Label : Node
             var lastGlyph = layout.Glyphs[end - 1];
             var width = lastGlyph.X + Font.Glyphs[lastGlyph.GlyphIndex].Advance * lastGlyph.Scale - startGlyph.X;
             var lineX = corner.X + (size.X - line.Width * zoom) * AlignShare;
-            yield return new(lineX + startGlyph.X * zoom, corner.Y + (line.Baseline - line.TextSize * 0.2f) * zoom, width * zoom, line.TextSize * zoom);
+            var bottom = corner.Y + (line.Baseline - line.TextSize * DescentShare) * zoom;
+            yield return new(lineX + startGlyph.X * zoom, bottom, width * zoom, line.TextSize * zoom);
         }
     }
 
@@ -185,9 +189,10 @@ public class Label : Node
         var low = MinTextSize / TextSize;
         if (Wrap)
         {
-            // A smaller text wraps at other words, so the zoom can only be found by trying.
+            // A smaller text wraps at other words, so the zoom can only be found by trying. Each attempt halves the range in which it lies.
+            const int Attempts = 7;
             var high = 1f;
-            for (var i = 0; i < 7; i++)
+            for (var i = 0; i < Attempts; i++)
             {
                 var middle = (low + high) / 2;
                 LayOutForZoom(middle);
@@ -203,10 +208,12 @@ public class Label : Node
     /// <summary>Wraps the text at the smallest width that needs no additional line, which makes the lines about equally long.</summary>
     private void Balance()
     {
+        // Each attempt halves the range in which the width lies.
+        const int Attempts = 8;
         var lineCount = layout.Lines.Length;
         var low = 0f;
         var high = layoutSize.X / zoom;
-        for (var i = 0; i < 8; i++)
+        for (var i = 0; i < Attempts; i++)
         {
             var middle = (low + high) / 2;
             LayOut(middle);

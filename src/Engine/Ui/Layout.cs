@@ -34,19 +34,6 @@ public abstract class Layout : Surface, IWidget
         arrangedHash = ComputeHash();
     }
 
-    /// <summary>Returns the size that the children need together, without the padding.</summary>
-    protected abstract Vec2 Measure();
-
-    /// <summary>Places the children in an area that has the measured size.</summary>
-    protected abstract void PlaceChildren(Rect area);
-
-    protected override void OnActiveChanged(bool isActive)
-    {
-        if (!isActive) return;
-        Stage.Widgets.Add(this);
-        Arrange();
-    }
-
     /// <summary>Arranges the children if anything has changed. Called at the end of each frame.</summary>
     public void UpdateLayout()
     {
@@ -54,31 +41,21 @@ public abstract class Layout : Surface, IWidget
         if (ComputeHash() != arrangedHash) Arrange();
     }
 
-    private void UpdateInnerLayouts()
-    {
-        foreach (var child in ChildList)
-            if (child is Layout { Active: true } inner) inner.UpdateLayout();
-    }
+    /// <summary>Returns the size that the children need together, without the padding.</summary>
+    protected abstract Vec2 Measure();
 
-    /// <summary>Returns a hash of everything that the children's positions depend on.</summary>
-    private int ComputeHash()
-    {
-        var hash = new HashCode();
-        hash.Add(RealSize);
-        hash.Add(Padding);
-        hash.Add(Align);
-        AddToHash(ref hash);
-        foreach (var child in ChildList)
-        {
-            if (!IsArranged(child)) continue;
-            hash.Add(child);
-            hash.Add(GetChildSize(child));
-        }
-        return hash.ToHashCode();
-    }
+    /// <summary>Places the children in an area that has the measured size.</summary>
+    protected abstract void PlaceChildren(Rect area);
 
     /// <summary>Adds the derived class's own settings, such as the spacing.</summary>
     protected abstract void AddToHash(ref HashCode hash);
+
+    protected override void OnActiveChanged(bool isActive)
+    {
+        if (!isActive) return;
+        Stage.Widgets.Add(this);
+        Arrange();
+    }
 
     /// <summary>Whether the layout places a child and reserves space for it.</summary>
     protected static bool IsArranged(Node child) => child is { Active: true, IgnoresLayout: false };
@@ -103,6 +80,29 @@ public abstract class Layout : Surface, IWidget
             if (child.RealSize.Y <= 0) y = label.VerticalAlign;
         }
         child.LocalPosition = corner + size * (x, y);
+    }
+
+    private void UpdateInnerLayouts()
+    {
+        foreach (var child in ChildList)
+            if (child is Layout { Active: true } inner) inner.UpdateLayout();
+    }
+
+    /// <summary>Returns a hash of everything that the children's positions depend on.</summary>
+    private int ComputeHash()
+    {
+        var hash = new HashCode();
+        hash.Add(RealSize);
+        hash.Add(Padding);
+        hash.Add(Align);
+        AddToHash(ref hash);
+        foreach (var child in ChildList)
+        {
+            if (!IsArranged(child)) continue;
+            hash.Add(child);
+            hash.Add(GetChildSize(child));
+        }
+        return hash.ToHashCode();
     }
 }
 

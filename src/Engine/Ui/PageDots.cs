@@ -16,7 +16,8 @@ public class PageDots : Node
         var count = Pager.Pages.Count;
         // A fraction while the pager moves from one page to the next.
         var currentPage = Math.Clamp(Pager.ScrollProgress, 0, 1) * (count - 1);
-        var x = GetRect(size).Center.X - (count * (DotSize + Gap) - Gap + CurrentDotWidth - DotSize) / 2;
+        var totalWidth = count * (DotSize + Gap) - Gap + CurrentDotWidth - DotSize;
+        var x = GetRect(size).Center.X - totalWidth / 2;
         for (var i = 0; i < count; i++)
         {
             var highlight = Math.Max(1 - Math.Abs(currentPage - i), 0);

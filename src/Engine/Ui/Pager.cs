@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 public class Pager : Scroller
 {
     /// <summary>
-    /// In seconds. Wheel events in one direction that follow each other faster belong to the same swipe on a touchpad or turn of a mouse wheel.
+    /// In seconds. Wheel events in the same direction with shorter pauses between them belong to one swipe on a touchpad, or one turn of a mouse wheel.
     /// </summary>
     private const double MaxSwipePause = 0.075;
 
@@ -43,7 +43,7 @@ public class Pager : Scroller
     public int Page
     {
         get => currentPage;
-        set => TurnTo(value, 0);
+        set => TurnTo(value, seconds: 0);
     }
 
     public Action<int>? PageChanged { get; set; }
@@ -117,7 +117,8 @@ public class Pager : Scroller
         var isFading = now - lastWheelTurnTime >= SwipeRiseTime;
         lastWheelTime = now;
         lastWheelDirection = direction;
-        var isNewSwipe = !continuesLastSwipe || (isFading && strength > Math.Max(1, weakestWheelStep * 3));
+        var isMuchStronger = strength > Math.Max(1, weakestWheelStep * 3);
+        var isNewSwipe = !continuesLastSwipe || (isFading && isMuchStronger);
         if (isNewSwipe)
         {
             lastWheelTurnTime = now;

@@ -31,6 +31,8 @@ public class Panel : Node
 
     public FillFrom FillFrom { get; set; }
 
+    private bool IsFilledAsSector => FillFrom is FillFrom.Clockwise or FillFrom.CounterClockwise;
+
     /// <summary>Whether the panel is drawn with additive blending, like light: it only brightens what lies below.</summary>
     public bool IsAdditive { get; set; }
 
@@ -46,7 +48,7 @@ public class Panel : Node
         if (Fill <= 0 || !painter.IsVisible(rect)) return;
         var picture = GetPicture(size);
         painter.IsAdditive = IsAdditive;
-        if (Fill < 1 && FillFrom >= FillFrom.Clockwise) painter.DrawSector(picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
+        if (Fill < 1 && IsFilledAsSector) painter.DrawSector(picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
         else if (picture is null) painter.DrawRectangle(GetFilledPart(rect), Color);
         else if (picture.Borders != default) painter.DrawNinePatch(picture, rect, GetFilledPart(rect), Color);
         else DrawPicture(painter, picture, rect);

@@ -7,7 +7,7 @@ public class Row : Layout
 
     protected override Vec2 Measure()
     {
-        // Each child adds a spacing, but there is none after the last one.
+        // Each child adds a spacing. The negative start makes up for the one after the last child.
         var width = -Spacing;
         var height = 0f;
         foreach (var child in ChildList)

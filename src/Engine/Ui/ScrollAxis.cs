@@ -22,7 +22,7 @@ internal struct ScrollAxis
     private const float SnapDistance = 0.2f;
 
     /// <summary>The share of the finger's movement that the content follows just beyond an end. Further out the share gets smaller.</summary>
-    private const float OverscrollShare = 0.55f;
+    private const float FollowShare = 0.55f;
 
     /// <summary>From 0 at the start of the content to <see cref="MaxOffset"/>; outside that range while the player pulls it further.</summary>
     public float Offset;
@@ -100,10 +100,19 @@ internal struct ScrollAxis
     }
 
     /// <summary>Returns how far the content moves beyond an end when the finger pulls it by this distance: always less than the visible length.</summary>
-    private readonly float AddResistance(float distance) =>
-        ViewLength <= 0 ? 0 : Math.Sign(distance) * ViewLength * (1 - 1 / (Math.Abs(distance) * OverscrollShare / ViewLength + 1));
+    private readonly float AddResistance(float distance)
+    {
+        if (ViewLength <= 0) return 0;
+        var pull = Math.Abs(distance) * FollowShare / ViewLength;
+        return Math.Sign(distance) * ViewLength * (1 - 1 / (pull + 1));
+    }
 
     /// <summary>The inverse of <see cref="AddResistance"/>.</summary>
-    private readonly float RemoveResistance(float overscroll) =>
-        ViewLength <= 0 ? 0 : Math.Sign(overscroll) * ViewLength / OverscrollShare * (1 / (1 - Math.Min(Math.Abs(overscroll) / ViewLength, 0.99f)) - 1);
+    private readonly float RemoveResistance(float overscroll)
+    {
+        if (ViewLength <= 0) return 0;
+        // Limited, because no finite distance moves the content by its whole visible length.
+        var overscrollShare = Math.Min(Math.Abs(overscroll) / ViewLength, 0.99f);
+        return Math.Sign(overscroll) * ViewLength / FollowShare * (1 / (1 - overscrollShare) - 1);
+    }
 }

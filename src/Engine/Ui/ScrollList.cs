@@ -134,9 +134,10 @@ public class ScrollList : Scroller
     private void Place(Node node, int index)
     {
         var lineLength = IsHorizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
-        var (crossLength, spacing) = Across ?? ((lineLength - Spacing * (LineCapacity - 1)) / LineCapacity, Spacing);
+        var lengthToFillLine = (lineLength - Spacing * (LineCapacity - 1)) / LineCapacity;
+        var (crossLength, crossSpacing) = Across ?? (lengthToFillLine, Spacing);
         var mainOffset = index / LineCapacity * LineStep;
-        var crossOffset = index % LineCapacity * (crossLength + spacing);
+        var crossOffset = index % LineCapacity * (crossLength + crossSpacing);
         var (left, top) = IsHorizontal ? (mainOffset, crossOffset) : (crossOffset, mainOffset);
         node.Anchor = Anchor.TopLeft;
         node.Size = IsHorizontal ? (ItemLength, crossLength) : (crossLength, ItemLength);

@@ -11,9 +11,6 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     /// <summary>In units per second. A press on content that moves faster only stops it, and isn't a click.</summary>
     private const float CatchSpeed = 60;
 
-    /// <summary>How far one step of the wheel scrolls, in units.</summary>
-    public static float WheelStep => Stage.Input.HasPreciseScrolling ? 24 : 120;
-
     private Node content = null!;
     private ScrollAxis x, y;
 
@@ -31,6 +28,9 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         Touchable = true;
         Content = new Node("Content");
     }
+
+    /// <summary>How far one step of the wheel scrolls, in units.</summary>
+    public static float WheelStep => Stage.Input.HasPreciseScrolling ? 24 : 120;
 
     public ScrollDirection Direction { get; set; }
 
@@ -225,26 +225,26 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         return isHorizontal ? MaxOffset.X > 0 : MaxOffset.Y > 0;
     }
 
-    void IDragTarget.OnDragStart(Vec2 screen)
+    void IDragTarget.OnDragStart(Vec2 screenPosition)
     {
         StopMotion();
         IsDragged = true;
         DragDistance = Vec2.Zero;
-        dragStart = Picking.ScreenToLocal(this, screen);
+        dragStart = Picking.ScreenToLocal(this, screenPosition);
         x.StartDrag();
         y.StartDrag();
     }
 
-    void IDragTarget.OnDrag(Vec2 screen)
+    void IDragTarget.OnDrag(Vec2 screenPosition)
     {
-        var distance = Picking.ScreenToLocal(this, screen) - dragStart;
+        var distance = Picking.ScreenToLocal(this, screenPosition) - dragStart;
         DragDistance = (-distance.X, distance.Y);
         if (CanScrollX) x.Drag(DragDistance.X);
         if (CanScrollY) y.Drag(DragDistance.Y);
         PlaceContent();
     }
 
-    void IDragTarget.OnDragEnd(Vec2 screen)
+    void IDragTarget.OnDragEnd(Vec2 screenPosition)
     {
         IsDragged = false;
         OnReleased();

@@ -60,28 +60,28 @@ public class Slider : Node, IPointerTarget, IDragTarget
         Knob.Anchor = Anchor.At(Value, 0.5f);
     }
 
-    void IPointerTarget.OnPress(Vec2 screen)
+    void IPointerTarget.OnPress(Vec2 screenPosition)
     {
         valueBeforePress = Value;
-        var distance = Picking.ScreenToLocal(Knob, screen).X;
+        var distance = Picking.ScreenToLocal(Knob, screenPosition).X;
         // A knob that is grabbed near its edge keeps its distance to the pointer instead of jumping there.
         var isOnKnob = Math.Abs(distance) <= Knob.Width / 2;
         grabOffset = isOnKnob ? distance : 0;
-        MoveKnobTo(screen);
+        MoveKnobTo(screenPosition);
     }
 
     void IPointerTarget.OnCancel()
     {
-        // A press that becomes a drag of the list around the slider mustn't change the value. A drag of the knob keeps what it has reached.
+        // If the press has become a drag of the list around the slider, the value must be as before. The value of an interrupted drag of the knob stays.
         if (!Stage.Input.IsDragging) Value = valueBeforePress;
     }
 
     bool IDragTarget.WantsDrag(Vec2 direction) => Math.Abs(direction.X) > Math.Abs(direction.Y);
-    void IDragTarget.OnDrag(Vec2 screen) => MoveKnobTo(screen);
+    void IDragTarget.OnDrag(Vec2 screenPosition) => MoveKnobTo(screenPosition);
 
-    private void MoveKnobTo(Vec2 screen)
+    private void MoveKnobTo(Vec2 screenPosition)
     {
         var range = KnobRange.Rect;
-        Value = (Picking.ScreenToLocal(KnobRange, screen).X - grabOffset - range.X) / range.Width;
+        Value = (Picking.ScreenToLocal(KnobRange, screenPosition).X - grabOffset - range.X) / range.Width;
     }
 }

@@ -214,23 +214,23 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 
     // ---- pointer ----
 
-    void IPointerTarget.OnPress(Vec2 screen)
+    void IPointerTarget.OnPress(Vec2 screenPosition)
     {
         var isDoubleClick = IsFocused && Stage.Clock.RealTime - lastInputTime < MaxDoubleClickPause;
         Focus();
         if (isDoubleClick) SelectAll();
-        else MoveCaret(GetPositionAt(screen));
+        else MoveCaret(GetPositionAt(screenPosition));
         RestartBlinking();
     }
 
     bool IDragTarget.WantsDrag(Vec2 direction) => IsFocused && Math.Abs(direction.X) > Math.Abs(direction.Y);
 
-    void IDragTarget.OnDrag(Vec2 screen) => caret = GetPositionAt(screen);
+    void IDragTarget.OnDrag(Vec2 screenPosition) => caret = GetPositionAt(screenPosition);
 
     /// <summary>Returns the position between two letters that is closest to a point on the screen.</summary>
-    private int GetPositionAt(Vec2 screen)
+    private int GetPositionAt(Vec2 screenPosition)
     {
-        var x = Picking.ScreenToLocal(Label, screen).X;
+        var x = Picking.ScreenToLocal(Label, screenPosition).X;
         var position = 0;
         while (position < text.Length && (GetWidthBefore(position) + GetWidthBefore(position + 1)) / 2 < x) position++;
         return position;

@@ -38,11 +38,11 @@ public class Toggle : Button
 
     protected internal override bool LooksDisabled => base.LooksDisabled || !IsOn;
 
-    public void SetWithoutNotify(bool on)
+    public void SetWithoutNotify(bool isOn)
     {
         var changed = Changed;
         Changed = null;
-        IsOn = on;
+        IsOn = isOn;
         Changed = changed;
     }
 

@@ -20,7 +20,7 @@ internal sealed class Widgets
     public void Update()
     {
         widgets.RemoveAll(static widget => !widget.ActiveInHierarchy);
-        // An update may add widgets.
+        // An update may add widgets, which are updated too.
         for (var i = 0; i < widgets.Count; i++)
         {
             try { widgets[i].UpdateLayout(); }

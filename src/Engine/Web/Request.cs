@@ -29,7 +29,7 @@ public sealed class Request(string address) : IWaitable
     /// <summary>The path of a file to which the body of a successful response is also written, unless the body is empty.</summary>
     public string? SaveTo { get; init; }
 
-    // The body of the request is one of these three, or missing.
+    // At most one of the next three properties is set. It is the body of the request.
 
     /// <summary>Form fields, sent URL-encoded.</summary>
     public IReadOnlyList<(string Name, string Value)>? Form { get; init; }

@@ -26,7 +26,7 @@ public sealed class Web(Action<Action> post) : IDisposable
 
     private readonly CancellationTokenSource disposal = new();
 
-    /// <summary>By host name; see <see cref="Serve"/>.</summary>
+    /// <summary>The servers that were passed to <see cref="Serve"/>, by host name.</summary>
     private readonly ConcurrentDictionary<string, LocalServer> localServers = [];
 
     private bool hasLoggedUntrustedServer;
@@ -53,12 +53,7 @@ public sealed class Web(Action<Action> post) : IDisposable
         Task.Run(async () =>
         {
             var response = isUnreachable ? new Request.Response("Offline") : await Execute(request);
-            post(() =>
-            {
-                if (request.IsDone || disposal.IsCancellationRequested) return;
-                request.Finish(response);
-                onDone?.Invoke(request);
-            });
+            post(() => Finish(request, response, onDone));
             Interlocked.Decrement(ref pendingRequests);
         });
         return request;
@@ -80,6 +75,14 @@ public sealed class Web(Action<Action> post) : IDisposable
         return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
     }
 
+    private void Finish(Request request, Request.Response response, Action<Request>? onDone)
+    {
+        var wasAborted = request.IsDone || disposal.IsCancellationRequested;
+        if (wasAborted) return;
+        request.Finish(response);
+        onDone?.Invoke(request);
+    }
+
     /// <summary>Returns the response, or a description of what went wrong. Doesn't throw.</summary>
     private async Task<Request.Response> Execute(Request request)
     {
@@ -95,7 +98,10 @@ public sealed class Web(Action<Action> post) : IDisposable
             using var reader = new StreamReader(new MemoryStream(response.Bytes), Encoding.UTF8);
             return response with { Text = reader.ReadToEnd() };
         }
-        catch (OperationCanceledException) when (cancellation.IsCancellationRequested) { return new($"No answer within {timeout.TotalSeconds} seconds"); }
+        catch (OperationCanceledException) when (cancellation.IsCancellationRequested)
+        {
+            return new($"No answer within {timeout.TotalSeconds} seconds");
+        }
         catch (Exception error)
         {
             var cause = error.GetBaseException();

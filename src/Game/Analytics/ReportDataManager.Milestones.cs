@@ -65,7 +65,7 @@ public sealed partial class ReportDataManager
         ReportReachedMarks(ConsumptionMarks, "coinconsume", total - worth, total);
     }
 
-    /// <param name="kind">1 to 3. Only the first two kinds are counted.</param>
+    /// <param name="kind">The kind of hint, from 1 to 3. Only the first two kinds are counted.</param>
     public static void UseHint(int kind)
     {
         if (kind is not (1 or 2)) return;

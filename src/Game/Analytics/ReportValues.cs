@@ -23,10 +23,10 @@ internal static class ReportValues
         ["butterflyPlace"] = static () => CUtils.GetCurAbsButterflyLevel(),
         ["butterflyNewest"] = static () => CUtils.GetLastAbsButterflyLevel(),
         ["gardenLevel"] = static () => Level.ButterFlyLevelIndex,
-        ["nightLevelsWon"] = static () => Night.playedLevel,
-        ["nightTurnsWon"] = static () => Night.Round,
-        ["nightLevel"] = static () => Night.playedLevel + 1,
-        ["nightTurn"] = static () => Night.Round + 1,
+        ["nightLevelsWon"] = static () => Halloween.playedLevel,
+        ["nightTurnsWon"] = static () => Halloween.Round,
+        ["nightLevel"] = static () => Halloween.playedLevel + 1,
+        ["nightTurn"] = static () => Halloween.Round + 1,
         ["pigsAhead"] = static () => IsInPostcardLevel ? Data.GoldpigData.LevelRemainExt : -1,
         ["pigsInBar"] = static () => IsInPostcardLevel ? Data.GoldpigData.CurCount : -1,
         ["subWorld"] = static () => Level.TotalSubWordIndex - 1,
@@ -74,11 +74,11 @@ internal static class ReportValues
 
         // The puzzle games
         ["idGroup"] = static () => $"{PlatformUtil.GetUserIDGroup}",
-        ["tileWeek"] = static () => Tiles.EventId,
-        ["tileGame"] = static () => TileGames.ElementAtOrDefault(Tiles.PlayMode),
-        ["tileLevel"] = static () => Tiles.PlayingLevel,
-        ["tileCheckpoint"] = static () => Tiles.CurCheckLevel,
-        ["tileNewest"] = static () => Tiles.MaxReachLevel,
+        ["tileWeek"] = static () => PuzzleGames.EventId,
+        ["tileGame"] = static () => TileGames.ElementAtOrDefault(PuzzleGames.PlayMode),
+        ["tileLevel"] = static () => PuzzleGames.PlayingLevel,
+        ["tileCheckpoint"] = static () => PuzzleGames.CurCheckLevel,
+        ["tileNewest"] = static () => PuzzleGames.MaxReachLevel,
         ["heartsBefore"] = static () => HeartManager.Instance.Count + 1,
 
         // Where the game runs
@@ -93,8 +93,8 @@ internal static class ReportValues
         ["hourUtc"] = static () => Stage.Clock.UtcNow.Hour,
     }.ToFrozenDictionary();
 
-    private static AdditionalGameManager Tiles => AppFacade.Instance.AdditionalGameManager;
-    private static LocalHalloweenData Night => Data.BigActivitysdata.localHalloweenData;
+    private static AdditionalGameManager PuzzleGames => AppFacade.Instance.AdditionalGameManager;
+    private static LocalHalloweenData Halloween => Data.BigActivitysdata.localHalloweenData;
     private static bool IsInPostcardLevel => LevelMaster.Instance?.gamePtr is GoldPigGame;
     private static LevelData Level => Data.LevelData;
     private static BusinessData Business => Data.BusinessData;

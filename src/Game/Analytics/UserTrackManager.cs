@@ -97,7 +97,9 @@ public sealed class UserTrackManager : Component
         {
             var progress = income.GetProgress(group.Key);
             progress.cur += ecpm;
-            var value = KeyValuePair.Create("value", JsonConvert.ToString((double)(group.Key / 1000f)));
+            // The target is a sum of incomes per thousand impressions, so a thousandth of it is the actual income.
+            var dollars = group.Key / 1000f;
+            var value = KeyValuePair.Create("value", JsonConvert.ToString((double)dollars));
             while (progress.cur >= progress.target)
             {
                 foreach (var row in group) Send(row, value, KeyValuePair.Create("currency", "USD"));

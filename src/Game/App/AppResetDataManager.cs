@@ -6,17 +6,17 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class AppResetDataManager : Component
 {
-    /// <summary>Breaks longer than this restart the game at the title screen.</summary>
+    /// <summary>After a longer break, the game restarts at the title screen.</summary>
     private static readonly TimeSpan RestartThreshold = TimeSpan.FromHours(2);
 
-    /// <summary>Breaks longer than this update activities and count as a new visit in reports.</summary>
+    /// <summary>After a longer break, activities are updated, and reports count a new visit.</summary>
     private static readonly TimeSpan RefreshThreshold = TimeSpan.FromMinutes(5);
 
-    /// <summary>After breaks longer than this, the player may have played on another computer, so the saved game is synchronised.</summary>
+    /// <summary>After a longer break, the saved game is synchronised, since the player may have used another computer.</summary>
     private static readonly TimeSpan SyncThreshold = TimeSpan.FromMinutes(1);
 
-    /// <summary>When the player last used the game. In UTC, since local time jumps by an hour twice a year.</summary>
-    private DateTimeOffset lastPresence = Stage.Clock.UtcNow;
+    /// <summary>When the player last used the game. Stored in UTC, since local time jumps by an hour twice a year.</summary>
+    private DateTimeOffset lastActiveTime = Stage.Clock.UtcNow;
 
     private static bool HasStarted => AppSDK.IsInitialized && Stage.Scenes.Active != SceneNames.Init;
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
@@ -26,8 +26,8 @@ public sealed class AppResetDataManager : Component
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
-        if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
-        // Leaving a Halloween level this way doesn't count as giving up: the player continues from the same point.
+        if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(show: false, immediate: true);
+        // Leaving a Halloween level this way doesn't count as giving up. The player can continue the level later.
         Data.BigActivitysdata.HolidaysResetLevel = false;
         Service.ReloadConfiguration(static () =>
         {
@@ -50,11 +50,11 @@ public sealed class AppResetDataManager : Component
         if (!HasStarted) return;
         if (!focused)
         {
-            lastPresence = Stage.Clock.UtcNow;
+            lastActiveTime = Stage.Clock.UtcNow;
             return;
         }
         var breakDuration = EndBreak();
-        // After a restart, the title screen shows the reminders.
+        // If the game restarts, the title screen updates the reminders.
         if (breakDuration > RestartThreshold) RestartGame();
         else UpdateReminders();
         if (breakDuration > RefreshThreshold)
@@ -69,22 +69,22 @@ public sealed class AppResetDataManager : Component
     /// <summary>Records that the player is present and returns how long the break was. Synchronises the saved game if needed.</summary>
     private TimeSpan EndBreak()
     {
-        var saves = AppFacade.Instance.GetDataSyncManager;
+        var dataSync = AppFacade.Instance.GetDataSyncManager;
         // The absolute value: a change of the clock by hours counts as a break in either direction.
-        var breakDuration = (Stage.Clock.UtcNow - lastPresence).Duration();
-        lastPresence = Stage.Clock.UtcNow;
+        var breakDuration = (Stage.Clock.UtcNow - lastActiveTime).Duration();
+        lastActiveTime = Stage.Clock.UtcNow;
         // After a long break, the title screen synchronises the saved game instead.
         var canSync = breakDuration > SyncThreshold && breakDuration <= RestartThreshold;
-        // While the player has to choose between two saved games, short breaks don't send a new request, which would withdraw the choice until the
-        // response arrives.
-        if (canSync && (breakDuration > RefreshThreshold || !saves.HasPendingChoice)) saves.OnAppResumed();
+        // A new request withdraws the player's choice between two saved games until the response arrives. So while the player has to choose, only
+        // longer breaks send one.
+        if (canSync && (breakDuration > RefreshThreshold || !dataSync.HasPendingChoice)) dataSync.OnAppResumed();
         return breakDuration;
     }
 
-    /// <summary>Returns to the title screen and resets everything that happens once per start.</summary>
+    /// <summary>Returns to the title screen and repeats everything that happens once per start.</summary>
     private static void RestartGame()
     {
-        // Called first, since this closes dialogs and levels, which may still change the data below.
+        // Called first, since it closes dialogs and levels. When they close, they may still change the data that is reset below.
         ResetData();
         Data.ProcessData.FirstLoadLoginScene = true;
         Data.ProcessData.AutoShowActivitysDialogIDs = "";
@@ -102,7 +102,7 @@ public sealed class AppResetDataManager : Component
 
     private static void OnSceneLoaded(string sceneName, bool onTop)
     {
-        // This flag makes the map's pop-ups wait for a guide. It must not stay set after the player has left the map.
+        // While this flag is set, the map's pop-ups wait for a tutorial. It must not stay set after the player has left the map.
         if (sceneName != SceneNames.Map) Data.ProcessData.Show13UserGuid = false;
 
         if (sceneName == SceneNames.Map)
@@ -115,15 +115,15 @@ public sealed class AppResetDataManager : Component
         else if (sceneName == SceneNames.Login)
         {
             UpdateReminders();
-            FinishGameChoice();
+            ContinueSignInGift();
         }
         else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) HandleOpenedReminder();
     }
 
-    /// <summary>Continues with the gift for signing in. The gift waits while the player chooses between two saved games.</summary>
-    private static void FinishGameChoice()
+    /// <summary>Lets the gift for signing in follow after the player has chosen between two saved games.</summary>
+    private static void ContinueSignInGift()
     {
-        // Set when the player has chosen the saved game of another computer.
+        // True if the player has just chosen the saved game of another computer.
         if (!Data.ProcessData.DoFbLoginDialogShowQueueFinish) return;
         Data.ProcessData.DoFbLoginDialogShowQueueFinish = false;
         // "Gift for signing in"
@@ -142,7 +142,7 @@ public sealed class AppResetDataManager : Component
     {
         if (LocalNotification.OpenedReminder is not { } reminder) return;
         LocalNotification.OpenedReminder = null;
-        var promisesWord = reminder.id <= 3;
+        var promisesWord = reminder.Id <= 3;
         if (promisesWord) DialogController.Instance?.ShowDialog(DialogType.AnswerDialog);
         ReportDataManager.LocalNoticeClick();
         if (GetReportedKind(reminder) is { } kind) BQAnalyReport.postNotifationBQ(kind);
@@ -151,15 +151,15 @@ public sealed class AppResetDataManager : Component
     /// <summary>Returns the number that reports use for this kind of reminder; null if it isn't reported.</summary>
     private static int? GetReportedKind(Reminder reminder) => reminder switch
     {
-        { type: LocalNotificationManager.Tournament } => 6,
+        { Type: LocalNotificationManager.Tournament } => 6,
         // A word of the level in which the player is stuck.
-        { id: < 100 } => 2,
-        // The daily puzzle, not yet won or already won.
-        { id: 101 } => reminder.message == LanguageManager.Get("Noti_Daily_DesFinish") ? 3 : 4,
+        { Id: < 100 } => 2,
+        // The daily puzzle: already won, or not yet.
+        { Id: 101 } => reminder.Message == LanguageManager.Get("Noti_Daily_DesFinish") ? 3 : 4,
         // An invitation to come back after days.
-        { id: 202 or 203 or 204 } => 5,
+        { Id: 202 or 203 or 204 } => 5,
         // The daily gift.
-        { id: 301 } => 1,
+        { Id: 301 } => 1,
         _ => null,
     };
 }

@@ -197,7 +197,7 @@ public static class Const
     /// <summary>The address that the studio's own statistics are sent to.</summary>
     public static string StatisticsUrl => CreateHostOrServiceUrl(Settings.StatisticsHost, "/");
 
-    private static string BuildName => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
+    private static string BuildName => PlatformUtil.GetAppIsRelease(ignoresForcedRelease: false) ? "Release" : "Debug";
 
     /// <summary>Returns the address that the rows of a report table are sent to.</summary>
     public static string GetReportUrl(string path) => CreateApiUrl(path);

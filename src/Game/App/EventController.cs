@@ -5,11 +5,12 @@ public sealed class EventController
 {
     private const int NormalSlot = 0, PrioritySlot = 1, SlotCount = 2;
 
-    /// <summary>Each slot combines its listeners into one delegate; it is null if there are none.</summary>
+    /// <summary>The two slots of each event. A slot is a delegate that combines all its listeners, or null if there are none.</summary>
     private readonly Dictionary<string, Delegate?[]> listenersByEvent = [];
 
     private readonly HashSet<string> permanentEvents = [];
 
+    /// <summary>The listeners of all events, by the event's name.</summary>
     public IReadOnlyDictionary<string, Delegate?[]> TheRouter => listenersByEvent;
 
     public bool ContainsEvent(string eventType) => listenersByEvent.ContainsKey(eventType);
@@ -21,37 +22,42 @@ public sealed class EventController
             slots = new Delegate?[SlotCount];
             listenersByEvent[eventType] = slots;
         }
-        ref var slot = ref GetSlot(slots, hasPriority);
-        if (slot is not null && slot.GetType() != handler.GetType())
-            throw new EventException($"Can't add {handler.GetType()} to the event {eventType}, whose listeners are of type {slot.GetType()}");
-        slot = Delegate.Combine(RemoveDestroyed(slot), handler);
+        var slot = GetSlot(hasPriority);
+        var listeners = slots[slot];
+        if (listeners is not null && listeners.GetType() != handler.GetType())
+            throw new EventException($"Can't add {handler.GetType()} to the event {eventType}, whose listeners are of type {listeners.GetType()}");
+        slots[slot] = Delegate.Combine(RemoveDestroyed(listeners), handler);
     }
 
     public void RemoveEventListener(string eventType, Delegate handler, bool hasPriority)
     {
         if (!listenersByEvent.TryGetValue(eventType, out var slots)) return;
-        ref var slot = ref GetSlot(slots, hasPriority);
-        if (slot is not null && slot.GetType() != handler.GetType())
-            throw new EventException($"Can't remove {handler.GetType()} from the event {eventType}, whose listeners are of type {slot.GetType()}");
-        slot = Delegate.Remove(slot, handler);
+        var slot = GetSlot(hasPriority);
+        var listeners = slots[slot];
+        if (listeners is not null && listeners.GetType() != handler.GetType())
+            throw new EventException($"Can't remove {handler.GetType()} from the event {eventType}, whose listeners are of type {listeners.GetType()}");
+        slots[slot] = Delegate.Remove(listeners, handler);
         if (slots.All(static slot => slot is null)) listenersByEvent.Remove(eventType);
     }
 
     /// <summary>
-    /// Calls the listeners with priority and then the others. A priority listener can still remove a normal one. Listeners that are added to a
-    /// slot while it is being called only receive the next event.
+    /// Calls the listeners with priority and then the others. A listener with priority can still remove a normal one before it is called. A listener
+    /// that is added during the call by another one with the same priority only receives the next event.
     /// </summary>
     /// <param name="call">Passes the arguments to a listener of the event's type.</param>
     public void TriggerEvent<TListener, TArgs>(string eventType, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
     {
         if (!listenersByEvent.TryGetValue(eventType, out var slots)) return;
-        for (var i = PrioritySlot; i >= NormalSlot; i--)
+        NotifySlot(PrioritySlot);
+        NotifySlot(NormalSlot);
+
+        void NotifySlot(int slot)
         {
-            var slot = slots[i];
-            if (slot is null) continue;
-            if (slot.GetType() != typeof(TListener))
-                throw new EventException($"Can't raise the event {eventType} for {typeof(TListener)}, since its listeners are of type {slot.GetType()}");
-            Notify((TListener)slot, args, call);
+            var listeners = slots[slot];
+            if (listeners is null) return;
+            if (listeners.GetType() != typeof(TListener))
+                throw new EventException($"Can't raise the event {eventType} for {typeof(TListener)}, since its listeners are of type {listeners.GetType()}");
+            Notify((TListener)listeners, args, call);
         }
     }
 
@@ -66,7 +72,7 @@ public sealed class EventController
         }
     }
 
-    /// <summary>Keeps the event's listeners when <see cref="Cleanup"/> is called.</summary>
+    /// <summary>Protects an event's listeners from <see cref="Cleanup"/>.</summary>
     public void MarkAsPermanent(string eventType) => permanentEvents.Add(eventType);
 
     /// <summary>Removes the listeners of all events that aren't permanent.</summary>
@@ -76,7 +82,7 @@ public sealed class EventController
             if (!permanentEvents.Contains(eventType)) listenersByEvent.Remove(eventType);
     }
 
-    private static ref Delegate? GetSlot(Delegate?[] slots, bool hasPriority) => ref slots[hasPriority ? PrioritySlot : NormalSlot];
+    private static int GetSlot(bool hasPriority) => hasPriority ? PrioritySlot : NormalSlot;
 
     private static bool IsDestroyed(Delegate listener) => listener.Target is EngineObject { IsDestroyed: true };
 

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Passes presses of the back key (Escape) to listeners, from the highest priority to the lowest and the latest listener first, until one
-/// returns true.
+/// Calls listeners when the back key (Escape) is pressed, until one of them returns true. Listeners with a higher priority are called first, and among
+/// equal ones the latest.
 /// </summary>
 public sealed class KeyEventManager : Component
 {
-    /// <summary>From the lowest to the highest.</summary>
+    /// <summary>The priorities of listeners, from the lowest to the highest.</summary>
     public enum Priority { Lower, Low, Normal, High, Higher, Dialog, Overlay }
 
     private readonly List<Func<bool>>[] listenersByPriority = [.. Enum.GetValues<Priority>().Select(static _ => new List<Func<bool>>())];
@@ -19,7 +19,7 @@ public sealed class KeyEventManager : Component
     {
         for (var priority = Priority.Overlay; priority >= Priority.Lower; priority--)
         {
-            // A copy, since listeners may be added or removed during the calls.
+            // Copies the list, since a listener may add or remove others.
             foreach (var listener in listenersByPriority[(int)priority].ToArray())
                 if (listener()) return;
         }

@@ -7,11 +7,14 @@ namespace Quillet.Game;
 /// <param name="testLevel">A level to open instead of the usual next scene; see <see cref="TestLevel"/>.</param>
 public sealed class Main(string? testLevel) : Component
 {
-    /// <summary>In seconds. Until the real progress is known, the bar fills at a speed that would take this long.</summary>
+    /// <summary>How many seconds the progress bar takes to fill while the real progress isn't known.</summary>
     private const float MaxStartTime = 30;
 
-    /// <summary>In seconds. The full bar is visible for this long.</summary>
+    /// <summary>How many seconds the full progress bar is visible.</summary>
     private const float FullBarTime = 0.05f;
+
+    /// <summary>Higher values make the progress bar follow the progress faster.</summary>
+    private const float BarSpeed = 12;
 
     private static readonly string[] LoadingTexts = ["LOADING.", "LOADING..", "LOADING..."];
 
@@ -26,14 +29,14 @@ public sealed class Main(string? testLevel) : Component
     public required Meter LoadingBar { get; init; }
 
     /// <summary>
-    /// Whether the player goes straight into the first level, which hasn't been won yet. Players who are signed in go to the title screen instead,
-    /// since they may have played on another computer.
+    /// Whether the first level is opened instead of the title screen, since the player hasn't won it yet. Players who are signed in always see the title
+    /// screen, since they may have played on another computer.
     /// </summary>
     public bool StartsWithFirstLevel { get; private set; }
 
     protected override void OnCreate()
     {
-        KVDSdk.init(Settings.AppId, Settings.AttributionKitKey, "avst", !PlatformUtil.GetAppIsRelease(false));
+        KVDSdk.init(Settings.AppId, Settings.AttributionKitKey, signWay: "avst", isDebug: !PlatformUtil.GetAppIsRelease(ignoresForcedRelease: false));
         EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, StartLoading);
     }
 
@@ -44,8 +47,8 @@ public sealed class Main(string? testLevel) : Component
         StartCoroutine(AnimateText());
     }
 
-    /// <summary>Moves the bar smoothly to the current progress.</summary>
-    protected override void OnUpdate() => LoadingBar.Value += (targetProgress - LoadingBar.Value) * Math.Min(1, Stage.Clock.Delta * 12);
+    /// <summary>Moves the progress bar smoothly towards the current progress.</summary>
+    protected override void OnUpdate() => LoadingBar.Value += (targetProgress - LoadingBar.Value) * Math.Min(1, Stage.Clock.Delta * BarSpeed);
 
     /// <summary>Called when all managers have been created.</summary>
     public void StartLoading()
@@ -59,14 +62,16 @@ public sealed class Main(string? testLevel) : Component
         ReportDataManager.Home_loaded_start();
     }
 
-    public void SetLoadingProgress(int progress)
+    /// <summary>Shows the real progress instead of the estimated one.</summary>
+    public void SetLoadingProgress(int percent)
     {
         estimatedProgressTween?.Kill();
         estimatedProgressTween = null;
-        targetProgress = progress / 100f;
-        progressText.Text = $"{progress}%";
+        targetProgress = percent / 100f;
+        progressText.Text = $"{percent}%";
     }
 
+    /// <summary>Returns the name of the scene that follows the start, and prepares the player's data for it.</summary>
     public string ChooseNextScene()
     {
         var data = Data;
@@ -93,8 +98,9 @@ public sealed class Main(string? testLevel) : Component
     private IEnumerator<Wait> LoadNextScene()
     {
         sceneLoad = Stage.Scenes.Load(ChooseNextScene(), isHeld: true);
-        while (sceneLoad.Progress < SceneLoad.Ready)
+        while (sceneLoad.Progress < SceneLoad.ReadyProgress)
         {
+            // The loading of the scene fills the second half of the progress bar.
             SetLoadingProgress((int)(50 + 50 * sceneLoad.Progress));
             yield return Wait.Frame;
         }

@@ -18,10 +18,10 @@ public static class PlatformUtil
 
     public static string GetVersionName() => VersionName;
 
-    /// <summary>Must be increased with each release that servers have to distinguish from the previous one.</summary>
+    /// <summary>Tells servers which release this is. Increase it if they have to distinguish a release from the previous one.</summary>
     public static int GetVersionCode() => 1;
 
-    /// <summary>Set by tests, which check the release behaviour in debug builds too.</summary>
+    /// <summary>Whether this is a release build. Tests change it to check the behaviour of releases.</summary>
     public static bool IsReleaseBuild { get; set; } =
 #if DEBUG
         false;

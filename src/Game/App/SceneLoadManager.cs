@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Changes scenes: closes all dialogs, covers the change with an animated curtain, and after the new scene has loaded saves the player's data,
+/// Changes scenes. Closes all dialogs first, and covers the change with an animated curtain. When the new scene has been loaded, saves the player's data,
 /// releases unused bundles and raises <see cref="GlobalEvents.SceneChanged"/>.
 /// </summary>
 public sealed class SceneLoadManager : Component
 {
-    // In seconds, from the end of loading until SceneChanged is raised. With the curtain, its animation has to end first.
+    // The delay in seconds between the end of loading and the event SceneChanged. It is longer with the curtain, whose animation has to end first.
     private const float SceneChangedDelay = 1, SceneChangedDelayWithCurtain = 5;
 
     private SceneLoad? sceneLoad;
@@ -22,27 +22,30 @@ public sealed class SceneLoadManager : Component
     /// <summary>Whether the curtain is closing over the present scene.</summary>
     public bool IsChangingScene => nextScene is not null;
 
-    private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
+    private bool IsLoading => sceneLoad is { IsDone: false };
+
+    private static HalloweenMapLoading Curtain => StaticUI.Instance.halloweenMapLoading;
 
     /// <summary>Loads a scene behind the curtain. Only a reload of the present scene happens without the curtain.</summary>
     public void LoadSceneAsync(string sceneName, bool onTop = false)
     {
         if (isClosingDialogs || isReturningToTitle) return;
         CloseAllDialogs();
-        if (sceneLoad is { IsDone: false }) return;
-        sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
+        if (IsLoading) return;
+        sceneName = GetSceneToLoad(sceneName);
         // A second click on the same button must not load the scene twice.
         if (sceneName == nextScene) return;
-        if (sceneName == Stage.Scenes.Active && nextScene is null)
+        var isReload = sceneName == Stage.Scenes.Active && nextScene is null;
+        if (isReload)
         {
             sceneLoad = Stage.Scenes.Load(sceneName, onTop);
             return;
         }
         nextScene = sceneName;
-        StaticUI.Instance.halloweenMapLoading.PlayLoadingStart(sceneName);
+        Curtain.PlayLoadingStart(sceneName);
     }
 
-    /// <summary>Loads the title screen, even if another scene is being loaded. Requests for other scenes are ignored until then.</summary>
+    /// <summary>Loads the title screen, even if another scene is being loaded. Ignores requests for other scenes until that is done.</summary>
     public void ReturnToTitle()
     {
         sceneLoad = null;
@@ -55,10 +58,10 @@ public sealed class SceneLoadManager : Component
     {
         if (isClosingDialogs) return;
         CloseAllDialogs();
-        Stage.Scenes.Load(Tournament?.DynamicChangeScene(sceneName) ?? sceneName);
+        Stage.Scenes.Load(GetSceneToLoad(sceneName));
     }
 
-    /// <summary>Closes all dialogs. Some dialogs load a scene when they close, which is ignored here.</summary>
+    /// <summary>Closes all dialogs. Some of them request a scene when they close. These requests are ignored.</summary>
     public void CloseAllDialogs()
     {
         isClosingDialogs = true;
@@ -90,25 +93,25 @@ public sealed class SceneLoadManager : Component
         Stage.Scenes.Unloaded -= OnSceneUnloaded;
     }
 
+    /// <summary>Returns the given scene, or the tournament's scene if the level to be played belongs to a tournament.</summary>
+    private static string GetSceneToLoad(string sceneName) => AppFacade.Instance.GetWeekendRankManager?.DynamicChangeScene(sceneName) ?? sceneName;
+
     private void OnSceneLoaded(string sceneName, bool onTop)
     {
         if (sceneName == nextScene) EndSceneChange();
         CPlayerPrefs.Save();
-        var delay = SceneChangedDelay;
-        if (StaticUI.Instance.halloweenMapLoading.Inloading && nextScene is null)
-        {
-            EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
-            delay = SceneChangedDelayWithCurtain;
-        }
+        var opensCurtain = Curtain.Inloading && nextScene is null;
+        if (opensCurtain) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         if (!onTop)
         {
-            // The player may have left the previous scene while its win dialog was open.
+            // This flag is still set if the player left the previous scene while its win dialog was open.
             StaticUI.Instance.isWinDialogShowing = false;
             AppFacade.Instance.GetResourceManager.Release();
         }
         DialogController.Instance?.Release();
-        if (sceneName == SceneNames.Login || PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true }) AppFacade.Instance.GetAdManager.Init();
-        TimersManager.SetTimer(this, delay, RaiseSceneChanged);
+        var isClassicLevel = PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true };
+        if (sceneName == SceneNames.Login || isClassicLevel) AppFacade.Instance.GetAdManager.Init();
+        TimersManager.SetTimer(this, opensCurtain ? SceneChangedDelayWithCurtain : SceneChangedDelay, RaiseSceneChanged);
         PlayMusic();
     }
 
@@ -122,7 +125,7 @@ public sealed class SceneLoadManager : Component
     private void OnSceneFailed(string sceneName)
     {
         EndSceneChange();
-        StaticUI.Instance.halloweenMapLoading.PlayLoadingEnd();
+        Curtain.PlayLoadingEnd();
         Toast.Instance?.ShowMessage("That didn't open. Please try again.");
     }
 

@@ -1,24 +1,26 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows errors that occur while the game starts, including those that were caught and logged. Without it, the player might wait in front of a loading
-/// screen that never ends. This component removes itself once the game has started without errors. It uses no pictures, since the error may be that
-/// pictures can't be loaded.
+/// Shows errors that occur while the game starts. Otherwise, the player might wait in front of a loading screen that never ends. The message uses no
+/// pictures, since the error may be that pictures can't be loaded. If the game starts without errors, this component removes itself.
 /// </summary>
 public sealed class StartNotice : Component
 {
     private const int TraceLineCount = 4;
 
-    /// <summary>Null until an error is shown.</summary>
+    /// <summary>Closes the message. Null until an error is shown.</summary>
     private Button? closeButton;
 
+    private bool IsErrorShown => closeButton is not null;
+
+    /// <summary>Whether the player can use the game, even if an error has occurred.</summary>
     private static bool HasStarted => Stage.Scenes.Active is not ("" or SceneNames.Init);
 
     protected override void OnCreate()
     {
         Log.Written += OnLog;
         Stage.Scenes.Loaded += OnSceneLoaded;
-        // The list of pictures is read before this component exists, so its error has to be fetched.
+        // The list of pictures was read before this component was created, so its error was logged too early for OnLog.
         if (Stage.Pictures.ListError is { } error) OnLog(LogLevel.Error, "The list of pictures is damaged.", error);
     }
 
@@ -28,7 +30,7 @@ public sealed class StartNotice : Component
         Stage.Scenes.Loaded -= OnSceneLoaded;
     }
 
-    /// <summary>Called on any thread.</summary>
+    /// <summary>Called for each line of the log, on any thread. Errors that were caught and logged are shown too.</summary>
     private void OnLog(LogLevel level, string text, Exception? error)
     {
         if (error is not null) Stage.Post(() => Show(text, error));
@@ -44,7 +46,7 @@ public sealed class StartNotice : Component
     private void Show(string text, Exception error)
     {
         // Only the first error is shown; later ones are often caused by it.
-        if (closeButton is not null || IsDestroyed) return;
+        if (IsErrorShown || IsDestroyed) return;
         Node.Add(new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer, Touchable = true });
         Node.Add(new Panel("StartFault")
         {

@@ -1,12 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// User interface that all scenes share: the settings and the curtain that covers scene changes. It also stores which kinds of panels and guides
-/// are open, so that features can wait for each other, and handles the back key if nothing else does.
+/// The user interface that all scenes share: the settings, and the curtain that covers scene changes. This class also stores which panels and tutorials
+/// are open, so that features can wait for each other. It handles the back key if no other listener does.
 /// </summary>
 public sealed class StaticUI : MonoSingleton<StaticUI>
 {
     public SettingPanel settingPanel { get; private set; } = null!;
+
+    /// <summary>The curtain that covers every scene change, not only those of the Halloween map.</summary>
     public HalloweenMapLoading halloweenMapLoading { get; private set; } = null!;
 
     public bool InitFinished { get; private set; }
@@ -18,6 +20,10 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public bool isUserGuideShowing { get; set; }
     public bool isDialogInClosing { get; set; }
 
+    /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
+    public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.Instance?.Current is not null;
+
+    /// <summary>Enables the settings and the back key. Called when all managers have been created.</summary>
     public void InitStatUI()
     {
         InitFinished = true;
@@ -27,9 +33,8 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public bool IsSettingShowing() => InitFinished && settingPanel.IsShowing();
     public bool IsSettingAnimPlaying() => InitFinished && settingPanel.IsAnimPlaying();
 
-    /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
-    public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.Instance?.Current is not null;
-
+    /// <summary>Opens or closes the settings.</summary>
+    /// <param name="immediate">Whether this happens without an animation.</param>
     public void ShowSetting(bool show, bool immediate)
     {
         if (!InitFinished)
@@ -41,11 +46,14 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         Sound.Instance?.Play(show ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
     }
 
-    /// <summary>Whether a panel, guide or win dialog is open that others should wait for. Other dialogs don't count.</summary>
+    /// <summary>Whether a panel, a tutorial or a win dialog is open, so that others should wait. Other dialogs don't count.</summary>
     public bool HasSomethingShow() =>
         isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();
 
-    /// <summary>Closes or opens the settings, or offers to quit on the title screen. Called if no other listener handled the back key.</summary>
+    /// <summary>
+    /// Closes or opens the settings, or offers to quit on the title screen. Called if no other listener has handled the back key. Returns false if the
+    /// key has no effect.
+    /// </summary>
     public bool OnBackPressed()
     {
         var scene = Stage.Scenes.Active;
@@ -61,7 +69,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
                 KeelLog.Log.Info("Back key ignored: the settings are opening or closing");
                 return false;
             }
-            ShowSetting(false, false);
+            ShowSetting(show: false, immediate: false);
             return true;
         }
         if (scene == SceneNames.Login)
@@ -74,7 +82,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
             KeelLog.Log.Info($"Back key ignored in {scene}: guide open: {isUserGuideShowing}, win dialog open: {isWinDialogShowing}");
             return false;
         }
-        ShowSetting(true, false);
+        ShowSetting(show: true, immediate: false);
         return true;
     }
 

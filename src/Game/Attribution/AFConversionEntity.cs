@@ -12,13 +12,13 @@ public sealed class AFConversionEntity
     /// <summary>The network that showed the ad.</summary>
     public string media_source = "";
 
-    /// <summary>"Organic" if the player wasn't led by an ad.</summary>
+    /// <summary>"Organic" if the player found the game without an ad.</summary>
     public string af_status = "";
 
     public string campaign_id = "", af_c_id = "", af_channel = "";
     public string? adgroup_id, adset_id, site_id, ad_id;
 
-    /// <summary>The attribution of this installation. Null until the attribution service has sent it in this run.</summary>
+    /// <summary>The attribution of this installation. Null until the attribution service has sent it after the start.</summary>
     public static AFConversionEntity? Instance { get => InstancePerStage.Value; set => InstancePerStage.Value = value; }
 
     /// <summary>Parses the JSON that the attribution service has sent. Returns null if it isn't valid.</summary>

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Replaces the SDK of the attribution service, which tells from which ad campaign an installation comes. As there are no campaigns, this class reports
-/// every installation as organic, unless a tester has set a campaign.
+/// Replaces the SDK of the attribution service, which finds out which ad campaign has led to an installation. There are no campaigns for this game. So
+/// every installation counts as organic, unless a tester has set a campaign.
 /// </summary>
 public static class AppsFlyer
 {
@@ -14,7 +14,7 @@ public static class AppsFlyer
     /// <summary>The campaign that a tester simulates, or an empty string. It only has an effect at a player's first start.</summary>
     public static string TestCampaign { get => TestCampaignPerStage.Value; set => TestCampaignPerStage.Value = value; }
 
-    /// <param name="devKey">Isn't used, and neither is <paramref name="appId"/>.</param>
+    /// <param name="devKey">Has no effect, like <paramref name="appId"/>.</param>
     public static void Initialize(string devKey, string appId, AppsFlyerTrackerCallbacks? callbacks) => CallbacksPerStage.Value = callbacks;
 
     public static void SetDebugMode(bool debug) { }
@@ -27,7 +27,7 @@ public static class AppsFlyer
         else callbacks.onConversionDataFail("There is no network");
     });
 
-    /// <summary>Returns the attribution from the first start, or creates it.</summary>
+    /// <summary>Returns the stored attribution from the first start. Creates one if there is none.</summary>
     private static string GetConversionData()
     {
         if (Data.AdData.AppsflyerAllData is { Length: > 0 } storedData) return storedData;

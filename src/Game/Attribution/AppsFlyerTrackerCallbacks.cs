@@ -9,7 +9,7 @@ public sealed class AppsFlyerTrackerCallbacks : Component
     /// <summary>The instance that was created last.</summary>
     public static AppsFlyerTrackerCallbacks? Instance => InstancePerStage.Value.OrNull();
 
-    // A handler that is added twice is called only once.
+    // Removes the handler before adding it, so that a handler that is added twice is only called once.
     public static event Action<string> ReceiveConversionDataEvent
     {
         add => DataHandlersPerStage.Value = DataHandlersPerStage.Value - value + value;

@@ -3,22 +3,27 @@ using System.Text.RegularExpressions;
 namespace Quillet.Game;
 
 /// <summary>
-/// Receives the attribution of the installation at each start. Stores the first one, and sets the player's segment and the prices of hints accordingly.
+/// Receives the attribution of the installation at each start: which ad campaign has led the player to the game. The first attribution is stored, and
+/// determines the player's segment and the prices of hints.
 /// </summary>
 public sealed partial class AppsflyerManager : Component
 {
-    /// <summary>The stored campaign if the attribution contains none.</summary>
+    /// <summary>Stored as the campaign if the attribution names none.</summary>
     private const string NoCampaign = Const.DefaultTag;
 
-    /// <summary>In seconds after the start. From then on, the price factor is always 1.</summary>
+    /// <summary>How many seconds after the start the price factor of hints can still be changed. Later it is always 1.</summary>
     private const float PriceFactorTimeout = 40;
 
-    /// <summary>How many seconds to wait for the configuration.</summary>
+    /// <summary>The game checks once per second whether the configuration has been loaded, and gives up after this many checks.</summary>
     private const int MaxConfigChecks = 31;
 
     private const string ExampleAttribution =
         """{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""";
 
+    /// <summary>The kinds of hints whose prices depend on the price factor.</summary>
+    private static readonly PropType[] HintKinds = [PropType.normalHint, PropType.multiHint, PropType.specificHint];
+
+    /// <summary>Whether the <see cref="PriceFactorTimeout"/> is over.</summary>
     private bool hasPriceFactorExpired;
 
     public bool HasConversionError { get; private set; }
@@ -38,20 +43,8 @@ public sealed partial class AppsflyerManager : Component
         KeelLog.Log.Info("Appsflyer:" + json);
         KVDSdk.getInstance().sendAttributeData("appsflyer", json);
         ReportAttribution(json);
-        if (AdData.IsHasConversionData)
-        {
-            CompleteOldGroupId(json);
-            if (!IsAttributionReceived) Business.TaggingPlayer();
-            TarnAnalyticsN.SendAFjson(json);
-            IsAttributionReceived = true;
-            return;
-        }
-        IsAttributionReceived = true;
-        AdData.AppsflyerAllData = json;
-        StoreAttribution(json);
-        ResetHintPriceFactor();
-        Business.FirstTag = Business.PlayerTag;
-        if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
+        if (AdData.IsHasConversionData) HandleLaterAttribution(json);
+        else HandleFirstAttribution(json);
         TarnAnalyticsN.SendAFjson(json);
     }
 
@@ -61,6 +54,21 @@ public sealed partial class AppsflyerManager : Component
     public void SimulateAttribution()
     {
         if (AdData.AppsflyerAllData == "") OnConversionData(ExampleAttribution);
+    }
+
+    /// <summary>Sets the price factor of hints, and changes their prices accordingly.</summary>
+    /// <param name="factor">Replaced by 1 after the <see cref="PriceFactorTimeout"/>.</param>
+    public void SetHintPriceFactor(int factor)
+    {
+        var oldFactor = Business.HintDouble;
+        if (hasPriceFactorExpired) factor = 1;
+        // Sale prices are rounded, so the new price is calculated from the full price.
+        foreach (var kind in HintKinds)
+            Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
+        Business.HintDouble = factor;
+        // "The player's price factor: "
+        KeelLog.Log.Info("用户倍率:" + factor);
+        ReportDataManager.PlayerHintCostMutile();
     }
 
     protected override void OnStart()
@@ -94,7 +102,8 @@ public sealed partial class AppsflyerManager : Component
             return;
         }
         KeelLog.Log.Info($"AppsFlyer:campaignID:{attribution.campaign_id}af_c_id:{attribution.af_c_id}");
-        if (!ReportDataManager.ReportUACChannel(attribution.campaign_id)) ReportDataManager.ReportUACChannel(attribution.af_c_id);
+        var isCampaignReported = ReportDataManager.ReportUACChannel(attribution.campaign_id);
+        if (!isCampaignReported) ReportDataManager.ReportUACChannel(attribution.af_c_id);
         if (!Data.PlayerData.ReportedBaseData)
         {
             BQAnalyReport.PostUserBaseData(attribution);
@@ -102,6 +111,25 @@ public sealed partial class AppsflyerManager : Component
         }
         AFConversionEntity.Instance = attribution;
         BQAnalyReport.PostUserPool(attribution);
+    }
+
+    /// <summary>Stores the player's first attribution, and resets the prices of hints.</summary>
+    private void HandleFirstAttribution(string json)
+    {
+        IsAttributionReceived = true;
+        AdData.AppsflyerAllData = json;
+        StoreAttribution(json);
+        ResetHintPriceFactor();
+        Business.FirstTag = Business.PlayerTag;
+        if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
+    }
+
+    /// <summary>Called at each start after the first one. The stored attribution remains, except for an incomplete group id.</summary>
+    private void HandleLaterAttribution(string json)
+    {
+        CompleteOldGroupId(json);
+        if (!IsAttributionReceived) Business.TaggingPlayer();
+        IsAttributionReceived = true;
     }
 
     /// <summary>Stores the whole group id for players of older versions, which stored only its first letter.</summary>
@@ -157,21 +185,6 @@ public sealed partial class AppsflyerManager : Component
             SetHintPriceFactor(1);
             yield break;
         }
-    }
-
-    /// <summary>Sets the price factor of hints, and changes their prices accordingly.</summary>
-    /// <param name="factor">Ignored after the <see cref="PriceFactorTimeout"/>.</param>
-    public void SetHintPriceFactor(int factor)
-    {
-        var oldFactor = Business.HintDouble;
-        if (hasPriceFactorExpired) factor = 1;
-        // Sale prices are rounded, so the new price is calculated from the full price.
-        foreach (var kind in (PropType[])[PropType.normalHint, PropType.multiHint, PropType.specificHint])
-            Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
-        Business.HintDouble = factor;
-        // "The player's factor: "
-        KeelLog.Log.Info("用户倍率:" + factor);
-        ReportDataManager.PlayerHintCostMutile();
     }
 
     [GeneratedRegex(@"double\d")]

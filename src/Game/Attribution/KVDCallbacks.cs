@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Is notified of a new attribution, on one of the SDK's threads.</summary>
+/// <summary>Receives new attributions from the SDK, which calls this on its own threads.</summary>
 public interface KvOnattributeChangedListener
 {
     void onAttributionChanged(string attribution);
 }
 
-/// <summary>Is notified of the results of the SDK's requests, on one of the SDK's threads.</summary>
+/// <summary>Receives the results of the SDK's requests. The SDK calls this on its own threads.</summary>
 public interface KvHttpCallback
 {
     void onResponse(int code, string request, string response);

@@ -1,12 +1,13 @@
 namespace Quillet.Game;
 
-using Map = IReadOnlyDictionary<string, string>;
+using Parameters = IReadOnlyDictionary<string, string>;
 using Values = (string Name, object? Value)[];
 
-// The SDK's calls. Each one is reported under the name of its method, and the SDK fixes the names and the order of its values.
+// The calls for statistics. Each call is sent under the name of its method. The SDK requires the names and the order of the values.
 public sealed partial class KVDSdk
 {
-    private const string Separator = " || ";
+    // Placed between the values when a call is logged.
+    private const string Separator = " || ", NoSeparator = "";
 
     public void sendAttributeData(string channel, string attribution)
     {
@@ -18,12 +19,13 @@ public sealed partial class KVDSdk
     }
 
     public void logEventLogin(string type, string channel, string name, long startTime, long endTime, string topLevelId, string userLevel,
-        int coinCount, int diamondCount, int starCount, Map? customParams) => Send(nameof(logEventLogin), customParams, "",
+        int coinCount, int diamondCount, int starCount, Parameters? customParams) =>
+        Send(nameof(logEventLogin), customParams, NoSeparator,
             ("type", type), ("loginChannel", channel), ("name", name), ("intime", startTime), ("outtime", endTime),
             ("toplevelid", topLevelId), ("userlevel", userLevel), ("coinnum", coinCount), ("diamondnum", diamondCount), ("starnum", starCount));
 
     /// <summary>Reports a registration. The player's name isn't logged.</summary>
-    public void logEventRegist(string channel, string name, Map? customParams)
+    public void logEventRegist(string channel, string name, Parameters? customParams)
     {
         Trace(nameof(logEventRegist), [("registChannel", channel)], Separator, customParams);
         Call(nameof(logEventRegist), customParams, ("registChannel", channel), ("name", name));
@@ -32,7 +34,7 @@ public sealed partial class KVDSdk
     /// <param name="usdPrice">In cents.</param>
     /// <param name="price">In hundredths of the currency.</param>
     public void logEventPurchase(string channel, string itemId, string itemName, int usdPrice, int price, string currency, bool isTest,
-        bool isTrial, bool isScalp, Map? customParams)
+        bool isTrial, bool isScalp, Parameters? customParams)
     {
         Values item = [("channel", channel), ("itemid", itemId), ("itemName", itemName), ("usdPrice", usdPrice), ("price", price), ("currency", currency)];
         Trace(nameof(logEventPurchase), [.. item, ("isTest", isTest), ("isTrial", isTrial), ("isScalp", isScalp)], Separator, customParams);
@@ -41,41 +43,45 @@ public sealed partial class KVDSdk
     }
 
     public void logEventCompletedTutorial(string type, string state, string channel, string levelId, string userLevel, string abTest,
-        int length, string userSource, Map? customParams) => Send(nameof(logEventCompletedTutorial), customParams, "",
+        int length, string userSource, Parameters? customParams) =>
+        Send(nameof(logEventCompletedTutorial), customParams, NoSeparator,
             ("type", type), ("state", state), ("channel", channel), ("levelid", levelId),
             ("userlevel", userLevel), ("abtest", abTest), ("length", length), ("userfrom", userSource));
 
-    public void logCustomEvent(string eventName, string eventId, Map? customParams) =>
+    public void logCustomEvent(string eventName, string eventId, Parameters? customParams) =>
         Send(nameof(logCustomEvent), customParams, Separator, ("eventName", eventName), ("eventId", eventId));
 
-    public void logAppsFlyerCustomEvent(string eventName, Map? customParams)
+    public void logAppsFlyerCustomEvent(string eventName, Parameters? customParams)
     {
         Trace(nameof(logCustomEvent), [("eventName", eventName)], Separator, customParams);
         Call("afSendEvent", customParams, ("eventName", eventName));
     }
 
     public void trackAd(string type, string adType, string entryId, string adId, string adPlatform, string positionId, string levelId,
-        string userLevel, string topLevelId, int coinCount, int diamondCount, int starCount, Map? customParams) => Send(nameof(trackAd), customParams, "",
+        string userLevel, string topLevelId, int coinCount, int diamondCount, int starCount, Parameters? customParams) =>
+        Send(nameof(trackAd), customParams, NoSeparator,
             ("type", type), ("adtype", adType), ("entryid", entryId), ("adid", adId), ("adplatform", adPlatform), ("positionid", positionId),
             ("levelid", levelId), ("userlevel", userLevel), ("toplevelid", topLevelId),
             ("coinnum", coinCount), ("diamondnum", diamondCount), ("starnum", starCount));
 
     public void trackLevel(string type, string levelId, string userLevel, string activityId, int playCount, string levelType, string result,
-        string source, string abTest, int usedPropCount, string topLevelId, int coinCount, int diamondCount, int starCount, Map? customParams) =>
+        string source, string abTest, int usedPropCount, string topLevelId, int coinCount, int diamondCount, int starCount, Parameters? customParams) =>
         Send(nameof(trackLevel), customParams, Separator,
             ("type", type), ("levelid", levelId), ("userlevel", userLevel), ("activityid", activityId), ("playtimes", playCount),
             ("leveltype", levelType), ("result", result), ("source", source), ("abtest", abTest), ("usepropcont", $"{usedPropCount}"),
             ("toplevelid", topLevelId), ("coinnum", coinCount), ("diamondnum", diamondCount), ("starnum", starCount));
 
     public void trackProduct(string type, string propType, string propId, string propName, int propCount, int newPropCount, string scene,
-        string levelId, string userLevel, string uniqueId, string source, string abTest, string topLevelId, string inLevel, Map? customParams) =>
+        string levelId, string userLevel, string uniqueId, string source, string abTest, string topLevelId, string inLevel, Parameters? customParams) =>
         Send(nameof(trackProduct), customParams, Separator,
             ("type", type), ("proptype", propType), ("propid", propId), ("propname", propName), ("propnum", propCount), ("propnewnum", newPropCount),
             ("scene", scene), ("levelid", levelId), ("userlevel", userLevel), ("uniqueid", uniqueId), ("source", source), ("abtest", abTest),
             ("toplevelid", topLevelId), ("inlevel", inLevel));
 
-    public void trackEventLoading(bool isSuccess, Map? customParams) => Send(nameof(trackEventLoading), customParams, Separator, ("isSuccess", isSuccess));
-    public void sendNewUserEvent(Map? customParams) => Send(nameof(sendNewUserEvent), customParams, Separator);
+    public void trackEventLoading(bool isSuccess, Parameters? customParams) =>
+        Send(nameof(trackEventLoading), customParams, Separator, ("isSuccess", isSuccess));
+
+    public void sendNewUserEvent(Parameters? customParams) => Send(nameof(sendNewUserEvent), customParams, Separator);
 
     public void setTags(params string[] tags)
     {
@@ -84,8 +90,8 @@ public sealed partial class KVDSdk
         if (checkAvailable()) KVDAndroid.Call(nameof(setTags), ("tags", string.Join(',', tags)));
     }
 
-    /// <summary>Passes values to the SDK. Unlike most calls, this also works before the SDK is initialised.</summary>
-    public void setOnlineTimeParams(Map? onlineTimeParams)
+    /// <summary>Passes parameters for the online time to the SDK. This also works before the SDK is initialised.</summary>
+    public void setOnlineTimeParams(Parameters? onlineTimeParams)
     {
         if (onlineTimeParams is null) return;
         KvdLog.Write("onlineTimeParams . >>>>>onlineTimeParams=" + ToJson(onlineTimeParams));
@@ -97,9 +103,13 @@ public sealed partial class KVDSdk
         if (checkAvailable() && deviceInfoCallback is not null) KVDAndroid.getDeviceInfo(new IGetDeviceInfoCallback(this, deviceInfoCallback));
     }
 
-    public void trackCCPA(bool isAgree, Map? customParams) => Call("trackccpa", customParams, requiresInit: false, ("isAgree", isAgree));
+    /// <summary>Reports the player's answer under the Californian privacy law. This also works before the SDK is initialised.</summary>
+    public void trackCCPA(bool isAgree, Parameters? customParams) => Call("trackccpa", customParams, requiresInit: false, ("isAgree", isAgree));
+
     public void setUserIsAgreePrivatePolicy(bool isAgree) => KVDAndroid.IsAgreed = isAgree;
     public bool isUserAgreePrivatePolicy() => KVDAndroid.IsAgreed;
+
+    /// <summary>Returns the stored attribution of the given service as JSON; empty if there is none.</summary>
     public string getAttributeWithChannel(AttributeChannel channel) =>
         KVDAndroid.getAttributionData(channel == AttributeChannel.Adjust ? "adjust" : "appsflyer");
 
@@ -116,16 +126,16 @@ public sealed partial class KVDSdk
     }
 
     /// <summary>Logs a call and passes it to the SDK.</summary>
-    /// <param name="separator">Separates the values in the log.</param>
-    private static void Send(string operation, Map? customParams, string separator, params Values values)
+    /// <param name="separator">Either <see cref="Separator"/> or <see cref="NoSeparator"/>.</param>
+    private static void Send(string operation, Parameters? customParams, string separator, params Values values)
     {
         Trace(operation, values, separator, customParams);
         Call(operation, customParams, values);
     }
 
-    private static void Call(string operation, Map? customParams, params Values values) => Call(operation, customParams, requiresInit: true, values);
+    private static void Call(string operation, Parameters? customParams, params Values values) => Call(operation, customParams, requiresInit: true, values);
 
-    private static void Call(string operation, Map? customParams, bool requiresInit, params Values values)
+    private static void Call(string operation, Parameters? customParams, bool requiresInit, params Values values)
     {
         if (!requiresInit || checkAvailable()) KVDAndroid.Call(operation, [.. values, ("customParams", ToJson(customParams))]);
     }
@@ -134,7 +144,7 @@ public sealed partial class KVDSdk
     private static void Trace(string operation, Values values, string separator) =>
         KvdLog.Write(FormatCall(operation, values, separator));
 
-    private static void Trace(string operation, Values values, string separator, Map? customParams) =>
+    private static void Trace(string operation, Values values, string separator, Parameters? customParams) =>
         KvdLog.Write($"{FormatCall(operation, values, separator)} || customParams={ToJson(customParams)}");
 
     private static string FormatCall(string operation, Values values, string separator) =>

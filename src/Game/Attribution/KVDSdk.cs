@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-using Map = IReadOnlyDictionary<string, string>;
+using Parameters = IReadOnlyDictionary<string, string>;
 
 /// <summary>
 /// The studio's own SDK for attribution and statistics. It logs each call, ignores most calls before <see cref="init"/>, and runs callbacks from other
@@ -18,7 +18,7 @@ public sealed partial class KVDSdk : Component
     private static readonly PerStage<KVDSdk?> InstancePerStage = new();
     private static readonly PerStage<bool> IsInitializedPerStage = new();
 
-    /// <summary>The actions to call in the next frame. The list is also its own lock.</summary>
+    /// <summary>The actions to call in the next frame. Other threads add actions, so every access locks the list.</summary>
     private readonly List<Action<string>> queuedActions = [];
 
     public static bool isInitialized { get => IsInitializedPerStage.Value; private set => IsInitializedPerStage.Value = value; }
@@ -39,18 +39,6 @@ public sealed partial class KVDSdk : Component
         isInitialized = true;
     }
 
-    /// <summary>Returns whether no value is missing or contains a space. Spaces at the beginning and end are allowed.</summary>
-    private static bool checkInitParams(string? appId, string? appKey, string? signWay)
-    {
-        foreach (var value in new[] { appId, appKey, signWay })
-        {
-            if (value is not null && !value.Trim().Contains(' ')) continue;
-            KvdLog.Write("Invalid parameters");
-            return false;
-        }
-        return true;
-    }
-
     /// <summary>Returns whether the SDK is initialised, and logs a message if it isn't.</summary>
     public static bool checkAvailable()
     {
@@ -58,11 +46,11 @@ public sealed partial class KVDSdk : Component
         return isInitialized;
     }
 
-    /// <summary>Returns the map as JSON, or an empty string for null.</summary>
-    public static string ToJson(Map? map) => map is null ? "" : JsonConvert.SerializeObject(map);
+    /// <summary>Returns the parameters as JSON, or an empty string for null.</summary>
+    public static string ToJson(Parameters? parameters) => parameters is null ? "" : JsonConvert.SerializeObject(parameters);
 
     /// <summary>Calls an action on the main thread in the next frame. Can be called on any thread.</summary>
-    /// <param name="action">Gets the time of the game's clock.</param>
+    /// <param name="action">Called with the time of the game's clock in seconds.</param>
     public void QueueOnMainThread(Action<string> action)
     {
         lock (queuedActions) queuedActions.Add(action);
@@ -78,11 +66,23 @@ public sealed partial class KVDSdk : Component
             queuedActions.Clear();
         }
         var time = Stage.Clock.Time.ToString(CultureInfo.InvariantCulture);
-        // The actions are called outside the lock, since an action can queue another one.
+        // Called after the lock has been released, since an action can queue another one.
         foreach (var action in due)
         {
             try { action(time); }
             catch (Exception error) { KvdLog.Write($"{error}"); }
         }
+    }
+
+    /// <summary>Returns whether no value is missing or contains a space. Spaces at the beginning and end are allowed.</summary>
+    private static bool checkInitParams(string? appId, string? appKey, string? signWay)
+    {
+        foreach (var value in new[] { appId, appKey, signWay })
+        {
+            if (value is not null && !value.Trim().Contains(' ')) continue;
+            KvdLog.Write("Invalid parameters");
+            return false;
+        }
+        return true;
     }
 }

@@ -5,7 +5,7 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public sealed class BlockFailedPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Title => Run.CanPlayOn ? GetText(95127) : "No moves left!";
-    public override string Description => GetText(Run.CanPlayOn ? 95135 : 95160);
+    public override string Title => LevelRun.CanPlayOn ? GetText(95127) : "No moves left!";
+    public override string Description => GetText(LevelRun.CanPlayOn ? 95135 : 95160);
     public override PopupAnswer RightAnswer => base.RightAnswer with { IsPulsing = true };
 }

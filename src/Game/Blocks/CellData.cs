@@ -35,7 +35,7 @@ public enum CellAnnexe { Empty, Gem1, Gem2, Gem3, Gem4, Gem5, Gem6 }
 /// <summary>A cover over a cell, which has to be removed before the cell can be cleared.</summary>
 public enum CellOverlay { Empty, Batten }
 
-/// <summary>A cell of the board, or of a piece.</summary>
+/// <summary>A cell of the board, or of a piece. It can contain a gem ("annexe") and have a cover ("overlay").</summary>
 public sealed class CellData(int x, int y)
 {
     /// <summary>The number of kinds of gems.</summary>
@@ -64,8 +64,12 @@ public sealed class CellData(int x, int y)
     /// <summary>The colour of previews and highlights, which is that of the dragged piece.</summary>
     public int PreviewColorID { get; set; }
 
+    /// <summary>Whether there is a gem on the cell.</summary>
     public bool HasAnnexe => HasState(CellState.FilledAnnexe) && AnnexeID != CellAnnexe.Empty;
+
+    /// <summary>Whether the cell is covered.</summary>
     public bool HasOverlay => HasState(CellState.FilledOverlay) && OverlayID != CellOverlay.Empty;
+
     public bool IsFilled => HasState(CellState.Filled);
 
     public bool HasState(CellState state) => (State & state) == state;

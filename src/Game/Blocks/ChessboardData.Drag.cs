@@ -1,6 +1,7 @@
 namespace Quillet.Game.Blocks;
 
-// The previews on the board while a piece is dragged: where it would be placed, and the lines that it would complete.
+// The previews on the board while a piece is dragged: where it would be placed, and the lines that it would complete. boardCells are all cells of
+// the board, and FilledCells has a bit for each filled one.
 public sealed partial class ChessboardData
 {
     private const CellState Previews = CellState.PlacePreview | CellState.ErasePreview;

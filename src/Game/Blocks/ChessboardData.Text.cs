@@ -9,6 +9,9 @@ public sealed partial class ChessboardData
 {
     private const int ColorCount = 7;
 
+    /// <summary>The numbers that older boards contain for cells with a gem. The index is the kind of gem.</summary>
+    private static readonly int[] OldGemCodes = [0, 2049, 4097, 8193, 16385, 32769, 65537];
+
     public string Serialize()
     {
         // Column by column, like in older versions.
@@ -57,14 +60,14 @@ public sealed partial class ChessboardData
         var color = numbers.Length > 5 ? numbers[5] % ColorCount : (int)Stage.Clock.Now.DayOfWeek;
         if (numbers.Length < 5) return ParseOldState(numbers[0], color);
         return new((CellState)numbers[0], (CellAnnexe)Math.Min(numbers[1], CellData.ANNEXE_TYPE_COUNT), GemCount: numbers[2],
-            (CellOverlay)Math.Min(numbers[3], 1), CoverCount: numbers[4], color);
+            (CellOverlay)Math.Min(numbers[3], (int)CellOverlay.Batten), CoverCount: numbers[4], color);
     }
 
     /// <summary>Reads the content of a cell of an older board, which is a single number: 0, 1, or 1 plus a bit for the kind of gem.</summary>
     private static CellContent ParseOldState(int number, int color)
     {
         if (number < 2) return new((CellState)number, CellAnnexe.Empty, GemCount: 0, CellOverlay.Empty, CoverCount: 0, color);
-        var gem = Math.Max(0, Array.IndexOf([0, 2049, 4097, 8193, 16385, 32769, 65537], number));
+        var gem = Math.Max(0, Array.IndexOf(OldGemCodes, number));
         return new(CellState.FilledAnnexe, (CellAnnexe)gem, GemCount: 1, CellOverlay.Empty, CoverCount: 0, color);
     }
 

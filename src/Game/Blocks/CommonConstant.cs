@@ -12,7 +12,7 @@ public static class CommonConstant
     // From this score on, the player gets pieces that can't all be placed as soon as so many cells are filled.
     public const int mustUnlockScore = 30000, mustDieUnlockCellsCount = 30;
 
-    /// <summary>The same applies to players who have continued a lost game with at least this score.</summary>
+    /// <summary>Players who have continued a lost game with at least this score get such pieces too, whatever their score is now.</summary>
     public const int defaultCriticalScore = 3000;
 
     /// <summary>The number of filled cells from which a hard level deals riddles, see <see cref="RiddleD"/>.</summary>
@@ -21,6 +21,6 @@ public static class CommonConstant
     /// <summary>The number of consecutive rounds with easy pieces.</summary>
     public const int continuousFillUpRoundCount = 3;
 
-    // Players with such a long streak get other pieces from this score on, see PuzzleGeneratorD.IsComboMode.
+    // From this score on, players who have had a streak of this length get fewer easy pieces, see PuzzleGeneratorD.IsComboMode.
     public const int convertComboTimes = 11, convertScore = 3000;
 }

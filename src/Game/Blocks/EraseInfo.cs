@@ -5,6 +5,7 @@ public sealed class EraseInfo
 {
     private const int BoardSize = ChessboardData.CHESSBOARD_SIZE;
 
+    // The indices of the completed rows, and of the completed columns
     public List<int> eraseLinesHorizontal { get; } = [];
     public List<int> eraseLinesVertical { get; } = [];
 

@@ -10,6 +10,9 @@ public sealed partial class GameBaseData
 
     private const int EmptyBoardMinScore = 200;
 
+    /// <summary>The points for one line. Streaks and several lines at once multiply them.</summary>
+    private const int PointsPerLine = 10;
+
     /// <summary>More lines than this at once bring no additional points.</summary>
     private const int MaxScoredCombo = 4;
 
@@ -36,22 +39,33 @@ public sealed partial class GameBaseData
     /// <summary>The number of lines that the last piece has cleared, or 0 if there weren't several.</summary>
     public int ComboTimes { get; private set; }
 
+    /// <summary>How many pieces have cleared several lines at once.</summary>
     public int ComboCount { get; private set; }
+
+    /// <summary>The highest value of <see cref="ComboTimes"/> in this game.</summary>
     public int ComboMaxTimes { get; private set; }
 
     /// <summary>The number of pieces that have cleared lines in the current streak. A round in which no line is cleared ends it.</summary>
     public int StreakTimes { get; private set; }
 
+    /// <summary>The number of streaks that have ended.</summary>
     public int StreakCount { get; private set; }
+
+    /// <summary>The highest value of <see cref="StreakTimes"/> in this game.</summary>
     public int StreakMaxTimes { get; private set; }
 
+    /// <summary>How often the player has continued a lost game.</summary>
     public int RebirthCount { get; private set; }
 
-    /// <summary>-1 if the player gets no easy pieces.</summary>
+    /// <summary>How many more rounds with easy pieces follow the current one. -1 if the current round has no easy pieces.</summary>
     public int EasyRoundsLeft { get; private set; }
 
     public int RebirthShowTimes { get; private set; }
+
+    /// <summary>The score at which the player has last continued a lost game.</summary>
     public int RebirthScore { get; private set; }
+
+    /// <summary>The last round in which the current streak has grown, or 0 if there is no streak.</summary>
     public int LastStreakRound { get; private set; }
 
     /// <summary>Whether the player gets easy pieces after having continued a lost game. Only <see cref="RebirthNewRound"/> starts such rounds.</summary>
@@ -99,14 +113,6 @@ public sealed partial class GameBaseData
         CurrentScore += AddScore;
     }
 
-    private int GetLinePoints(int lines)
-    {
-        if (lines == 0) return 0;
-        var isFirstCombo = lines > 1 && StreakTimes <= 1;
-        if (isFirstCombo) return lines < FirstComboScores.Length ? FirstComboScores[lines] : 10;
-        return Factorial(Math.Min(ComboTimes, MaxScoredCombo)) * StreakTimes * 10;
-    }
-
     public void OnGameOver()
     {
         if (StreakTimes > 1) EndStreak();
@@ -133,6 +139,14 @@ public sealed partial class GameBaseData
             // If it wasn't stored, use the current round, so that the streak continues.
             LastStreakRound = (int)values[values.Length > OldValueCount ? OldValueCount : 4],
         };
+    }
+
+    private int GetLinePoints(int lines)
+    {
+        if (lines == 0) return 0;
+        var isFirstCombo = lines > 1 && StreakTimes <= 1;
+        if (isFirstCombo) return lines < FirstComboScores.Length ? FirstComboScores[lines] : PointsPerLine;
+        return Factorial(Math.Min(ComboTimes, MaxScoredCombo)) * StreakTimes * PointsPerLine;
     }
 
     private void EndStreak()

@@ -88,7 +88,7 @@ public sealed class GameManager
     {
         var board = new ChessboardData();
         if (GameMode_Journey.Create(this, row) is not { } mode || !TryLoadBoard(board, row)) return false;
-        // The check for the target doesn't know covers.
+        // The check for the target ignores covers, so it can't be used if there are any.
         return board.HasCoveredCells || mode.CanBeWon(board.FilledCells);
     }
 
@@ -100,8 +100,8 @@ public sealed class GameManager
     /// <summary>Places a piece with its upper left corner at these coordinates. Returns false if it doesn't fit there.</summary>
     public bool TryPlace(PuzzleItemData item, int x, int y)
     {
-        if (!GameStart || item.PuzzleData is not { } puzzle || !item.IsAllowedAt(x, y)
-            || ChessboardData.GetCanPlaceCells(x, y, puzzle) is not { } place) return false;
+        if (!GameStart || item.PuzzleData is not { } puzzle || !item.IsAllowedAt(x, y)) return false;
+        if (ChessboardData.GetCanPlaceCells(x, y, puzzle) is not { } place) return false;
         var isRotated = item.IsRotate;
         ChessboardData.PlacePuzzle(item, place);
         item.SetEmpty();

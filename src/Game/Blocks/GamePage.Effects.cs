@@ -1,18 +1,19 @@
 namespace Quillet.Game.Blocks;
 
-// The effects and sounds after a piece was placed, except for those on the board's cells.
+// The effects and sounds after a piece was placed, except for those on the board's cells. "game" contains the rules and the state of the game, with
+// the lines that the piece has cleared.
 public sealed partial class GamePage
 {
     /// <summary>The number of lines from which effects are stronger.</summary>
     private const int StrongEffectLines = 3;
 
-    /// <summary>The shortest streak with a sound.</summary>
+    /// <summary>A sound is played when the streak of pieces that clear lines has reached this length.</summary>
     private const int SoundStreak = 2;
 
-    /// <summary>The shortest streak at which the board shakes.</summary>
+    /// <summary>The board shakes when the streak has reached this length.</summary>
     private const int ShakeStreak = 3;
 
-    /// <summary>The number of different sounds. The last one is also used for longer streaks.</summary>
+    /// <summary>The number of different sounds for streaks. The last one is also used for longer streaks.</summary>
     private const int StreakSoundCount = 5;
 
     /// <summary>The number of lines with the highest praise, which the player also gets for an empty board.</summary>

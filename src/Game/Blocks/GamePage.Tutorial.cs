@@ -1,6 +1,7 @@
 namespace Quillet.Game.Blocks;
 
-// The start of a level: the display of its target, and the tutorial in the first levels.
+// The start of a level: the display of its target, and the tutorial in the first levels. "game" contains the rules and the state of the level;
+// topRoot, chessboard, puzzlesRoot and props are the parts of the page from top to bottom.
 public sealed partial class GamePage
 {
     /// <summary>A position outside the board, for pieces that can't be placed during the tutorial.</summary>
@@ -48,16 +49,19 @@ public sealed partial class GamePage
         // The piece may not fit if the service has changed the board or the shapes.
         if (game.ChessboardData.GetCanPlaceCells(position.X, position.Y, slot.PuzzleData!) is null) return;
         tutorial = Node.Add(new BlockGameGuide());
-        tutorial.AddGuideTopStep(LanguageManager.Get(firstTextId), topRoot.Target, () =>
-        {
-            foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? position : OutsideBoard;
-            game.ChessboardData.ShowTutorialPlace(slot, position);
-            tutorial!.ShowDraggingHand(puzzlesRoot.Items[0], chessboard,
-                Chessboard.GetCellPosition(position.X + 1 + (position.Y + 1) * ChessboardData.CHESSBOARD_SIZE), () => puzzlesRoot.IsDragging);
-        });
+        tutorial.AddGuideTopStep(LanguageManager.Get(firstTextId), topRoot.Target, () => AskToPlacePiece(slot, position));
         tutorial.AddDragGuideStep(LanguageManager.Get(firstTextId + 1), yOffset: textY);
         tutorial.AddFullScreenGuideStep(LanguageManager.Get(firstTextId + 2));
         tutorial.StartGuide();
+    }
+
+    /// <summary>Allows only one piece at one position, and shows a hand that drags the piece there.</summary>
+    private void AskToPlacePiece(PuzzleItemData slot, (int X, int Y) position)
+    {
+        foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? position : OutsideBoard;
+        game.ChessboardData.ShowTutorialPlace(slot, position);
+        var handTarget = Chessboard.GetCellPosition(position.X + 1 + (position.Y + 1) * ChessboardData.CHESSBOARD_SIZE);
+        tutorial!.ShowDraggingHand(puzzlesRoot.Items[0], chessboard, handTarget, () => puzzlesRoot.IsDragging);
     }
 
     /// <summary>Called when a piece was placed. Continues with the last text of the tutorial, and allows all positions again.</summary>

@@ -60,12 +60,12 @@ public sealed partial class GamePage : LevelPage
 
     protected override void OnBeginOpen(bool isReturning)
     {
-        Fit();
+        UpdateLayout();
         if (!isReturning) StartOrResume(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
     }
 
     /// <summary>Makes room for a banner ad. The game only gets smaller if there isn't enough free space.</summary>
-    protected override void Fit()
+    protected override void UpdateLayout()
     {
         gameArea.Y = BannerHeight * 0.4f;
         gameArea.Scale = Vec2.One * Math.Min((Node.RealSize.Y - BannerHeight) / gameArea.Height, 1);

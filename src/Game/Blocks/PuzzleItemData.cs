@@ -7,7 +7,7 @@ public sealed class AnnexeData(CellAnnexe annexe, int x, int y)
     public (int X, int Y) OriginalPosition { get; } = (x, y);
     public int PositionX { get; private set; } = x;
     public int PositionY { get; private set; } = y;
-    public bool IsRotate => (PositionX, PositionY) != OriginalPosition;
+    public bool IsRotated => (PositionX, PositionY) != OriginalPosition;
 
     public void ResetRotation() => (PositionX, PositionY) = OriginalPosition;
 
@@ -44,7 +44,9 @@ public sealed class PuzzleItemData
     /// <summary>The piece in its original rotation.</summary>
     public PuzzleData? OriginalPuzzle { get; private set; }
 
+    /// <summary>The gems on the piece.</summary>
     public List<AnnexeData> AnnexeDatas { get; } = [];
+
     public int PuzzleColorId { get; set; }
 
     /// <summary>The only position on the board where the tutorial allows the piece, or <see cref="UnlimitPosition"/>.</summary>
@@ -58,7 +60,8 @@ public sealed class PuzzleItemData
     /// <summary>Whether rotating changes anything. A piece that looks the same in all rotations can still have a gem that moves.</summary>
     public bool CanRotate => PuzzleData is { } puzzle && (puzzle.CanRotate || AnnexeDatas.Count > 0);
 
-    public bool IsRotate => PuzzleData != OriginalPuzzle || AnnexeDatas.Exists(static gem => gem.IsRotate);
+    /// <summary>Whether the piece or one of its gems isn't in its original rotation.</summary>
+    public bool IsRotate => PuzzleData != OriginalPuzzle || AnnexeDatas.Exists(static gem => gem.IsRotated);
 
     public bool IsAllowedAt(int x, int y) => LimitPosition == UnlimitPosition || LimitPosition == (x, y);
 

@@ -8,7 +8,7 @@ namespace Quillet.Game.Bowl;
 /// </summary>
 public sealed class BowlGame : SideGame
 {
-    public override int PlayMode => 3;
+    public override int PlayMode => SideGameId.Bowl;
     public override string Name => "3d";
     public override string LevelSheet => Const.LocalTileLevel3dConfig;
     public override string StartPage => "UITileGameStart_3D";
@@ -28,8 +28,8 @@ public sealed class BowlGame : SideGame
         // The ducks are stacked in layers of three by three.
         for (var i = 0; i < duckCount; i++)
         {
-            var position = new Vector3(i % 3 - 1, 1 + i / 9, i / 3 % 3 - 1);
-            layout.AddItem(new("duck", position));
+            var (column, row, layer) = (i % 3, i / 3 % 3, i / 9);
+            layout.AddItem(new("duck", new Vector3(column - 1, 1 + layer, row - 1)));
         }
         Task.Run(() =>
         {

@@ -12,8 +12,10 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     /// <summary>The angle at which the camera looks down, in degrees.</summary>
     public const float CameraTilt = 60;
 
+    private const float CameraTiltInRadians = CameraTilt * (MathF.PI / 180);
+
     /// <summary>Tiles beyond this distance from the middle are outside the bowl.</summary>
-    private const float Radius = 2.72f;
+    private const float BowlRadius = 2.72f;
 
     /// <summary>Tiles below this height have fallen through the bowl.</summary>
     private const float MinHeight = -0.2f;
@@ -21,10 +23,10 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     /// <summary>The height from which a tile falls back into the bowl.</summary>
     private const float ReturnHeight = 4.5f;
 
-    /// <summary>How strongly, and for how many seconds, a shuffle turns the tiles to the player.</summary>
+    /// <summary>A shuffle turns the fronts of the tiles towards the player: with this acceleration, for this many seconds.</summary>
     private const float TurnAcceleration = 45, TurnDuration = 1.8f;
 
-    public static readonly Vector3 DirectionToCamera = new(0, MathF.Sin(CameraTilt * (MathF.PI / 180)), MathF.Cos(CameraTilt * (MathF.PI / 180)));
+    public static readonly Vector3 DirectionToCamera = new(0, MathF.Sin(CameraTiltInRadians), MathF.Cos(CameraTiltInRadians));
 
     private readonly PhysicsWorld world = new(Gravity);
     private readonly List<TileEntity> tiles = [];
@@ -32,7 +34,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     /// <summary>The invisible walls; null until the first tile is added.</summary>
     private PhysicsBody? wallBody;
 
-    /// <summary>Seconds for which tiles still turn to the player.</summary>
+    /// <summary>Seconds for which the tiles are still being turned towards the player after a shuffle.</summary>
     private float turnTimeLeft;
 
     /// <summary>The scale of tiles in the bowl.</summary>
@@ -45,7 +47,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     /// <summary>Returns the rotation in which a model shows its front to the player.</summary>
     public static Quaternion GetFacingRotation(Model model) =>
-        Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTilt * (MathF.PI / 180)) * model.FrontRotation;
+        Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTiltInRadians) * model.FrontRotation;
 
     public void Update(float seconds)
     {
@@ -54,8 +56,8 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         if (IsAtRest) return;
         foreach (var tile in tiles)
         {
-            // Tiles that pass through the walls are still flying into the bowl.
-            if (tile.Body is { PassesThrough: null, IsStatic: false } body && IsOutside(body.Position)) ReturnToBowl(tile);
+            // Tiles that can pass through the walls are still flying into the bowl, so they aren't put back.
+            if (tile.Body is { IgnoredBody: null, IsStatic: false } body && IsOutsideBowl(body.Position)) ReturnToBowl(tile);
         }
     }
 
@@ -63,20 +65,20 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     public void StartTurningToPlayer() => turnTimeLeft = TurnDuration;
 
     /// <summary>Lets a tile pass through the invisible walls, so that it can fly into the bowl.</summary>
-    public void DisableWall(TileEntity tile) => tile.Body!.PassesThrough = wallBody;
+    public void LetThroughWalls(TileEntity tile) => tile.Body!.IgnoredBody = wallBody;
 
-    /// <summary>Makes the walls solid for a tile again. If the tile isn't in the bowl by now, it is put there.</summary>
-    public void EnableWall(TileEntity tile)
+    /// <summary>Makes the invisible walls solid for a tile again. If the tile hasn't reached the bowl, it is put there.</summary>
+    public void StopAtWalls(TileEntity tile)
     {
         if (tile.Body is not { } body) return;
-        body.PassesThrough = null;
-        if (IsOutside(body.Position)) ReturnToBowl(tile);
+        body.IgnoredBody = null;
+        if (IsOutsideBowl(body.Position)) ReturnToBowl(tile);
     }
 
     /// <summary>Returns whether a position is beside or below the bowl.</summary>
-    public static bool IsOutside(Vector3 position)
+    public static bool IsOutsideBowl(Vector3 position)
     {
-        var isBeside = position.X * position.X + position.Z * position.Z > Radius * Radius;
+        var isBeside = position.X * position.X + position.Z * position.Z > BowlRadius * BowlRadius;
         return isBeside || position.Y < MinHeight;
     }
 
@@ -84,13 +86,15 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     internal PhysicsBody Add(TileEntity tile)
     {
-        if (wallBody is null)
-        {
-            world.AddStatic(bowl.ConvexPieces);
-            wallBody = world.AddStatic(walls.ConvexPieces);
-        }
+        if (wallBody is null) AddBowlAndWalls();
         if (!tiles.Contains(tile)) tiles.Add(tile);
         return world.Add(tile.Model.ConvexPieces, TileScale, tile.Position, tile.Rotation);
+    }
+
+    private void AddBowlAndWalls()
+    {
+        world.AddStatic(bowl.ConvexPieces);
+        wallBody = world.AddStatic(walls.ConvexPieces);
     }
 
     private void TurnToPlayer(float seconds)

@@ -10,17 +10,19 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
     /// <summary>Tiles are noticed only if more than this share of them is visible.</summary>
     private const float MinVisibleShare = 0.35f;
 
-    /// <summary>After this many attempts without a choice, the player starts a match whose third tile isn't visible yet.</summary>
+    /// <summary>If no good tile was visible this many times in a row, the player starts a match whose third tile isn't visible yet.</summary>
     private const int AttemptsBeforeNewMatch = 4;
 
-    /// <summary>After this many attempts without a choice, the player no longer keeps slots free for other tiles.</summary>
+    /// <summary>If no good tile was visible this many times in a row, the player no longer keeps slots of the tray free for other tiles.</summary>
     private const int AttemptsBeforeRisk = 12;
 
     private readonly VisibilityMap visibilityMap = new();
     private int failedAttempts;
 
-    /// <summary>Returns the tile to take next. Returns null if the player should look again, as each time other tiles are overlooked.</summary>
-    public VisibleTile? Choose(Tile3dController game)
+    /// <summary>
+    /// Returns the tile to take next, or null if no tile looks good. The caller should try again, because each time other tiles are overlooked.
+    /// </summary>
+    public VisibleTile? ChooseTile(Tile3dController game)
     {
         var noticedTiles = visibilityMap.FindVisibleTiles(game.ChessboradItems)
             .Where(visible => visible.VisibleShare > MinVisibleShare && random.NextDouble() >= overlookChance)
@@ -34,6 +36,7 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
             if (missing > game.RemainSpace) continue;
             var canComplete = kind.Count() >= missing;
             if (!canComplete && !CanRisk(countInTray, missing, game.RemainSpace)) continue;
+            // A match that can be completed counts most, then a goal or a match that has begun. The random part decides between equal scores.
             var isGoal = game.GoalCards.GetValueOrDefault(kind.Key) > 0;
             var score = (canComplete ? 10 : 0) + (isGoal ? 4 : 0) + countInTray * 3 + random.NextDouble();
             if (score <= bestScore) continue;

@@ -7,7 +7,7 @@ namespace Quillet.Game.Bowl;
 /// <param name="findTile">Returns the tile at a screen position.</param>
 public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> findTile) : Component
 {
-    /// <summary>The tile under the pressed pointer.</summary>
+    /// <summary>The tile under the pointer while the mouse button is down; null if there is none.</summary>
     private TileEntity? pressedTile;
 
     /// <summary>Whether the present press began on the 3D scene, not on a widget.</summary>

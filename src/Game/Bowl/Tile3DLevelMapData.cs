@@ -13,7 +13,7 @@ public sealed class Tile3DLevelMapData : IConfigData
         try
         {
             var merged = new Dictionary<int, Tile3dLevelData>(Tile3dlevelMapDatas);
-            foreach (var (id, layout) in SheetData.Read<Dictionary<int, Tile3dLevelData>>(text))
+            foreach (var (id, layout) in SheetData.Parse<Dictionary<int, Tile3dLevelData>>(text))
             {
                 if (layout.FindError(Tile3dResLoader.HasModel) is { } error) throw new JsonException($"Layout {id}: {error}");
                 merged[id] = layout;

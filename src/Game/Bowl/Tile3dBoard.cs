@@ -53,7 +53,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
         if (!page.IsInForeground) controller.PauseWhileCovered();
         controller.Update(Stage.Clock.Delta);
         foreach (var (tile, inBowl, inForeground) in solids) UpdateSolids(tile, inBowl, inForeground);
-        for (var slot = 0; slot < Tile3dConst.Capacity; slot++) scene.SetPairMarked(slot, controller.HasEqualNeighbour(slot));
+        for (var slot = 0; slot < scene.Slots.Length; slot++) scene.Slots[slot].IsHighlighted = controller.HasEqualNeighbour(slot);
     }
 
     protected override void OnDestroy() => controller.Dispose();

@@ -9,14 +9,14 @@ public static class Tile3dConst
     /// <summary>The number of equal tiles that clear each other.</summary>
     public const int MatchSize = 3;
 
-    /// <summary>The player has at least this many seconds when going on after a loss.</summary>
+    /// <summary>When the player goes on after a loss, at least this many seconds are left on the clock.</summary>
     public const int Tile3DTimeRemain = 60;
 
     /// <summary>The layout of the level that explains the rules. Its tiles don't move or turn.</summary>
     public const int TutorialLayoutId = 20001;
 
     public const float TileMapWidth = 6, TileMapHeight = 6;
-    public const float TileEmiliteAreaZ = -7;
+    public const float TrayZ = -7;
     public const string LevelPathRoot = "Assets/Bundles/Tile3D/";
     public const string LevelPath = LevelPathRoot + "{0}/";
     public const string ItemsPath = LevelPathRoot + "Items/";

@@ -2,13 +2,16 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-// The props of the bowl game, and their cooldown times.
+// The helpers (props) of the bowl game: magnet, return of a tile, shuffle and frozen clock. After each use, none of them can be used for a moment.
 public sealed partial class Tile3dController
 {
     /// <summary>How long a tile can fly from the tray back into the bowl.</summary>
     private const float FlightDuration = 1.5f;
 
     private const float GrowDuration = 1, FreezeDuration = 10;
+
+    /// <summary>Seconds between two tiles, if several are thrown back into the bowl.</summary>
+    private const float ThrowInterval = 0.05f;
 
     private readonly (Tile3dProp Magnet, Tile3dProp Revert, Tile3dProp Shuffle) props = CreateProps();
 
@@ -21,19 +24,11 @@ public sealed partial class Tile3dController
     /// <summary>The impulse with which the shuffle throws tiles up.</summary>
     public float ShuffleImpulse { get; init; } = 10;
 
-    /// <summary>Returns whether the tile is flying back from the tray into the bowl.</summary>
-    public bool IsReverting(TileEntity tile) => revertingTiles.Contains(tile);
-
-    /// <summary>Whether the player can't take tiles yet, because a prop was just used.</summary>
+    /// <summary>Whether the player can't take tiles yet, because a helper such as the magnet was just used.</summary>
     public bool IsPropPost => props.Magnet.IsPost || props.Revert.IsPost || props.Shuffle.IsPost;
 
     /// <summary>Whether no tile is moving into the tray.</summary>
     public bool HaveTilesArrived => arrivalTimeLeft <= 0;
-
-    public bool CanUseMagnet() => CanUse(props.Magnet);
-    public bool CanUseRevert() => eliminateAreaItems.Count > 0 && CanUse(props.Revert);
-    public bool CanUseShuffle() => CanUse(props.Shuffle);
-    public bool CanUseFrozen() => !IsDecided && pauseTime <= 0;
 
     /// <summary>Whether the magnet can be used and would find tiles.</summary>
     public bool HasMagnetTargets
@@ -45,6 +40,14 @@ public sealed partial class Tile3dController
             return FindTiles(kind, count).Count > 0;
         }
     }
+
+    public bool CanUseMagnet() => CanUse(props.Magnet);
+    public bool CanUseRevert() => tray.Count > 0 && CanUse(props.Revert);
+    public bool CanUseShuffle() => CanUse(props.Shuffle);
+    public bool CanUseFrozen() => !IsDecided && freezeTimeLeft <= 0;
+
+    /// <summary>Returns whether the tile is flying back from the tray into the bowl.</summary>
+    public bool IsReverting(TileEntity tile) => revertingTiles.Contains(tile);
 
     /// <summary>Moves tiles that complete a match from the bowl into the tray. Returns false if there are none.</summary>
     public bool Magnet()
@@ -60,13 +63,14 @@ public sealed partial class Tile3dController
 
     /// <summary>Returns tiles of a kind that lie in the bowl, at most this many.</summary>
     private List<TileEntity> FindTiles(string? kind, int count) =>
-        [.. ChessboradItems.Where(tile => tile.Id == kind && !revertingTiles.Contains(tile)).Take(count)];
+        [.. tilesInBowl.Where(tile => tile.Id == kind && !revertingTiles.Contains(tile)).Take(count)];
 
     /// <summary>Throws the last tile of the tray back into the bowl.</summary>
     public bool RevertOne()
     {
         if (!CanUseRevert()) return false;
-        ThrowLastTileBack(float.Lerp(Tile3dConst.TileMapMinX, Tile3dConst.TileMapMaxX, random.NextSingle()) * 0.5f);
+        var randomX = float.Lerp(Tile3dConst.TileMapMinX, Tile3dConst.TileMapMaxX, random.NextSingle());
+        ThrowLastTileBack(targetX: randomX * 0.5f);
         return true;
     }
 
@@ -75,7 +79,7 @@ public sealed partial class Tile3dController
     /// </summary>
     public void Revert(int count)
     {
-        for (var i = 1; i <= count; i++) DelayCall(0.05f * i, () => ThrowLastTileBack());
+        for (var i = 1; i <= count; i++) DelayCall(ThrowInterval * i, () => ThrowLastTileBack());
     }
 
     /// <summary>Throws all tiles in the bowl up in random directions.</summary>
@@ -84,7 +88,7 @@ public sealed partial class Tile3dController
         if (!CanUseShuffle()) return false;
         props.Shuffle.Use();
         physics.StartTurningToPlayer();
-        foreach (var tile in ChessboradItems)
+        foreach (var tile in tilesInBowl)
         {
             var pitch = random.Next(45);
             var yaw = random.Next(360);
@@ -98,13 +102,13 @@ public sealed partial class Tile3dController
     public bool Frozen()
     {
         if (!CanUseFrozen()) return false;
-        pauseTime += FreezeDuration;
+        freezeTimeLeft += FreezeDuration;
         return true;
     }
 
     private bool CanUse(Tile3dProp prop) => !IsDecided && HaveTilesArrived && prop.CanUse();
 
-    /// <summary>Creates the props. While one of them takes effect, the others can't be used.</summary>
+    /// <summary>Creates the magnet, the return and the shuffle. While one of them takes effect, the others can't be used.</summary>
     private static (Tile3dProp Magnet, Tile3dProp Revert, Tile3dProp Shuffle) CreateProps()
     {
         var magnet = new Tile3dProp(id: 1, cooldown: 0.3f, effectDuration: 0.4f, postDuration: 0.4f);
@@ -143,7 +147,7 @@ public sealed partial class Tile3dController
     {
         string? bestKind = null;
         var mostMissing = 0;
-        foreach (var kind in eliminateAreaItems.Where(tile => isCandidate(tile.Id)).GroupBy(static tile => tile.Id))
+        foreach (var kind in tray.Where(tile => isCandidate(tile.Id)).GroupBy(static tile => tile.Id))
         {
             var missing = Tile3dConst.MatchSize - kind.Count();
             if (RemainSpace < missing || missing <= mostMissing) continue;
@@ -157,22 +161,23 @@ public sealed partial class Tile3dController
     /// <param name="targetX">Where the tile lands, from the middle of the bowl; if left out, it flies nearly straight ahead.</param>
     private void ThrowLastTileBack(float? targetX = null)
     {
-        if (eliminateAreaItems.Count == 0) return;
+        if (tray.Count == 0) return;
         props.Revert.Use();
-        var tile = eliminateAreaItems[^1];
-        eliminateAreaItems.RemoveAt(eliminateAreaItems.Count - 1);
-        ChessboradItems.Add(tile);
+        var tile = tray[^1];
+        tray.RemoveAt(tray.Count - 1);
+        tilesInBowl.Add(tile);
         // Start nearer to the camera, so that the tile is above the others.
-        tile.PutAt(tile.Position + BowlPhysics.DirectionToCamera * Math.Min(layoutHeight * 0.5f, 1), tile.Rotation);
+        var distance = Math.Min(layoutHeight * 0.5f, 1);
+        tile.PutAt(tile.Position + BowlPhysics.DirectionToCamera * distance, tile.Rotation);
         tile.OnEnterChessboardArea(GrowDuration);
         ChangeGoalCount(tile.Id, 1);
-        physics.DisableWall(tile);
+        physics.LetThroughWalls(tile);
         tile.Body!.ApplyImpulse(GetThrowImpulse(tile.Position, targetX ?? tile.Position.X * 0.4f));
         revertingTiles.Add(tile);
         DelayCall(FlightDuration, () =>
         {
             revertingTiles.Remove(tile);
-            physics.EnableWall(tile);
+            physics.StopAtWalls(tile);
         });
     }
 

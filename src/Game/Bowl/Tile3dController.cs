@@ -24,15 +24,23 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>How long the three tiles of a match move together before they disappear.</summary>
     private const float MatchDuration = 0.2f;
 
-    /// <summary>The game continues this long after the page is no longer covered.</summary>
+    /// <summary>Seconds until the game continues after the dialogs over its page have closed.</summary>
     private const float ResumeDelay = 0.5f;
 
-    /// <summary>Time is on the clock of <see cref="simulatedTime"/>.</summary>
+    /// <summary>Functions to call later. They are called when <see cref="simulatedTime"/> reaches their time.</summary>
     private readonly List<(float Time, Action Call)> delayedCalls = [];
 
+    /// <summary>All tiles of the level, wherever they are.</summary>
     private readonly List<TileEntity> tiles = [];
 
-    /// <summary>Seconds that the game has been updated for. Simulations run faster than real time.</summary>
+    private readonly List<TileEntity> tilesInBowl = [];
+    private readonly List<TileEntity> tray = [];
+    private GameState state;
+
+    /// <summary>Seconds for which the clock is still frozen.</summary>
+    private float freezeTimeLeft;
+
+    /// <summary>Seconds of play so far. In simulations, they pass faster than in real time.</summary>
     private float simulatedTime;
 
     /// <summary>Seconds until the last tile has arrived in the tray.</summary>
@@ -62,24 +70,29 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>Seconds until the level is lost.</summary>
     public float RemainTime { get; set; }
 
+    public bool IsTimeUp => RemainTime <= 0.001f;
+
     /// <summary>The tiles in the bowl.</summary>
-    public List<TileEntity> ChessboradItems { get; } = [];
+    public List<TileEntity> ChessboradItems => tilesInBowl;
 
     /// <summary>The tiles in the tray, from left to right.</summary>
-    public List<TileEntity> eliminateAreaItems { get; } = [];
+    public List<TileEntity> eliminateAreaItems => tray;
 
     /// <summary>The number of tiles of each kind that the player still has to collect. Negative if the player has collected more than necessary.</summary>
     public OrderedDictionary<string, int> GoalCards { get; } = [];
 
-    public GameState gameState { get; private set; }
+    public GameState gameState => state;
 
     /// <summary>Whether the level is won or lost.</summary>
-    public bool IsDecided => gameState is GameState.Success or GameState.Failed;
+    public bool IsDecided => state is GameState.Success or GameState.Failed;
 
     /// <summary>Seconds for which the clock is still frozen.</summary>
-    public float pauseTime { get; private set; }
+    public float pauseTime => freezeTimeLeft;
 
-    public bool clickable { get; private set; } = true;
+    public bool IsClickable { get; private set; } = true;
+
+    /// <summary>Whether the player can take tiles now.</summary>
+    public bool CanTakeTiles => IsClickable && state == GameState.Ongoing;
 
     /// <summary>All tiles of the level, including those that have been cleared.</summary>
     public IReadOnlyList<TileEntity> AllTiles => tiles;
@@ -89,15 +102,16 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>Returns the position of a slot of the tray.</summary>
     public Func<int, Vector3> GetSlotPosition { get; set; } = static slot => new((slot - 3) * 0.8f, 0.3f, 4.2f);
 
+    /// <summary>How many tiles the player still has to collect for all goals together.</summary>
     public int RemainGoalCount => GoalCards.Values.Sum(static count => Math.Max(count, 0));
-    public int RemainSpace => Tile3dConst.Capacity - eliminateAreaItems.Count;
-    public int GetRemainItemCount() => ChessboradItems.Count + eliminateAreaItems.Count;
-    public int GetTrayTileCount() => eliminateAreaItems.Count;
 
-    public void SetClickable(bool enable) => clickable = enable;
-    public void SetGameState(GameState state) => gameState = state;
-    public float GetPauseTime() => pauseTime;
-    public void SetPauseTime(float seconds) => pauseTime = seconds;
+    /// <summary>The number of free slots in the tray.</summary>
+    public int RemainSpace => Tile3dConst.Capacity - tray.Count;
+
+    public int GetRemainItemCount() => tilesInBowl.Count + tray.Count;
+    public int GetTrayTileCount() => tray.Count;
+
+    public void SetClickable(bool isClickable) => IsClickable = isClickable;
 
     /// <summary>Creates the tiles of a level and starts it.</summary>
     /// <param name="level">The number of the layout.</param>
@@ -129,10 +143,10 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         tiles.Clear();
         delayedCalls.Clear();
         revertingTiles.Clear();
-        ChessboradItems.Clear();
-        eliminateAreaItems.Clear();
+        tilesInBowl.Clear();
+        tray.Clear();
         GoalCards.Clear();
-        gameState = GameState.Prepare;
+        state = GameState.Prepare;
     }
 
     public void Update(float seconds)
@@ -148,8 +162,8 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         }
         physics.Update(seconds);
         foreach (var tile in tiles) tile.Update(seconds);
-        if (gameState != GameState.Ongoing) return;
-        if (pauseTime > 0) pauseTime -= seconds;
+        if (state != GameState.Ongoing) return;
+        if (freezeTimeLeft > 0) freezeTimeLeft -= seconds;
         else
         {
             RemainTime -= seconds;
@@ -161,16 +175,14 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public void PauseWhileCovered()
     {
         resumeTimeLeft = ResumeDelay;
-        if (gameState == GameState.Ongoing) gameState = GameState.Pause;
+        if (state == GameState.Ongoing) state = GameState.Pause;
     }
-
-    /// <summary>Whether the player can take tiles now.</summary>
-    public bool CanTakeTiles => clickable && gameState == GameState.Ongoing;
 
     /// <summary>Moves a tapped tile into the tray. Returns false if it can't be taken now.</summary>
     public bool TryTake(TileEntity tile)
     {
-        if (!CanTakeTiles || !ChessboradItems.Contains(tile) || revertingTiles.Contains(tile) || IsPropPost) return false;
+        var isInBowl = tilesInBowl.Contains(tile) && !IsReverting(tile);
+        if (!isInBowl || !CanTakeTiles || IsPropPost) return false;
         MoveToEliminate(tile);
         return true;
     }
@@ -179,19 +191,19 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public void MoveToEliminate(TileEntity tile)
     {
         arrivalTimeLeft = MoveDuration;
-        var lastEqual = eliminateAreaItems.FindLastIndex(other => other.Id == tile.Id);
-        eliminateAreaItems.Insert(lastEqual < 0 ? eliminateAreaItems.Count : lastEqual + 1, tile);
-        ChessboradItems.Remove(tile);
+        var lastEqual = tray.FindLastIndex(other => other.Id == tile.Id);
+        tray.Insert(lastEqual < 0 ? tray.Count : lastEqual + 1, tile);
+        tilesInBowl.Remove(tile);
         tile.OnEnterEliminateArea();
         ChangeGoalCount(tile.Id, -1);
-        OnUpdateErase();
+        MoveTilesToSlots();
         CheckTray();
     }
 
     /// <summary>Returns the slot at which the first match in the tray begins; -1 if there is none.</summary>
     public int FindMatchStart()
     {
-        for (var slot = 0; slot + Tile3dConst.MatchSize <= eliminateAreaItems.Count; slot++)
+        for (var slot = 0; slot + Tile3dConst.MatchSize <= tray.Count; slot++)
             if (HaveSameKind(slot, slot + 1) && HaveSameKind(slot, slot + 2)) return slot;
         return -1;
     }
@@ -202,23 +214,25 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>Returns whether both slots contain a tile, and these are equal. The slots may be outside the tray.</summary>
     private bool HaveSameKind(int slot, int otherSlot)
     {
-        var areInTray = otherSlot >= 0 && Math.Max(slot, otherSlot) < eliminateAreaItems.Count;
-        return areInTray && eliminateAreaItems[slot].Id == eliminateAreaItems[otherSlot].Id;
+        var areInTray = otherSlot >= 0 && Math.Max(slot, otherSlot) < tray.Count;
+        return areInTray && tray[slot].Id == tray[otherSlot].Id;
     }
 
-    /// <summary>Moves all tiles in the tray to their slots.</summary>
-    public void OnUpdateErase()
-    {
-        for (var i = 0; i < eliminateAreaItems.Count; i++) eliminateAreaItems[i].MoveTo(GetSlotPosition(i), MoveDuration);
-    }
+    /// <summary>Called when the tray has moved on the screen.</summary>
+    public void OnUpdateErase() => MoveTilesToSlots();
 
     /// <param name="waitTime">In seconds of simulated time.</param>
     public void DelayCall(float waitTime, Action call) => delayedCalls.Add((simulatedTime + waitTime, call));
 
     /// <summary>Continues the level after a loss.</summary>
-    public void PlayOn() => gameState = GameState.Ongoing;
+    public void PlayOn() => state = GameState.Ongoing;
 
     public void Dispose() => physics.Dispose();
+
+    private void MoveTilesToSlots()
+    {
+        for (var slot = 0; slot < tray.Count; slot++) tray[slot].MoveTo(GetSlotPosition(slot), MoveDuration);
+    }
 
     private void RunDelayedCalls()
     {
@@ -234,7 +248,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     private void AddTile(TileEntity tile, Vector3 position)
     {
         tiles.Add(tile);
-        ChessboradItems.Add(tile);
+        tilesInBowl.Add(tile);
         layoutHeight = Math.Max(layoutHeight, position.Y);
         var rotation = Level == Tile3dConst.TutorialLayoutId
             ? BowlPhysics.GetFacingRotation(tile.Model)
@@ -246,15 +260,15 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
 
     private void StartGame()
     {
-        foreach (var tile in ChessboradItems) tile.EnablePhysics(true);
-        if (Level == Tile3dConst.TutorialLayoutId) ChessboradItems.ForEach(static tile => tile.LockRotate());
+        foreach (var tile in tilesInBowl) tile.EnablePhysics(true);
+        if (Level == Tile3dConst.TutorialLayoutId) tilesInBowl.ForEach(static tile => tile.LockRotate());
         else Shuffle();
-        gameState = GameState.Ongoing;
+        state = GameState.Ongoing;
     }
 
     private void Resume()
     {
-        if (gameState == GameState.Pause) gameState = GameState.Ongoing;
+        if (state == GameState.Pause) state = GameState.Ongoing;
     }
 
     /// <summary>Changes the number of tiles that are missing for a goal. Does nothing if this kind of tile is no goal.</summary>
@@ -271,8 +285,8 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         var start = FindMatchStart();
         if (start >= 0)
         {
-            var match = eliminateAreaItems.GetRange(start, Tile3dConst.MatchSize);
-            eliminateAreaItems.RemoveRange(start, Tile3dConst.MatchSize);
+            var match = tray.GetRange(start, Tile3dConst.MatchSize);
+            tray.RemoveRange(start, Tile3dConst.MatchSize);
             AnimateMatch(match);
             if (RemainGoalCount < 1) Win();
         }
@@ -291,25 +305,25 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
             foreach (var tile in match) tile.IsHidden = true;
             Matched?.Invoke(match[1].Position);
         });
-        DelayCall(MoveDuration + MatchDuration * 2, OnUpdateErase);
+        DelayCall(MoveDuration + MatchDuration * 2, MoveTilesToSlots);
     }
 
     private void CheckTimeLimit()
     {
-        if (RemainTime <= 0.001f && RemainGoalCount > 0) Lose();
+        if (IsTimeUp && RemainGoalCount > 0) Lose();
     }
 
     private void Win()
     {
         if (IsDecided) return;
-        gameState = GameState.Success;
+        state = GameState.Success;
         levelSuccessEvent?.Invoke(Level);
     }
 
     private void Lose()
     {
         if (IsDecided) return;
-        gameState = GameState.Failed;
+        state = GameState.Failed;
         levelFailedEvent?.Invoke(Level);
     }
 }

@@ -16,8 +16,11 @@ public sealed class Tile3dLevelAsset
     public void AddGoalCard(CardGroup goal) => goalCards.Add(goal);
 
     /// <summary>Parses goals such as "duck,6|car,3". Skips those without a name or with a number below 1.</summary>
-    public static List<CardGroup> ParseGoals(string text) =>
-        [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(ParseGoal).Where(static goal => goal is { count: > 0, id.Length: > 0 })];
+    public static List<CardGroup> ParseGoals(string text)
+    {
+        var goals = text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(ParseGoal);
+        return [.. goals.Where(static goal => goal is { count: > 0, id.Length: > 0 })];
+    }
 
     public Tile3dLevelData ToLevel()
     {

@@ -5,8 +5,11 @@ namespace Quillet.Game.Bowl;
 /// <summary>The layout of a level: the tiles in the bowl at its start, and the goals. Layouts are stored as JSON with these property names.</summary>
 public sealed class Tile3dLevelData
 {
-    /// <summary>Tiles can't start further than this from the middle of the bowl, along both axes.</summary>
+    /// <summary>The largest distance from the middle of the bowl at which a tile can start, along each axis.</summary>
     private const float MaxDistance = 3;
+
+    /// <summary>The largest number in ten bits.</summary>
+    private const int MaxPackedCoordinate = (1 << 10) - 1;
 
     public List<CardLayout> cardsLayout { get; set; } = [];
     public List<CardGroup> goalCards { get; set; } = [];
@@ -51,7 +54,7 @@ public sealed class Tile3dLevelData
     }
 
     /// <summary>Unpacks a position. Each coordinate is stored in ten bits, in tenths of a unit from -10 on.</summary>
-    public static Vector3 GetPos(int packed) => new((packed >> 20 & 1023) / 10f - 10, (packed >> 10 & 1023) / 10f - 10, (packed & 1023) / 10f - 10);
+    public static Vector3 GetPos(int packed) => new(UnpackCoordinate(packed >> 20), UnpackCoordinate(packed >> 10), UnpackCoordinate(packed));
 
     /// <summary>Packs a position into the number that <see cref="GetPos"/> reads.</summary>
     public static int Pack(Vector3 position) => PackCoordinate(position.X) << 20 | PackCoordinate(position.Y) << 10 | PackCoordinate(position.Z);
@@ -62,7 +65,10 @@ public sealed class Tile3dLevelData
         return MathF.Abs(position.X) > MaxDistance || MathF.Abs(position.Z) > MaxDistance;
     }
 
-    private static int PackCoordinate(float value) => Math.Clamp((int)MathF.Round((value + 10) * 10), 0, 1023);
+    private static int PackCoordinate(float value) => Math.Clamp((int)MathF.Round((value + 10) * 10), 0, MaxPackedCoordinate);
+
+    /// <summary>Reads a coordinate from the lowest ten bits of a number.</summary>
+    private static float UnpackCoordinate(int bits) => (bits & MaxPackedCoordinate) / 10f - 10;
 }
 
 /// <summary>The positions of all tiles of one kind.</summary>

@@ -1,9 +1,9 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>The times after the use of a prop in which it, other props or the tiles can't be used. All are in seconds.</summary>
-/// <param name="cooldown">Until the prop itself can be used again.</param>
-/// <param name="effectDuration">Until the props that this one excludes can be used.</param>
-/// <param name="postDuration">Until the player can take tiles again.</param>
+/// <summary>Measures how long the player has to wait after using a helper of the bowl game, such as the magnet. All times are in seconds.</summary>
+/// <param name="cooldown">Time until the same helper can be used again.</param>
+/// <param name="effectDuration">Time until helpers can be used that this one blocks, see <see cref="AddMutualProp"/>.</param>
+/// <param name="postDuration">Time until the player can take tiles again.</param>
 public sealed class Tile3dProp(int id, float cooldown, float effectDuration, float postDuration)
 {
     private readonly List<Tile3dProp> excludingProps = [];
@@ -12,17 +12,17 @@ public sealed class Tile3dProp(int id, float cooldown, float effectDuration, flo
     public int Id => id;
     public bool HasEffectEnded => effectTimeLeft <= 0;
 
-    /// <summary>Whether the player can't take tiles yet.</summary>
+    /// <summary>Whether the player can't take tiles yet, because the helper was just used.</summary>
     public bool IsPost => postTimeLeft > 0;
 
-    /// <summary>Adds props that exclude this one: it can't be used while they take effect.</summary>
+    /// <summary>Adds helpers that block this one: it can't be used while they take effect.</summary>
     public void AddMutualProp(params Tile3dProp?[] props)
     {
         foreach (var prop in props)
             if (prop is not null && !excludingProps.Exists(known => known.Id == prop.Id)) excludingProps.Add(prop);
     }
 
-    /// <summary>Starts all times.</summary>
+    /// <summary>Called when the player uses the helper. Starts all waiting times.</summary>
     public void Use()
     {
         cooldownLeft = cooldown;

@@ -39,7 +39,9 @@ public sealed class Tile3dScene : Node
     /// <summary>Shows tiles that are pressed, that fly, and that are in the tray.</summary>
     public TiltedCamera ForegroundCamera { get; } = new("Tile3dHandCamera") { Tilt = BowlPhysics.CameraTilt, DrawOrder = -2 };
 
-    public Panel[] Slots { get; } = [.. Enumerable.Range(0, Tile3dConst.Capacity).Select(CreateSlot)];
+    /// <summary>The slots of the tray, from left to right.</summary>
+    public TraySlot[] Slots { get; } = [.. Enumerable.Range(0, Tile3dConst.Capacity).Select(CreateSlot)];
+
     public Node Tray { get; }
 
     /// <summary>The shadow below the bowl.</summary>
@@ -47,20 +49,27 @@ public sealed class Tile3dScene : Node
 
     public Tile3dSceneAdapter Adapter { get; }
 
-    /// <summary>Shows or hides the golden frame of a slot. It marks tiles of which only one more is missing for a match.</summary>
-    public void SetPairMarked(int slot, bool isMarked) => Slots[slot].Children[^1].Active = isMarked;
+    private static TraySlot CreateSlot(int index) => new($"Slot{index}") { X = (index - Tile3dConst.Capacity / 2) * SlotSpacing };
+}
 
-    /// <summary>Creates a slot of the tray. Its last child is the golden frame.</summary>
-    private static Panel CreateSlot(int slot) => new($"Slot{slot}")
+/// <summary>A slot of the tray.</summary>
+public sealed class TraySlot : Panel
+{
+    private readonly Panel goldenFrame = new("Pair")
     {
-        Picture = "ui/box-20", Size = (132, 141), X = (slot - Tile3dConst.Capacity / 2) * SlotSpacing, Color = "#8f5a30",
-        Children = [
-            new Panel { Picture = "ui/box-20", Size = (132, 132), Y = -4, Color = "#a66d3c" },
-            new Panel("Pair")
-            {
-                Picture = "ui/box-20", Size = (134, 143), Color = "#ffc02e", Active = false,
-                Children = [new Panel { Picture = "ui/box-20", Size = (120, 129), Color = "#d99a4e" }],
-            },
-        ],
+        Picture = "ui/box-20", Size = (134, 143), Color = "#ffc02e", Active = false,
+        Children = [new Panel { Picture = "ui/box-20", Size = (120, 129), Color = "#d99a4e" }],
     };
+
+    public TraySlot(string name) : base(name)
+    {
+        Picture = "ui/box-20";
+        Size = (132, 141);
+        Color = "#8f5a30";
+        Add(new Panel { Picture = "ui/box-20", Size = (132, 132), Y = -4, Color = "#a66d3c" });
+        Add(goldenFrame);
+    }
+
+    /// <summary>Whether a golden frame marks the slot, because its tile needs only one more for a match.</summary>
+    public bool IsHighlighted { get => goldenFrame.Active; set => goldenFrame.Active = value; }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// Fits the bowl and the tray into the space between the goals above and the props below. Updates them when the window is resized, and when
+/// Fits the bowl and the tray into the space between the goals above and the buttons below. Updates them when the window is resized, and when
 /// the banner ad appears or disappears.
 /// </summary>
 public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
@@ -11,7 +11,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     /// <summary>The width of the pages' canvas in units of the 3D world, at a scale of 1.</summary>
     public const float DesignScreenWidthInUnit = 6.15f;
 
-    // These are in units of the pages' canvas. The positions are measured from the middle of the scene.
+    // Sizes and positions in units of the pages' canvas. Positions are measured from the middle of the scene.
     private const float TopSpace = 408, BottomSpace = 330, BannerHeight = 150;
     private const float SceneHeight = 1182, BowlY = 88, BowlShadowY = BowlY - 150, TrayY = -486;
 
@@ -42,23 +42,27 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     }
 
     /// <summary>Returns the middle of a slot in the 3D world.</summary>
-    public Vector3 GetSlotPosition(int slot) => scene.BowlCamera.FromScreen(Picking.LocalToScreen(scene.Slots[slot], (0, -4)), SlotHeight);
+    public Vector3 GetSlotPosition(int slot)
+    {
+        var screenPosition = Picking.LocalToScreen(scene.Slots[slot], (0, -4));
+        return scene.BowlCamera.FromScreen(screenPosition, SlotHeight);
+    }
 
     protected override void OnEnable()
     {
-        Stage.Screen.Resized += Fit;
-        Fit();
+        Stage.Screen.Resized += UpdateLayout;
+        UpdateLayout();
     }
 
-    protected override void OnStart() => Fit();
-    protected override void OnDisable() => Stage.Screen.Resized -= Fit;
+    protected override void OnStart() => UpdateLayout();
+    protected override void OnDisable() => Stage.Screen.Resized -= UpdateLayout;
 
     protected override void OnUpdate()
     {
-        if (hasBanner != AppFacade.Instance.GetAdManager.IsTileBannerAvailable()) Fit();
+        if (hasBanner != AppFacade.Instance.GetAdManager.IsTileBannerAvailable()) UpdateLayout();
     }
 
-    private void Fit()
+    private void UpdateLayout()
     {
         hasBanner = AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
         var canvasSize = Canvas.GetFittedSize(Canvas.SideGamesSize, null);

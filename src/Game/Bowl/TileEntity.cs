@@ -22,19 +22,19 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     /// <summary>In seconds; 0 while the tile isn't moving to the tray.</summary>
     private float moveDuration;
 
-    private float moveTime;
+    private float elapsedMoveTime;
 
     /// <summary>In seconds; 0 while the tile isn't growing back to its normal size.</summary>
     private float growDuration;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the tile has grown, from 0 to 1.</summary>
     private float growProgress;
 
     public string Id => id;
     public Model Model => model;
 
     /// <summary>The normal scale of tiles in the bowl.</summary>
-    public float originScale => physics.TileScale;
+    public float originScale => NormalScale;
 
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
@@ -49,6 +49,8 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     public bool IsHeld { get; private set; }
 
     internal PhysicsBody? Body => body;
+
+    private float NormalScale => physics.TileScale;
 
     /// <summary>The scale in the tray, compared with the normal one.</summary>
     private float TrayScale => SlotRadius / model.BoundingRadius;
@@ -65,10 +67,10 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
         body.AngularVelocity = Vector3.Zero;
     }
 
-    public void EnablePhysics(bool enable)
+    public void EnablePhysics(bool isEnabled)
     {
-        if (enable == IsInBowl) return;
-        if (enable) body = physics.Add(this);
+        if (isEnabled == IsInBowl) return;
+        if (isEnabled) body = physics.Add(this);
         else
         {
             body!.Remove();
@@ -98,7 +100,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     public void OnEnterChessboardArea(float seconds)
     {
         moveDuration = 0;
-        moveTime = 0;
+        elapsedMoveTime = 0;
         EnablePhysics(true);
         growDuration = seconds;
         growProgress = 0;
@@ -110,9 +112,9 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
         var isOnTheWay = moveDuration > 0 && moveEnd.Position == position;
         if (isOnTheWay) return;
         moveStart = (Position, Rotation, Scale);
-        moveEnd = (position, BowlPhysics.GetFacingRotation(model), originScale * TrayScale);
+        moveEnd = (position, BowlPhysics.GetFacingRotation(model), NormalScale * TrayScale);
         moveDuration = seconds;
-        moveTime = 0;
+        elapsedMoveTime = 0;
     }
 
     public void Update(float seconds)
@@ -123,7 +125,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
             Rotation = body.Rotation;
         }
         if (growDuration > 0) Grow(seconds);
-        else if (body is not null) Scale = IsHeld ? originScale * HeldScale : originScale;
+        else if (body is not null) Scale = IsHeld ? NormalScale * HeldScale : NormalScale;
         if (moveDuration > 0) Move(seconds);
     }
 
@@ -132,19 +134,19 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
         growProgress = Math.Min(growProgress + seconds / growDuration, 1);
         // Ease-in: the tile stays small for most of the time.
         var easedProgress = growProgress * growProgress * growProgress * growProgress;
-        Scale = originScale * float.Lerp(TrayScale, 1, easedProgress);
+        Scale = NormalScale * float.Lerp(TrayScale, 1, easedProgress);
         if (growProgress >= 1) growDuration = 0;
     }
 
     private void Move(float seconds)
     {
-        moveTime = Math.Min(moveTime + seconds, moveDuration);
-        var progress = moveTime / moveDuration;
+        elapsedMoveTime = Math.Min(elapsedMoveTime + seconds, moveDuration);
+        var progress = elapsedMoveTime / moveDuration;
         // Ease-out: the tile slows down before it arrives.
         var easedProgress = progress * (2 - progress);
         Position = Vector3.Lerp(moveStart.Position, moveEnd.Position, easedProgress);
         Rotation = Quaternion.Slerp(moveStart.Rotation, moveEnd.Rotation, easedProgress);
         Scale = float.Lerp(moveStart.Scale, moveEnd.Scale, easedProgress);
-        if (moveTime >= moveDuration) moveDuration = 0;
+        if (elapsedMoveTime >= moveDuration) moveDuration = 0;
     }
 }

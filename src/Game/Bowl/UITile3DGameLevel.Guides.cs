@@ -1,6 +1,7 @@
 namespace Quillet.Game.Bowl;
 
-// The guides of the bowl game: the first level explains the rules, the next one the props. While a guide is shown, the clock is stopped.
+// The tutorials (guides) of the bowl game: the first level explains the rules, the next one the helpers. While a tutorial is shown, the clock is
+// stopped. The field "controller" contains the rules and all tiles.
 public sealed partial class UITile3DGameLevel
 {
     private const float TileSpotlightSize = 200, GoalSpotlightSize = 300;
@@ -24,13 +25,17 @@ public sealed partial class UITile3DGameLevel
     {
         Hub.CanGuideTile3DRules = false;
         var guide = Node.Add(new UITileGameGuide());
-        var kind = controller.ChessboradItems[0].Id;
+        var tilesInBowl = controller.ChessboradItems;
+        var equalTiles = tilesInBowl.Where(tile => tile.Id == tilesInBowl[0].Id);
         int[] textIds = [TextId.TapFirstOfThree, TextId.TapSecondOfThree, TextId.TapThirdOfThree];
-        var equalTiles = controller.ChessboradItems.Where(tile => tile.Id == kind);
         foreach (var (tile, textId) in equalTiles.Zip(textIds))
             guide.AddCircleGuideStep(LanguageManager.Get(textId), CreateMarker(tile), TileSpotlightSize, () => TakeTile(tile));
-        guide.AddGuideStep(new(LanguageManager.Get(TextId.TrayIsSmall)) { Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true });
-        guide.AddCircleGuideStep(LanguageManager.Get(TextId.CollectGoals), goalRow.Children[^1], GoalSpotlightSize, isNeedBackgroundAction: true);
+        guide.AddGuideStep(new(LanguageManager.Get(TextId.TrayIsSmall))
+        {
+            Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true,
+        });
+        var lastGoal = goalRow.Children[^1];
+        guide.AddCircleGuideStep(LanguageManager.Get(TextId.CollectGoals), lastGoal, GoalSpotlightSize, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
 
@@ -40,7 +45,7 @@ public sealed partial class UITile3DGameLevel
         controller.MoveToEliminate(tile);
     }
 
-    /// <summary>Creates a node that follows a tile of the 3D world, so that the guide can point at it.</summary>
+    /// <summary>Creates a node that follows a tile of the 3D world, so that the tutorial can point at it.</summary>
     private Node CreateMarker(TileEntity tile)
     {
         var marker = scene.Add(new Node("Mark") { Size = (TileSpotlightSize, TileSpotlightSize) });

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Bowl;
 
-// The widgets of the page.
+// Creates the widgets of the page, and updates the goals. The field "controller" contains the rules of the level.
 public sealed partial class UITile3DGameLevel
 {
     private const float CardSpacing = 183, PropSpacing = 243;
@@ -56,7 +56,7 @@ public sealed partial class UITile3DGameLevel
     {
         propButtons = CreatePropButtons();
         foreach (var (index, button) in propButtons.Index())
-            propRow.Add(new ScaledWidgets(button) { X = (index - (propButtons.Length - 1) / 2f) * PropSpacing });
+            propRow.Add(new ScaledWidgets(button) { X = CenteredRow.GetX(index, propButtons.Length, PropSpacing) });
         propRow.AddComponent(new Tile3dAdapter(scene.Adapter));
     }
 
@@ -105,7 +105,8 @@ public sealed partial class UITile3DGameLevel
             cards[id] = card;
             card.SetCard(Tile3dResLoader.LoadSprite(id));
             // All cards slide out from below the first one, the last card first.
-            card.PlayAnimation(-index * CardSpacing, (controller.GoalCards.Count - index) * 0.1f);
+            var delay = (controller.GoalCards.Count - index) * 0.1f;
+            card.PlayAnimation(startX: -index * CardSpacing, delay);
         }
         UpdateGoals();
         ArrangeCards(0);
@@ -130,6 +131,10 @@ public sealed partial class UITile3DGameLevel
     private void ArrangeCards(float seconds)
     {
         var visibleCards = cards.Values.Where(static card => card.Active).ToArray();
-        foreach (var (index, card) in visibleCards.Index()) card.MoveXTo((index - (visibleCards.Length - 1) / 2f) * CardSpacing, seconds);
+        foreach (var (index, card) in visibleCards.Index())
+        {
+            var x = CenteredRow.GetX(index, visibleCards.Length, CardSpacing);
+            card.MoveXTo(x, seconds);
+        }
     }
 }

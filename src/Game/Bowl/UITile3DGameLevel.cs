@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>The page of the bowl game. It contains the 3D scene, the goals, the clock and the props.</summary>
+/// <summary>The page of the bowl game. It contains the 3D scene, the goals, the clock, and the buttons of the helpers (props).</summary>
 public sealed partial class UITile3DGameLevel : LevelPage
 {
-    /// <summary>Time between a loss and the question what to do, in which the player can see the full tray or the clock.</summary>
+    /// <summary>Seconds between a loss and the question what to do. In this time, the player can see that the tray is full or the time is up.</summary>
     private const float LossDelay = 0.7f;
 
     /// <summary>Time until the tiles of the last match have disappeared.</summary>
@@ -32,7 +32,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         var layout = Tile3dResLoader.LoadMap(layoutId) ?? throw new FileNotFoundException($"There is no layout {layoutId}");
         StartLevel(layoutId, layout, row.Time1);
         ShowGoals();
-        // The first level explains only the rules. The props follow in the second one.
+        // The first level explains only the rules. The second one introduces the helpers, such as magnet and shuffle.
         propRow.Active = row.Id > 1;
         EventDispatcher.TriggerEvent(GlobalEvents.E_EnterActivityScene, "Tile");
     }
@@ -132,7 +132,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     private IEnumerator<Wait> AskAfterLoss()
     {
         yield return Wait.For(WaitUninterrupted(LossDelay));
-        var isTimeUp = controller.RemainTime <= 0.001f;
+        var isTimeUp = controller.IsTimeUp;
         var question = isTimeUp ? SlotFullPageMode.Tile3DTimeup : SlotFullPageMode.Tile3D;
         LevelRun.Lose(question, controller.GetRemainItemCount(), () => PlayOn(isTimeUp), CreateLossSummary());
     }
@@ -151,9 +151,9 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void PlayOn(bool wasTimeUp)
     {
-        // Coins empty the tray. A prop returns only one tile, as it does during the game.
+        // A player who pays with coins gets an empty tray. A player who pays with the "return" helper takes back only one tile.
         if (!wasTimeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
-        // Also after a full tray, so that the player doesn't pay for only a few seconds.
+        // Even after a full tray, the player gets more time if little is left. Otherwise, they would pay for only a few seconds.
         controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
         controller.PlayOn();
     }

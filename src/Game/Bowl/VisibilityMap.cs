@@ -27,22 +27,22 @@ public sealed class VisibilityMap
     /// <summary>For each cell, the index of the nearest tile, or <see cref="NoTile"/>.</summary>
     private readonly int[] nearestTile = new int[GridSize * GridSize];
 
-    /// <summary>For each cell, how near to the camera that tile is.</summary>
+    /// <summary>For each cell, how near the nearest tile is to the camera.</summary>
     private readonly float[] nearestDepth = new float[GridSize * GridSize];
 
     /// <summary>
     /// For each cell, the last tile that was counted there. Several triangles of a tile may cover the same cell, which counts only once.
     /// </summary>
-    private readonly int[] lastCounted = new int[GridSize * GridSize];
+    private readonly int[] lastCountedTile = new int[GridSize * GridSize];
 
     /// <summary>The vertices of the tile that is being drawn. X and Y are in cells; Z is larger for points nearer to the camera.</summary>
-    private Vector3[] points = [];
+    private Vector3[] projectedVertices = [];
 
     public List<VisibleTile> FindVisibleTiles(IReadOnlyList<TileEntity> tiles)
     {
         Array.Fill(nearestTile, NoTile);
         Array.Fill(nearestDepth, float.MinValue);
-        Array.Fill(lastCounted, NoTile);
+        Array.Fill(lastCountedTile, NoTile);
         // How many cells each tile would cover if it were alone.
         var totalCells = new int[tiles.Count];
         for (var i = 0; i < tiles.Count; i++) totalCells[i] = DrawTile(tiles[i], i);
@@ -71,18 +71,23 @@ public sealed class VisibilityMap
     private int DrawTile(TileEntity tile, int index)
     {
         var vertices = tile.Model.Vertices;
-        if (points.Length < vertices.Length) points = new Vector3[vertices.Length];
+        if (projectedVertices.Length < vertices.Length) projectedVertices = new Vector3[vertices.Length];
         for (var i = 0; i < vertices.Length; i++)
         {
             var position = Vector3.Transform(vertices[i].Position, tile.Rotation) * tile.Scale + tile.Position;
             var viewY = Vector3.Dot(position, Up);
             var depth = Vector3.Dot(position, BowlPhysics.DirectionToCamera);
-            points[i] = new((position.X + HalfWidth) / CellSize, (viewY + HalfWidth) / CellSize, depth);
+            projectedVertices[i] = new((position.X + HalfWidth) / CellSize, (viewY + HalfWidth) / CellSize, depth);
         }
         var cellCount = 0;
         var triangles = tile.Model.Triangles;
         for (var i = 0; i < triangles.Length; i += 3)
-            cellCount += DrawTriangle(points[triangles[i]], points[triangles[i + 1]], points[triangles[i + 2]], index);
+        {
+            var a = projectedVertices[triangles[i]];
+            var b = projectedVertices[triangles[i + 1]];
+            var c = projectedVertices[triangles[i + 2]];
+            cellCount += DrawTriangle(a, b, c, index);
+        }
         return Math.Max(cellCount, 1);
     }
 
@@ -122,8 +127,8 @@ public sealed class VisibilityMap
             nearestDepth[cell] = depth;
             nearestTile[cell] = tileIndex;
         }
-        if (lastCounted[cell] == tileIndex) return false;
-        lastCounted[cell] = tileIndex;
+        if (lastCountedTile[cell] == tileIndex) return false;
+        lastCountedTile[cell] = tileIndex;
         return true;
     }
 

@@ -3,19 +3,20 @@ namespace Quillet.Game;
 /// <summary>Describes a set of asset bundles. The property names are those of the JSON file.</summary>
 public sealed class AssetBundleInfo
 {
-    /// <summary>The name of the file with this description, in the same folder as the bundles.</summary>
+    /// <summary>The name of the JSON file with this description. It is in the same folder as the bundles.</summary>
     public const string FileName = "AssetbundleInfo";
 
     public int version { get; set; }
 
-    /// <summary>The bundles by name.</summary>
+    /// <summary>The bundles of the set, by their names.</summary>
     public Dictionary<string, AssetBundleProp> metaData { get; set; } = [];
 
     /// <summary>
     /// The description of the bundles on this computer: the downloaded ones, or those that are part of the game if none were downloaded. Null if it can't
     /// be read.
     /// </summary>
-    public static AssetBundleInfo? Local => Read(UPlayerPrefs.savepath + FileName) ?? Read(Path.Combine(Stage.Bundles.Root, "Android", "local", FileName));
+    public static AssetBundleInfo? Local =>
+        Read(UPlayerPrefs.DownloadFolder + FileName) ?? Read(Path.Combine(Stage.Bundles.Root, "Android", "local", FileName));
 
     private static AssetBundleInfo? Read(string path)
     {

@@ -11,20 +11,20 @@ public static class ResourceUpdater
     private const int TimeoutSeconds = 30;
     private const string PlatformFolder = "Android/local/";
 
-    /// <summary>The files that describe the whole set. They are always downloaded, and moved last.</summary>
+    /// <summary>The files that describe the whole set of bundles. They are always downloaded, and installed last.</summary>
     private static readonly string[] DescriptionFiles = ["local", "local.manifest", AssetBundleInfo.FileName];
 
-    /// <summary>The callbacks for the end of the running update. Empty if none is running.</summary>
+    /// <summary>Called when the running update ends. Empty if no update is running.</summary>
     private static readonly PerStage<List<Action>> CallbacksPerStage = new(static () => []);
 
     private static readonly PerStage<bool> HasNewBundlesPerStage = new();
 
-    /// <summary>Whether an update has added bundles about which the player wasn't notified yet.</summary>
+    /// <summary>Whether an update has added bundles, and the player hasn't been told about them yet.</summary>
     public static bool HasUpdated { get => HasNewBundlesPerStage.Value; set => HasNewBundlesPerStage.Value = value; }
 
-    private static string BufferFolder => UPlayerPrefs.savepath + "Buffer/";
+    private static string BufferFolder => UPlayerPrefs.DownloadFolder + "Buffer/";
 
-    /// <summary>Starts an update if none is running.</summary>
+    /// <summary>Starts an update. If one is already running, only waits for its end.</summary>
     /// <param name="onCompleted">Called once when the update has ended, whatever its result.</param>
     public static void CheckUpdate(Action onCompleted)
     {
@@ -41,7 +41,7 @@ public static class ResourceUpdater
         CallbacksPerStage.Value.Clear();
     }
 
-    /// <summary>Finds the newest set, and downloads it if it is newer than the one on this computer.</summary>
+    /// <summary>Finds the published set of bundles, and downloads it if it is newer than the one on this computer.</summary>
     private static IEnumerator<Wait> Update()
     {
         // "Requesting the location of the newest bundles"
@@ -49,64 +49,75 @@ public static class ResourceUpdater
         var location = new Download();
         KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeoutSeconds, storesFile: false);
         yield return Wait.For(location);
+        if (!TrySetServerRootUrl(location)) yield break;
+
+        // "Requesting the description of the published bundles"
+        Log.Info("资源更新:开始获取线上Bundle信息");
+        var description = new Download();
+        KFDownloadManager.Instance.GetBytes(description, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeoutSeconds, storesFile: false);
+        yield return Wait.For(description);
+        if (ReadPublishedSet(description) is not { } published) yield break;
+        if (ReadLocalSet() is not { } local) yield break;
+
+        // "The description of the local bundles was read. Local version: …, published version: …"
+        Log.Info($"资源更新:获取本地bundle信息成功 本地版本:{local.version}线上版本{published.version}");
+        if (local.version < published.version) yield return Wait.For(DownloadBundles(published, description.Bytes, local));
+    }
+
+    /// <summary>Sets the address from which bundles are downloaded. Returns false if the request for it has failed.</summary>
+    private static bool TrySetServerRootUrl(Download location)
+    {
         if (location.ParseJson<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
         {
             // "The request failed."
             Log.Info("资源更新:获取最新资源索引失败");
-            yield break;
+            return false;
         }
         // "The request succeeded."
         Log.Info($"资源更新:获取最新资源索引成功 Url: {url}");
         Const.ServerRootUrl = url + PlatformFolder;
+        return true;
+    }
 
-        // "Requesting the description of the published bundles"
-        Log.Info("资源更新:开始获取线上Bundle信息");
-        var info = new Download();
-        KFDownloadManager.Instance.GetBytes(info, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeoutSeconds, storesFile: false);
-        yield return Wait.For(info);
-        if (info.ParseJson<AssetBundleInfo>() is not { } server)
-        {
-            // "The request failed."
-            Log.Info("资源更新：获取线上bundle信息失败");
-            yield break;
-        }
-        // "The request succeeded."
-        Log.Info("资源更新：获取线上bundle信息成功");
+    private static AssetBundleInfo? ReadPublishedSet(Download description)
+    {
+        var published = description.ParseJson<AssetBundleInfo>();
+        // "The request failed.", or "The request succeeded."
+        Log.Info(published is null ? "资源更新：获取线上bundle信息失败" : "资源更新：获取线上bundle信息成功");
+        return published;
+    }
 
-        if (AssetBundleInfo.Local is not { } local)
-        {
-            // "The description of the local bundles can't be read."
-            Log.Info("资源更新:获取本地bundle信息失败 ");
-            yield break;
-        }
-        // "The description of the local bundles was read. Local version: …, published version: …"
-        Log.Info($"资源更新:获取本地bundle信息成功 本地版本:{local.version}线上版本{server.version}");
-        if (local.version < server.version) yield return Wait.For(DownloadBundles(server, info.Bytes, local));
+    private static AssetBundleInfo? ReadLocalSet()
+    {
+        var local = AssetBundleInfo.Local;
+        // "The description of the local bundles can't be read."
+        if (local is null) Log.Info("资源更新:获取本地bundle信息失败 ");
+        return local;
     }
 
     /// <summary>Downloads and installs the bundles that have changed.</summary>
-    /// <param name="serverBytes">The file from which <paramref name="server"/> was read.</param>
-    private static IEnumerator<Wait> DownloadBundles(AssetBundleInfo server, byte[] serverBytes, AssetBundleInfo local)
+    /// <param name="publishedBytes">The file from which <paramref name="published"/> was read.</param>
+    private static IEnumerator<Wait> DownloadBundles(AssetBundleInfo published, byte[] publishedBytes, AssetBundleInfo local)
     {
         // Names from the server must not lead outside the folder.
-        if (server.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } unsafeName)
+        if (published.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } unsafeName)
         {
             // "Downloading the bundles failed."
             Log.Warn($"资源更新：下载Bundle失败{unsafeName}");
             yield break;
         }
-        var changedBundles = server.metaData.Where(bundle => HasChanged(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
+        var changedBundles = published.metaData.Where(bundle => HasChanged(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
         string[] fileNames = [.. changedBundles.Except(DescriptionFiles), .. DescriptionFiles];
         // "Downloading bundles, count: …"
         Log.Info($"资源更新:开始下载bundle  个数：{fileNames.Length}");
-        // Otherwise, files from an interrupted update would count as downloaded.
+        // Files that an interrupted update has left would count as downloaded.
         if (Directory.Exists(BufferFolder)) Directory.Delete(BufferFolder, recursive: true);
         var bundles = new Download();
         var files = fileNames.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
         KFDownloadManager.Instance.GetBytes(bundles, [.. files], TimeoutSeconds);
         yield return Wait.For(bundles);
         // If another set was published during the download, the bundles may not belong together.
-        if (bundles.Error is not null || !File.ReadAllBytes(BufferFolder + AssetBundleInfo.FileName).SequenceEqual(serverBytes))
+        if (bundles.Error is not null || !File.ReadAllBytes(BufferFolder + AssetBundleInfo.FileName).SequenceEqual(publishedBytes))
         {
             // "Downloading the bundles failed."
             Log.Info($"资源更新：下载Bundle失败{bundles.Error}");
@@ -115,7 +126,7 @@ public static class ResourceUpdater
         // "The bundles were downloaded."
         Log.Info("资源更新:下载bundle成功");
         Install(fileNames);
-        HasUpdated |= server.metaData.Keys.Except(local.metaData.Keys).Any();
+        HasUpdated |= published.metaData.Keys.Except(local.metaData.Keys).Any();
     }
 
     /// <summary>Moves downloaded files from the buffer folder to their places, in the given order.</summary>
@@ -123,7 +134,7 @@ public static class ResourceUpdater
     {
         foreach (var name in names)
         {
-            var path = UPlayerPrefs.savepath + name;
+            var path = UPlayerPrefs.DownloadFolder + name;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             // "The bundle was downloaded. Path: …"
             Log.Info($"资源更新:下载bundle成功 路径:{path}");
@@ -136,14 +147,14 @@ public static class ResourceUpdater
         Log.Info("资源更新:清空Buffer资源");
     }
 
-    private static bool HasChanged(string name, AssetBundleInfo local, AssetBundleProp server)
+    private static bool HasChanged(string name, AssetBundleInfo local, AssetBundleProp published)
     {
         var localHash = local.metaData.GetValueOrDefault(name)?.hashCode;
-        if (localHash == server.hashCode) return false;
+        if (localHash == published.hashCode) return false;
         // "A new bundle has to be downloaded", or "The hash has changed, so the bundle has to be downloaded"
         Log.Info(localHash is null
-            ? $"资源更新:新资源需要下载：{name} server {server.hashCode}"
-            : $"资源更新:哈希码不同需要下载：{name} local {localHash} server {server.hashCode}");
+            ? $"资源更新:新资源需要下载：{name} server {published.hashCode}"
+            : $"资源更新:哈希码不同需要下载：{name} local {localHash} server {published.hashCode}");
         return true;
     }
 }

@@ -10,7 +10,7 @@ public sealed class PropSale
 
     public int durationMinutes;
 
-    /// <summary>With an offset from UTC, since local time jumps by an hour twice a year.</summary>
+    /// <summary>Stored with an offset from UTC, since local time jumps by an hour twice a year.</summary>
     public DateTimeOffset endTime;
 }
 
@@ -56,13 +56,7 @@ public sealed class PropSaleManager(SkillData hints)
         var now = Stage.Clock.UtcNow;
         if (FindFirstSale(propType) is not { } current) return TimeSpan.Zero;
         if (current.endTime <= now) RemoveEndedSales(propType, now);
-        else
-        {
-            // If the current sale seems to start in the future, the clock was ahead when it was added. The minute is a tolerance, since the
-            // durations of converted sales are rounded down.
-            var delay = current.endTime - now - TimeSpan.FromMinutes(current.durationMinutes);
-            if (delay.TotalMinutes > 1) BringForward(propType, delay);
-        }
+        else CorrectEndTimes(propType, current, now);
         return FindLastSale(propType)?.endTime - now ?? TimeSpan.Zero;
     }
 
@@ -72,6 +66,16 @@ public sealed class PropSaleManager(SkillData hints)
 
     private PropSale? FindFirstSale(PropType propType) => sales.Find(sale => sale.propType == (int)propType);
     private PropSale? FindLastSale(PropType propType) => sales.FindLast(sale => sale.propType == (int)propType);
+
+    /// <summary>
+    /// Lets the sales end earlier if the computer's clock was ahead when they were added. In this case, the current sale seems to start in the future.
+    /// </summary>
+    private void CorrectEndTimes(PropType propType, PropSale current, DateTimeOffset now)
+    {
+        var timeUntilStart = current.endTime - now - TimeSpan.FromMinutes(current.durationMinutes);
+        // A minute is tolerated, since the durations of converted sales are rounded down.
+        if (timeUntilStart.TotalMinutes > 1) BringForward(propType, timeUntilStart);
+    }
 
     /// <summary>Lets all sales of this kind end earlier.</summary>
     private void BringForward(PropType propType, TimeSpan time)

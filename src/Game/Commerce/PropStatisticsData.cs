@@ -35,7 +35,7 @@ public sealed class PropStatisticsData : IData
     // The totals of the current level
     public PropData RewardInGame { get; private set; } = new();
     public PropData ConsumeInGame { get; private set; } = new();
-    // Only what the last call added
+    // What the last call of AddReward or AddConsume has added
     public PropData RewardOnce { get; private set; } = new();
     public PropData ConsumeOnce { get; private set; } = new();
 
@@ -67,7 +67,7 @@ public sealed class PropStatisticsData : IData
         UPlayerPrefs.SetObject(RewardKey, Reward);
         Rewarded?.Invoke(location);
         if (location is not (RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad or RewardLocation.Tile))
-            BQAnalyReport.Output(lives, 0, hint1, hint2, hint3, coin, $"{location}", productId, price, payType, isInGame);
+            BQAnalyReport.Output(lives, rebirths: 0, hint1, hint2, hint3, coin, $"{location}", productId, price, payType, isInGame);
     }
 
     /// <summary>Counts what the player has used, and reports it.</summary>

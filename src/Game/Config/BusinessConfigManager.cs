@@ -6,7 +6,8 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Keeps the configuration of the player's segment up to date. The configuration that ships with the game applies immediately, and is replaced when
-/// the server's one has been downloaded. Downloads are cached, so a later start or a change of the segment needs no network.
+/// the server's one has been downloaded. Downloads are cached, so a later start or a change of the segment needs no network. In reports, "pos1" and
+/// the like identify the place in this code.
 /// </summary>
 public sealed class BusinessConfigManager : Component
 {
@@ -49,6 +50,17 @@ public sealed class BusinessConfigManager : Component
         LogInfo($"清理缓存：{version}");
         Business.SetBussinessUrl(Business.PlayerTag, "");
         Business.VersionId = version;
+    }
+
+    /// <summary>Returns why the game can't use a configuration, or null if it can.</summary>
+    public static string? FindError(UserConfig config)
+    {
+        // Without items the shop would fail, also after each later start.
+        if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } items || items.Exists(static item => item is null))
+            return "its shop has no goods";
+        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Parse(gifts) is null
+            ? "nothing can be drawn from its lucky wheel"
+            : null;
     }
 
     protected override void OnCreate()
@@ -201,17 +213,6 @@ public sealed class BusinessConfigManager : Component
         LogInfo("The request for the configuration has failed: " + error);
         SetFailed(RequestState.RequestFail);
         ReportDataManager.RequestBusinessFail("pos4");
-    }
-
-    /// <summary>Returns why the game can't use a configuration, or null if it can.</summary>
-    public static string? FindError(UserConfig config)
-    {
-        // Without items the shop would fail, also after each later start.
-        if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } items || items.Exists(static item => item is null))
-            return "its shop has no goods";
-        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Parse(gifts) is null
-            ? "nothing can be drawn from its lucky wheel"
-            : null;
     }
 
     /// <summary>

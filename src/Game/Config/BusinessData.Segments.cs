@@ -2,7 +2,10 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Assigns the player to a segment, by their purchases, their campaign and their progress.</summary>
+/// <summary>
+/// Assigns the player to a segment, by their purchases, their campaign and their progress. In reports, "pos1" and the like identify the place in this
+/// code.
+/// </summary>
 public sealed partial class BusinessData
 {
     private const string FreeTag = "user_free", CampaignTag = Const.DefaultTag, HighTag = "highiap", SuperTag = "superhighiap", LowTag = "lowcampaign";
@@ -42,6 +45,7 @@ public sealed partial class BusinessData
         }
     } = UPlayerPrefs.GetBool(PrefKeys.UseFakeTag, false);
 
+    /// <summary>The segment that a tester has chosen. Setting it loads the configuration of that segment.</summary>
     public string fakeTag
     {
         get;

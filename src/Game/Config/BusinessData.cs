@@ -3,7 +3,6 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The state of a request.</summary>
 public enum RequestState { None, Requesting, RequestSuccess, RequestFail, RequestTimeOut }
 
 /// <summary>
@@ -86,19 +85,6 @@ public sealed partial class BusinessData : IData
         }
     }
 
-    private float SumPurchases()
-    {
-        // These purchases were made at other prices than those in the list.
-        var specialPrices = Data.ShopData.Purchases.Where(static purchase => purchase.Price is not null)
-            .ToLookup(static purchase => purchase.Product, static purchase => purchase.Price!.Value);
-        return Data.ShopData.PurchasedItems.Sum(item =>
-        {
-            var (productId, count) = item;
-            var regularCount = count - specialPrices[productId].Count();
-            return specialPrices[productId].Sum() + (regularCount > 0 ? regularCount * GetPrice(productId) : 0);
-        });
-    }
-
     // ---- the rest of the profile ----
 
     public string CountryCode { get; set => CPlayerPrefs.SetString(CountryKey, field = value is null or "" ? "unknown" : value); } =
@@ -142,22 +128,6 @@ public sealed partial class BusinessData : IData
         PreviousPayMoneyTime = Stage.Clock.Now;
     }
 
-    /// <summary>Returns a product's price in dollars. If it isn't known, reports an error and returns 0.</summary>
-    private float GetPrice(string productId)
-    {
-        if (Data.ShopData.GetIapProduct(productId) is { } product)
-        {
-            if (XUtils.ParseFloatOrNull(product.productDollarPrice) is { } price) return price;
-            KeelLog.Log.Error("GetPrice IapItems productPrice Not Right");
-            ReportDataManager.Exception("GetPrice_Not_Right");
-            return 0;
-        }
-        if (AppFacade.Instance.ConfigManager?.GetTileShopConfigByProductId(productId) is { } row) return row.Price;
-        KeelLog.Log.Error("GetPrice IapItems NUll");
-        ReportDataManager.Exception("GetPrice_IapItems_NUll");
-        return 0;
-    }
-
     /// <summary>Returns a product's price in dollars as a text, or "0" if it isn't known.</summary>
     public string GetStringPrice(string productId)
     {
@@ -179,4 +149,33 @@ public sealed partial class BusinessData : IData
     /// empty text.
     /// </summary>
     public string GetBussinessUrl(string segment) => ListBusinessUrl.GetValueOrDefault(segment) ?? UPlayerPrefs.GetString($"{UrlKeyPrefix}_{segment}");
+
+    private float SumPurchases()
+    {
+        // These purchases were made at other prices than those in the list.
+        var specialPrices = Data.ShopData.Purchases.Where(static purchase => purchase.Price is not null)
+            .ToLookup(static purchase => purchase.Product, static purchase => purchase.Price!.Value);
+        return Data.ShopData.PurchasedItems.Sum(item =>
+        {
+            var (productId, count) = item;
+            var regularCount = count - specialPrices[productId].Count();
+            return specialPrices[productId].Sum() + (regularCount > 0 ? regularCount * GetPrice(productId) : 0);
+        });
+    }
+
+    /// <summary>Returns a product's price in dollars. If it isn't known, reports an error and returns 0.</summary>
+    private float GetPrice(string productId)
+    {
+        if (Data.ShopData.GetIapProduct(productId) is { } product)
+        {
+            if (XUtils.ParseFloatOrNull(product.productDollarPrice) is { } price) return price;
+            KeelLog.Log.Error("GetPrice IapItems productPrice Not Right");
+            ReportDataManager.Exception("GetPrice_Not_Right");
+            return 0;
+        }
+        if (AppFacade.Instance.ConfigManager?.GetTileShopConfigByProductId(productId) is { } row) return row.Price;
+        KeelLog.Log.Error("GetPrice IapItems NUll");
+        ReportDataManager.Exception("GetPrice_IapItems_NUll");
+        return 0;
+    }
 }

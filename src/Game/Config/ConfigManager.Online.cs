@@ -2,8 +2,8 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-// Updates of the tables and boards from the service. At each start, and after long breaks, the newest version of each file is requested. Downloads
-// are cached by version. Files that can't be used aren't cached, so they are requested again the next time.
+// Replaces the tables and boards of the puzzle games by newer ones from the service. At each start, and after long breaks, the newest version of
+// each file is requested. Downloads are cached by version. Files that can't be used aren't cached, so they are requested again the next time.
 public sealed partial class ConfigManager
 {
     /// <summary>Returns the path of a cached file. Each version of the game has its own folder.</summary>

@@ -35,24 +35,18 @@ public sealed partial class ConfigManager : Component
     /// <summary>Returns the levels of a game.</summary>
     public TileLevelConfig GetLevels(int playMode) => tables.Levels.GetLevels(playMode);
 
-    // ---- the levels of the open game ----
+    // ---- the levels of the puzzle game that is open ----
 
     public IReadOnlyList<TileLevelConfig_Data> TileLevelConfigs => GetLevels(SideGames.PlayMode).Rows;
     public int BeginLevelId => GetLevels(SideGames.PlayMode).BeginLevelId;
     public int EndLevelId => GetLevels(SideGames.PlayMode).EndLevelId;
-    public int GetTileLevelConfigCount() => TileLevelConfigs.Count;
 
     /// <summary>Returns the level with this id, or the first level if there is none. Null only if the game has no levels.</summary>
     public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => GetLevels(SideGames.PlayMode).FindOrFirst(levelId);
 
-    public string GetTileLevelRewardById(int levelId) => GetTileLevelConfigById(levelId)?.LevelReward ?? "";
-    public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;
-
     /// <summary>Returns the board with this number, or null if it can't be played.</summary>
     /// <param name="findError">Returns why a board can't be won in the current game, or null if it can.</param>
     public DataAsset? LoadTileLevelDataByLevel(int level, Func<DataAsset, string?> findError) => tables.Boards.Find(level, findError);
-
-    public int GetTileLevelScale(int levelId) => GetTileLevelConfigById(levelId)?.Scale ?? 0;
 
     /// <summary>Returns the price for playing on in the current level.</summary>
     /// <param name="replayCount">How often the player has already paid for that in this level.</param>
@@ -73,14 +67,18 @@ public sealed partial class ConfigManager : Component
     public Tile3dLevelData? LoadTile3DLevelMapByLevel(int level) => tables.Layouts.Tile3dlevelMapDatas.GetValueOrDefault(level)
         ?? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Tile3dLevelData>($"Tile3D/Levels/{level}", $"{level}");
 
-    // ---- their shop and their pages ----
+    // ---- the shop and the pages of the puzzle games ----
 
+    /// <summary>Returns the products of all puzzle games.</summary>
     public IReadOnlyList<TileShopConfig_Data> GetTileShopConfig() => products ??= SheetData.Load<TileShopConfig_Data>(Const.LocalTileShopConfig);
+
     public TileShopConfig_Data? GetTileShopConfigByProductId(string productId) => GetTileShopConfig().FirstOrDefault(row => row.ProductID == productId);
 
     /// <summary>Returns the packs in the shop of the current game.</summary>
     public List<TileShopConfig_Data> GetTileShopConfigInShop() =>
         [.. GetTileShopConfig().Where(static row => row.GiftType == ShopPack && row.ShowLocation == SideGames.PlayMode)];
+
+    /// <summary>Returns the product with which the player buys a single prop, such as a shuffle; null if it isn't for sale.</summary>
     public TileShopConfig_Data? GetTileShopConfigSinglePropByPropId(int propId) =>
         GetTileShopConfig().FirstOrDefault(row => row.GiftType == SingleProp && row.GiftContent == propId);
 

@@ -16,7 +16,10 @@ public sealed class EconomicData
 public sealed class EconomicServerEntities
 {
     public string tid = "";
+
+    /// <summary>The player's test group.</summary>
     public string gid = "";
+
     public string data = "";
     public int code;
 }

@@ -11,14 +11,18 @@ public sealed class IronSourceEntity
 /// </summary>
 public sealed class IronSourceData
 {
-    // Segments of players who have paid, by the range of dollars spent
+    private const int DefaultLoginCoins = 50;
+
+    /// <summary>The segments of players who have paid. Each contains those who have spent an amount in its range, in dollars.</summary>
     public string BusinessTags = "pay_low:0,15;pay_mid:15,40;pay_high:40,99999;";
-    // Conditions for a change between the other segments, of which one is enough
+
+    // The conditions under which a player who hasn't paid changes from one segment to another. Meeting one of them is enough.
     public string CampaignToFreeCondition = "level:70;installDays:3;openShopTimes:20;";
     public string HighiapToCampaign = "level:150;installDays:7;openShopTimes:40;";
     public string SuperhighiapToCampaign = "level:610;installDays:30;openShopTimes:150;";
     public string LowcampaignToFreeCondition = "level:70;installDays:3;openShopTimes:20;";
-    // Campaigns whose players belong to a certain segment from the start
+
+    // The ids or names of the advertising campaigns whose players belong to a certain segment from the start
     public string AppsflyerGroupIdsInHighIap = "";
     public string AppsflyerGroupIdsInSuperHighIap = "-10,-20";
     public string AppsflyerGroupIdsInLowCampaign = "-10,-20";
@@ -45,8 +49,8 @@ public sealed class IronSourceData
     /// <summary>How often the title invites the player to sign in. Never if empty.</summary>
     public string FacebookPanelPopTimes = "0";
 
-    /// <summary>The coins for signing in for the first time.</summary>
-    public int FacebookLoginCoin { get => field < 1 ? 50 : field; set; } = 50;
+    /// <summary>The coins for signing in for the first time. If the server sends 0 or less, the default applies.</summary>
+    public int FacebookLoginCoin { get => field < 1 ? DefaultLoginCoins : field; set; } = DefaultLoginCoins;
 
     /// <summary>The share of new players who send detailed reports.</summary>
     public float ReportProbability = 0.3f;
@@ -75,7 +79,10 @@ public sealed class FacebookScoreData
 /// <summary>The levels after which players are asked for their e-mail address, and the coins for that.</summary>
 public sealed class EmailCodeConfig
 {
+    /// <summary>The reward if the server has turned this off, or has sent no reward.</summary>
+    private const int FallbackCoins = 50;
+
     public bool Enable = true;
     public string Levels = "15,25";
-    public int RewardCoins { get => !Enable || field == 0 ? 50 : field; set; } = 1000;
+    public int RewardCoins { get => !Enable || field == 0 ? FallbackCoins : field; set; } = 1000;
 }

@@ -11,15 +11,15 @@ public static class RemoteConfigUtil
 
     public static void RequestAllActivityState()
     {
-        var data = Data;
+        var game = Data;
         AppFacade.Instance.GetDownloadManager.PostForm(Const.ActivityConfigUrl,
         [
-            ("Level", data.LevelData.CurrentAbsUnlockLevel.ToString()),
-            ("TotalLevel", data.LevelData.ClassicTotalLevelCount.ToString()),
+            ("Level", game.LevelData.CurrentAbsUnlockLevel.ToString()),
+            ("TotalLevel", game.LevelData.ClassicTotalLevelCount.ToString()),
             ("AppVer", PlatformUtil.GetVersionName()),
             ("AppId", Settings.PackageId),
             ("Country", PlatformUtil.GetNativeCountry()),
-            ("IsWeekendRankStart", data.WeekendRankData.IsDuringRank.Value ? "1" : "0"),
+            ("IsWeekendRankStart", game.WeekendRankData.IsDuringRank.Value ? "1" : "0"),
         ], OnTournamentReceived, OnTournamentRequestFailed);
     }
 

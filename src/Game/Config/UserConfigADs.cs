@@ -27,7 +27,7 @@ public sealed class UserConfigADs
     /// <summary>The number of videos with rewards that can be watched per period.</summary>
     public int VideoMaxCount;
 
-    /// <summary>The length of this period.</summary>
+    /// <summary>The length of the period to which <see cref="VideoMaxCount"/> applies.</summary>
     public int VideoCycleHours;
 
     /// <summary>Replaces <see cref="VideoMaxCount"/> during a tournament.</summary>

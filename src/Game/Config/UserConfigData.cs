@@ -40,7 +40,10 @@ public sealed class UserConfig
 /// <summary>The conditions under which a player gets the harder levels.</summary>
 public sealed class UserConfigLevelDifficulty
 {
+    /// <summary>The player has to have at least this many coins.</summary>
     public int LevelDifficultyAdjustCoins;
+
+    /// <summary>The number of levels between two harder ones.</summary>
     public int LevelDifficultyAdjustIndex;
 }
 
@@ -76,9 +79,6 @@ public sealed class UserConfigDailySign
 
     /// <summary>Rounds of gifts. New players get the first round once, and after that the second one is repeated.</summary>
     public UserConfigDailyGiftRound[] DailyGifts = [];
-
-    /// <summary>Returns the time of day at which a new daily gift becomes available.</summary>
-    public TimeSpan GetStartTimeSpan() => new(DailyStartHour, DailyStartMinutes, 0);
 }
 
 /// <summary>A round of daily gifts, with one for each day.</summary>

@@ -25,53 +25,52 @@ public sealed class CurrencyData : IData
     }
 
     /// <summary>Sets the balance without raising <see cref="OnBalanceChanged"/>. It is limited to the range that can be stored.</summary>
-    public void SetBalance(int value)
+    public void SetBalance(int balance)
     {
-        value = Math.Clamp(value, 0, UPlayerPrefs.MaxInt);
-        CurrentBalance = value;
-        CPlayerPrefs.SetInt(PrefKeys.Currency, value);
-        UPlayerPrefs.SetInt(PrefKeys.NewCurrency, value);
-        ReportDataManager.ShopRemainCoins(value);
-        EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshGold, value);
+        CurrentBalance = Math.Clamp(balance, 0, UPlayerPrefs.MaxInt);
+        CPlayerPrefs.SetInt(PrefKeys.Currency, CurrentBalance);
+        UPlayerPrefs.SetInt(PrefKeys.NewCurrency, CurrentBalance);
+        ReportDataManager.ShopRemainCoins(CurrentBalance);
+        EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshGold, CurrentBalance);
     }
 
     /// <summary>Adds coins.</summary>
-    public void CreditBalance(int value)
+    public void CreditBalance(int coins)
     {
-        SetBalance((int)Math.Min((long)CurrentBalance + value, int.MaxValue));
-        OnBalanceChanged?.Invoke(value);
+        SetBalance((int)Math.Min((long)CurrentBalance + coins, int.MaxValue));
+        OnBalanceChanged?.Invoke(coins);
     }
 
     /// <summary>
     /// Records coins that are added after an animation, with <see cref="CreditPending"/>. If the game is closed before that, they are added at the next
     /// start.
     /// </summary>
-    public void AddPending(int value) => PendingBalance += value;
+    public void AddPending(int coins) => PendingBalance += coins;
 
     /// <summary>
     /// Replaces the balance by the balance of another saved game. Pending coins are dropped, because they belonged to the previous saved game.
     /// </summary>
-    public void ReplaceBalance(int value)
+    public void ReplaceBalance(int balance)
     {
         PendingBalance = 0;
-        SetBalance(value);
+        SetBalance(balance);
     }
 
     /// <summary>Moves coins from <see cref="PendingBalance"/> to the balance when their animation has ended.</summary>
-    public void CreditPending(int value)
+    public void CreditPending(int coins)
     {
-        value = Math.Min(value, PendingBalance);
-        PendingBalance -= value;
-        CreditBalance(value);
+        var creditedCoins = Math.Min(coins, PendingBalance);
+        PendingBalance -= creditedCoins;
+        CreditBalance(creditedCoins);
     }
 
     /// <summary>Takes coins. Returns false and takes none if there aren't enough.</summary>
-    public bool DebitBalance(int value)
+    public bool DebitBalance(int coins)
     {
-        if (CurrentBalance < value) return false;
-        SetBalance(CurrentBalance - value);
-        OnBalanceChanged?.Invoke(value);
-        OnDeBalanced?.Invoke(value);
+        if (CurrentBalance < coins) return false;
+        SetBalance(CurrentBalance - coins);
+        OnBalanceChanged?.Invoke(coins);
+        OnDeBalanced?.Invoke(coins);
         return true;
     }
 }

@@ -27,8 +27,8 @@ public static class DESEncrypt
 
     // These methods use the server's key in ECB mode. The last block is padded with zeros, which decrypting leaves at the end.
 
-    public static byte[] DesEncrypt(byte[] bytes) => Run(serverKey, cipher => cipher.EncryptEcb(bytes, PaddingMode.Zeros), bytes);
-    public static byte[] DesDecrypt(byte[] bytes) => Run(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros), bytes);
+    public static byte[] DesEncryptECB(byte[] bytes) => Run(serverKey, cipher => cipher.EncryptEcb(bytes, PaddingMode.Zeros), bytes);
+    public static byte[] DesDecryptECB(byte[] bytes) => Run(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros), bytes);
 
     /// <exception cref="FormatException">The text isn't Base64.</exception>
     public static string DesDecryptECB(string text) =>

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Newtonsoft.Json;
 
 namespace Quillet.Game;
@@ -21,45 +22,45 @@ public sealed class DataManager : Component
     public static List<RepGiftData>? ActivatyGiftData { get => SaleDataPerStage.Value; set => SaleDataPerStage.Value = value; }
 
     // The player
-    public PlayerData PlayerData => field ?? Load(field = new());
-    public CurrencyData CurrencyData => field ?? Load(field = new());
+    public PlayerData PlayerData => GetOrLoad(ref field);
+    public CurrencyData CurrencyData => GetOrLoad(ref field);
     public LocalInfo Localinfo => field ??= new();
-    public ProcessData ProcessData => field ?? Load(field = new());
-    public PushNotificationData PushNotificationData => field ?? Load(field = new());
+    public ProcessData ProcessData => GetOrLoad(ref field);
+    public PushNotificationData PushNotificationData => GetOrLoad(ref field);
 
     // The word game
-    public LevelData LevelData => field ?? Load(field = new());
-    public WordData WordData => field ?? Load(field = new());
+    public LevelData LevelData => GetOrLoad(ref field);
+    public WordData WordData => GetOrLoad(ref field);
     public BonusData BonusData { get => field ??= new(); set; }
-    public SkillData SkillData => field ?? Load(field = new());
-    public GuideData GuideData => field ?? Load(field = new());
-    public BeeData BeeData => field ?? Load(field = new());
+    public SkillData SkillData => GetOrLoad(ref field);
+    public GuideData GuideData => GetOrLoad(ref field);
+    public BeeData BeeData => GetOrLoad(ref field);
     public SliderData sliderData => field ??= new();
 
     // Reports and configuration
-    public ReportData ReportData => field ?? Load(field = new());
+    public ReportData ReportData => GetOrLoad(ref field);
     public ReportWordData ReportWordData { get => field ??= new(); set; }
-    public BusinessData BusinessData => field ?? Load(field = new());
+    public BusinessData BusinessData => GetOrLoad(ref field);
 
     // The shop and ads
-    public PurchaseData ShopData => field ?? Load(field = new());
-    public AdvertisementData AdData => field ?? Load(field = new());
-    public PropStatisticsData PropStatisticsData => field ?? Load(field = new());
+    public PurchaseData ShopData => GetOrLoad(ref field);
+    public AdvertisementData AdData => GetOrLoad(ref field);
+    public PropStatisticsData PropStatisticsData => GetOrLoad(ref field);
 
     // Modes, activities and offers
-    public ButterflyData ButterflyData => field ?? Load(field = new());
-    public WeekendRankData WeekendRankData => field ?? Load(field = new());
-    public GoldPigData GoldpigData => field ?? Load(field = new());
-    public CurrentActivityData CurrentActivityData => field ?? Load(field = new());
-    public BigActivitysData BigActivitysdata => field ?? Load(field = new(), static data => data.Init());
-    public PiggyBankData PiggyBankData => field ?? Load(field = new());
-    public SaleActivityData SaleActivityData => field ?? Load(field = new());
-    public PushAppData PushAppData => field ?? Load(field = new(), static data => data.Init());
+    public ButterflyData ButterflyData => GetOrLoad(ref field);
+    public WeekendRankData WeekendRankData => GetOrLoad(ref field);
+    public GoldPigData GoldpigData => GetOrLoad(ref field);
+    public CurrentActivityData CurrentActivityData => GetOrLoad(ref field);
+    public BigActivitysData BigActivitysdata => GetOrLoad(ref field, static data => data.Init());
+    public PiggyBankData PiggyBankData => GetOrLoad(ref field);
+    public SaleActivityData SaleActivityData => GetOrLoad(ref field);
+    public PushAppData PushAppData => GetOrLoad(ref field, static data => data.Init());
 
     // Scores and friends
-    public ScoreData ScoreData => field ?? Load(field = new());
-    public RankData RankData => field ?? Load(field = new(), static data => data.Init());
-    public FireBaseData FireBaseData => field ?? Load(field = new());
+    public ScoreData ScoreData => GetOrLoad(ref field);
+    public RankData RankData => GetOrLoad(ref field, static data => data.Init());
+    public FireBaseData FireBaseData => GetOrLoad(ref field);
 
     // Null until the configuration has been loaded.
     public IronSourceData? SourceData { get; set; }
@@ -72,6 +73,7 @@ public sealed class DataManager : Component
     /// <summary>Loads the data that the start needs, spread over several frames to keep the loading screen moving.</summary>
     public IEnumerator<Wait> Init()
     {
+        // Reading one of these properties loads its data.
         _ = (CurrentActivityData, BusinessData, ShopData);
         yield return Wait.FrameEnd;
         _ = PlayerData;
@@ -87,13 +89,6 @@ public sealed class DataManager : Component
         _ = (ReportData, GuideData);
         yield return Wait.FrameEnd;
         _ = (ScoreData, Localinfo, PushAppData, WeekendRankData, SaleActivityData, GoldpigData);
-    }
-
-    /// <summary>Writes all stored values to the disk at the end of this frame.</summary>
-    private static void SaveStoredValues()
-    {
-        CPlayerPrefs.Save();
-        UPlayerPrefs.Save();
     }
 
     /// <summary>Loads the levels of a sub-world into <see cref="WordData"/>, unless they are loaded already. If that fails, no levels are loaded.</summary>
@@ -164,6 +159,13 @@ public sealed class DataManager : Component
 
     protected override void OnQuit() => SaveStoredValues();
 
+    /// <summary>Writes all stored values to the disk at the end of this frame.</summary>
+    private static void SaveStoredValues()
+    {
+        CPlayerPrefs.Save();
+        UPlayerPrefs.Save();
+    }
+
     private GameLevel? GetNormalLevel(int levelIndex)
     {
         LevelData.CurrentLevelType = LevelData.LevelType.Easy;
@@ -175,15 +177,14 @@ public sealed class DataManager : Component
         && CurrencyData.CurrentBalance >= difficulty.LevelDifficultyAdjustCoins
         && LevelData.CurrentAbsUnlockLevel - LevelData.DynamicLevel >= difficulty.LevelDifficultyAdjustIndex;
 
-    private static T Load<T>(T data) where T : IData
-    {
-        data.Initilize();
-        return data;
-    }
+    private static T GetOrLoad<T>([NotNull] ref T? data) where T : class, IData, new() => GetOrLoad(ref data, static data => data.Initilize());
 
-    private static T Load<T>(T data, Action<T> initialise)
+    private static T GetOrLoad<T>([NotNull] ref T? data, Action<T> load) where T : class, new()
     {
-        initialise(data);
+        if (data is not null) return data;
+        // Assigned before the values are loaded, because other parts may need this one while it loads.
+        data = new();
+        load(data);
         return data;
     }
 }

@@ -29,8 +29,8 @@ public sealed class DownLoadManager : Component
         Send(new Request(url) { IsLocal = !url.Contains("://") }, onSuccess, onError);
 
     public void GetStringWithTimeOut(string url, Action<string, IReadOnlyDictionary<string, string>>? onSuccess,
-        Action<string>? onError, float timeout) =>
-        Send(new Request(url) { TimeoutSeconds = (int)timeout }, onSuccess, onError);
+        Action<string>? onError, float timeoutSeconds) =>
+        Send(new Request(url) { TimeoutSeconds = (int)timeoutSeconds }, onSuccess, onError);
 
     /// <summary>Downloads a file and stores it in the cache.</summary>
     /// <param name="useCached">Whether a file from the cache is used without downloading it again.</param>
@@ -52,12 +52,6 @@ public sealed class DownLoadManager : Component
 
     /// <summary>Downloads a picture and stores it in the cache. The caller has to run the result as a coroutine.</summary>
     public IEnumerator<Wait> GetTexture(string url, Action<Picture>? onLoaded, bool useCached) => XUtils.LoadPicture(url, onLoaded, useCached);
-
-    /// <summary>Downloads a friend's picture. There is no callback if that fails.</summary>
-    public void GetFriendPhoto(string url, Action<byte[]>? onSuccess) => Stage.Web.Send(new Request(url), response =>
-    {
-        if (response.Succeeded) onSuccess?.Invoke(response.Bytes);
-    });
 
     /// <summary>Sends a signed event to the statistics server. The callback receives whether the server has accepted it.</summary>
     public void WebRequestPostString(string url, string body, Action<bool>? onCompleted)

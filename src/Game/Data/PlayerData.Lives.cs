@@ -5,9 +5,12 @@ public sealed partial class PlayerData
 {
     private static readonly TimeSpan DefaultInfinityLifeDuration = TimeSpan.FromMinutes(30);
 
+    private readonly RecoveryClock recoveryLife = new(PrefKeys.LatestLifeTime);
+    private readonly RecoveryClock recoveryHalloweenLife = new(PrefKeys.HalloweenLatestLifeTime);
+
     /// <summary>
-    /// 0 to <see cref="Const.LifeMaxCount"/>, or <see cref="Const.LifeCountInfinity"/> while lives are unlimited. Setting the maximum ends the
-    /// unlimited time; lower numbers are ignored during it.
+    /// The lives for the gardens: 0 to <see cref="Const.LifeMaxCount"/>, or <see cref="Const.LifeCountInfinity"/> while they are unlimited. During
+    /// that time, setting lower numbers has no effect. Setting the maximum ends it.
     /// </summary>
     public int LifeCount
     {
@@ -24,7 +27,7 @@ public sealed partial class PlayerData
         }
     } = UPlayerPrefs.GetInt(PrefKeys.LifeCount, Const.LifeMaxCount);
 
-    /// <summary>0 to <see cref="Const.LifeMaxCount"/>. While the gardens' lives are unlimited, only the maximum can be set.</summary>
+    /// <summary>The lives for the Halloween nights. While the lives for the gardens are unlimited, only the maximum can be set.</summary>
     public int HalloweenLifeCount
     {
         get;
@@ -72,14 +75,12 @@ public sealed partial class PlayerData
         set => recoveryLife.MoveTo(value);
     }
 
+    /// <summary>Like <see cref="RecoveryLifeStartTime"/>, but for the lives of the Halloween nights.</summary>
     public DateTime RecoveryHalloweenLifeStartTime
     {
         get => recoveryHalloweenLife.Start;
         set => recoveryHalloweenLife.MoveTo(value);
     }
-
-    private readonly RecoveryClock recoveryLife = new(PrefKeys.LatestLifeTime);
-    private readonly RecoveryClock recoveryHalloweenLife = new(PrefKeys.HalloweenLatestLifeTime);
 
     /// <summary>Shortens the wait for the next life.</summary>
     public void ReduceRecoveryLifeTime(int minutes) => recoveryLife.Reduce(minutes);

@@ -8,7 +8,7 @@ public sealed partial class PlayerData
     private const int ProbabilityScale = 10000;
     private const string NeedReportKey = "user_need_report";
 
-    /// <summary>Null until the stored decision has been read.</summary>
+    /// <summary>The cached value of <see cref="NeedReport"/>. Null until the stored decision has been read.</summary>
     private bool? needReport;
 
     /// <summary>The names of one-time events that have been reported already, each followed by a comma.</summary>
@@ -94,19 +94,19 @@ public sealed partial class PlayerData
 
     private string DescribeEconomy()
     {
-        var data = Data;
+        var game = Data;
         var economy = new EconomicData
         {
-            NormalHint = data.SkillData.EcnomicNormlHint,
-            SpecificHint = data.SkillData.EcnomicSpecificHint,
-            MultiHint = data.SkillData.EcnomicMultiHint * (IsSubscription ? 2 : 1),
-            RewardVideoRatio = data.BusinessData.EcnomicRewardVideoRatio,
-            ProductHintIndex = data.BusinessData.EcnomicProductHintIndex,
-            ButterflyMoveCoin = data.BusinessData.EconomicButterflyMoveCoin,
+            NormalHint = game.SkillData.EcnomicNormlHint,
+            SpecificHint = game.SkillData.EcnomicSpecificHint,
+            MultiHint = game.SkillData.EcnomicMultiHint * (IsSubscription ? 2 : 1),
+            RewardVideoRatio = game.BusinessData.EcnomicRewardVideoRatio,
+            ProductHintIndex = game.BusinessData.EcnomicProductHintIndex,
+            ButterflyMoveCoin = game.BusinessData.EconomicButterflyMoveCoin,
         };
         return JsonConvert.SerializeObject(new EconomicServerEntities
         {
-            gid = data.BusinessData.EconomicGroupAB,
+            gid = game.BusinessData.EconomicGroupAB,
             data = JsonConvert.SerializeObject(economy),
             code = 200,
         });

@@ -32,11 +32,11 @@ public sealed partial class PlayerData : IData
     public int PlaerOpenGameTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerOpenGameTimes, field = value); } =
         ReadInt(PrefKeys.PlayerOpenGameTimes);
 
-    /// <summary>The time of the current start as long as nothing is stored.</summary>
+    /// <summary>When the game was installed. As long as nothing is stored, this is the time of the current start.</summary>
     public DateTime InstallAppTime { get; set => SetDate(PrefKeys.Player_Install_Day, field = value); } =
         ReadDate(PrefKeys.Player_Install_Day, Stage.Clock.Now);
 
-    /// <summary>The time of the previous login.</summary>
+    /// <summary>The time of the previous login. Setting it also updates <see cref="LoginDistanceInTwoLogin"/>.</summary>
     public DateTime NearLoginTime
     {
         get;
@@ -68,9 +68,6 @@ public sealed partial class PlayerData : IData
     /// <summary>The number of the language in which the words are.</summary>
     public int Player_Language { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLanguage, field = value); } = ReadInt(PrefKeys.PlayerLanguage);
 
-    /// <summary>False at every start: the stored value is never read.</summary>
-    public bool LocalNotification { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Setting_Notification, field = value); }
-
     // Purchases
     /// <summary>Whether the player has ever bought anything.</summary>
     public bool IsBuy { get; set => CPlayerPrefs.SetBool(PrefKeys.BuyItem, field = value); } = ReadBool(PrefKeys.BuyItem);
@@ -82,6 +79,7 @@ public sealed partial class PlayerData : IData
     /// <summary>How often the player has closed an offer with few coins left, since the last video for such players.</summary>
     public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = ReadInt(PrefKeys.LackCoinsClose);
 
+    /// <summary>How often the player has opened the shop. Setting this loads an ad in advance if ads begin with the next visit.</summary>
     public int OpenShopTimes
     {
         get;
@@ -121,8 +119,6 @@ public sealed partial class PlayerData : IData
     public int WordWrongTimes { get; set; }
 
     // The word game
-    public bool ShowExtraWordVideo { get; set; }
-
     /// <summary>The number of bonus words from previous levels that count together with those of the current one.</summary>
     public int ExtraProgress { get => Math.Max(0, field); set => CPlayerPrefs.SetInt(PrefKeys.Extra_Progress, field = value); } =
         ReadInt(PrefKeys.Extra_Progress);
@@ -154,6 +150,7 @@ public sealed partial class PlayerData : IData
     public bool IsButterflyHasNewUnlock { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyHasNewUnlock, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.ButterflyHasNewUnlock, false);
 
+    /// <summary>Only stored: nothing in the game uses it.</summary>
     public bool ButterflyPlayersceneToMap
     {
         get => UPlayerPrefs.GetBool("ButterflyPlayersceneToMap", false);

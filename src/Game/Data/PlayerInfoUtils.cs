@@ -5,23 +5,10 @@ public static class PlayerInfoUtils
 {
     private const string CompletedVideosKey = "info_player_ad_completed_times";
 
-    public static int ConsecutiveLoginDays => Player.LoginConsecutiveDays;
-    public static int MaxConsecutiveLoginDays => Player.MaxLoginConsecutiveDays;
-
     public static int usehint_All
     {
         get => CPlayerPrefs.GetInt("usehint_All");
         set => CPlayerPrefs.SetInt("usehint_All", value);
-    }
-
-    /// <summary>The average number of hints per level, rounded down.</summary>
-    public static float HintsPerLevel
-    {
-        get
-        {
-            var levels = Data.LevelData.CurrentAbsUnlockLevel;
-            return levels == 0 ? 0 : usehint_All / levels;
-        }
     }
 
     public static int RetryTimes
@@ -34,10 +21,8 @@ public static class PlayerInfoUtils
 
     public static double GetLoginDistanceTime() => CUtils.TryOrDefault(static () => Player.LoginDistanceInTwoLogin, 0);
     public static int GetLoginContinueDay() => CUtils.TryOrDefault(static () => Player.LoginConsecutiveDays, -1);
-    public static int GetLoginDays() => CUtils.TryOrDefault(static () => Player.LoginDays, 1);
 
     public static void Setad_video_completed() => Increment(CompletedVideosKey);
-    public static int GetCompletedVideos() => CPlayerPrefs.GetInt(CompletedVideosKey);
 
     /// <summary>Returns the number of calendar days since the installation. The day of the installation is 1.</summary>
     public static int GetDayOfPlay() => (Stage.Clock.Now.Date - Player.InstallAppTime.Date).Days + 1;
@@ -53,7 +38,7 @@ public static class PlayerInfoUtils
 
     public static int GetLevelsWon() => CPlayerPrefs.GetInt(PrefKeys.PassLevelDayAverage);
 
-    /// <summary>Only reads a stored value that this version of the game never writes.</summary>
+    /// <summary>Returns a stored value that this version of the game never writes, so it is "0" for new players.</summary>
     public static string GetNearLoginUnlockLevels() => CPlayerPrefs.GetString("Info_nearLogin_passLevels", "0");
 
     private static string GetPassLevelKey(int day) => "passlevel_day" + day;

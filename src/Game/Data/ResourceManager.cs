@@ -71,7 +71,7 @@ public sealed class ResourceManager : Component
     }
 
     /// <summary>Preloads a picture that will be shown soon, so that showing it doesn't delay a frame.</summary>
-    public void ReadAhead(string url)
+    public void PreloadPicture(string url)
     {
         if (GetContentName(url) is { } name) LandscapePicture.ReadAhead(name);
     }

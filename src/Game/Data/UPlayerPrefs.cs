@@ -13,7 +13,7 @@ public static class UPlayerPrefs
     public const int MaxInt = 1_000_000_000;
 
     /// <summary>The folder for downloaded files.</summary>
-    public static string savepath => Path.Combine(Stage.DataFolder, "downloads") + "/";
+    public static string DownloadFolder => Path.Combine(Stage.DataFolder, "downloads") + "/";
 
     public static bool HasKey(string key) => Stage.Store.Has(key);
     public static void DeleteKey(string key) => Stage.Store.Delete(key);
@@ -26,8 +26,13 @@ public static class UPlayerPrefs
     public static string GetString(string key, string defaultValue = "") => Stage.Store.GetText(key, defaultValue);
 
     public static void SetInt(string key, int value) => Stage.Store.SetInt(key, value);
-    public static int GetInt(string key, int defaultValue = 0) =>
-        !HasKey(key) ? defaultValue : FindInt(key, Math.Min(defaultValue, 0)) ?? Replace(key, defaultValue, SetInt);
+
+    /// <summary>Negative numbers count as damaged, unless the default is negative, too.</summary>
+    public static int GetInt(string key, int defaultValue = 0)
+    {
+        if (!HasKey(key)) return defaultValue;
+        return FindInt(key, min: Math.Min(defaultValue, 0)) ?? ReplaceDamaged(key, defaultValue, SetInt);
+    }
 
     /// <summary>Returns null if nothing is stored, or if the value is damaged.</summary>
     /// <param name="min">Lower values count as damaged. Most numbers in the game are never negative.</param>
@@ -46,7 +51,7 @@ public static class UPlayerPrefs
     public static long GetLong(string key, long defaultValue)
     {
         if (GetString(key) is not { Length: > 0 } text) return defaultValue;
-        return long.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : Replace(key, defaultValue, SetLong);
+        return long.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : ReplaceDamaged(key, defaultValue, SetLong);
     }
 
     public static void SetFloat(string key, float value) => SetString(key, ToInvariantString(value));
@@ -54,7 +59,7 @@ public static class UPlayerPrefs
     public static float GetFloat(string key, float defaultValue)
     {
         if (GetString(key) is not { Length: > 0 } text) return defaultValue;
-        return float.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : Replace(key, defaultValue, SetFloat);
+        return float.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : ReplaceDamaged(key, defaultValue, SetFloat);
     }
 
     public static void SetDouble(string key, double value) => SetString(key, DoubleToString(value));
@@ -62,7 +67,7 @@ public static class UPlayerPrefs
     public static double GetDouble(string key, double defaultValue = 0)
     {
         if (GetString(key) is not { Length: > 0 } text) return defaultValue;
-        return double.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : Replace(key, defaultValue, SetDouble);
+        return double.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : ReplaceDamaged(key, defaultValue, SetDouble);
     }
 
     public static string DoubleToString(double value) => value.ToString("R", CultureInfo.InvariantCulture);
@@ -89,9 +94,9 @@ public static class UPlayerPrefs
         try
         {
             var value = StoredJson.Deserialize<T>(text, out var damaged) ?? defaultValue;
-            return damaged ? Replace(key, value, static (key, value) => SetObject(key, value)) : value;
+            return damaged ? ReplaceDamaged(key, value, static (key, value) => SetObject(key, value)) : value;
         }
-        catch (JsonException) { return Replace(key, defaultValue, static (key, value) => SetObject(key, value)); }
+        catch (JsonException) { return ReplaceDamaged(key, defaultValue, static (key, value) => SetObject(key, value)); }
     }
 
     /// <summary>Writes a file in the background. If the same file is written several times, the last text remains.</summary>
@@ -108,21 +113,13 @@ public static class UPlayerPrefs
 
     public static bool HasFile(string fileName) => File.Exists(FindPath(fileName));
 
-    /// <summary>Reads a file in the background. The callback runs on the background thread, not on the main thread.</summary>
-    public static void LoadFileInBackground(string fileName, Action<string>? onCompleted) => Loom.RunAsync(() =>
-    {
-        var text = LoadFile(fileName);
-        onCompleted?.Invoke(text);
-    });
-
     public static string LoadFile(string fileName) => File.ReadAllText(FindPath(fileName) ?? throw new FileNotFoundException(null, fileName));
-    public static byte[] LoadFileBytes(string fileName) => File.ReadAllBytes(FindPath(fileName) ?? throw new FileNotFoundException(null, fileName));
 
     internal static string ToInvariantString(long value) => value.ToString(CultureInfo.InvariantCulture);
     internal static string ToInvariantString(float value) => value.ToString(CultureInfo.InvariantCulture);
     internal static string ToInvariantString(DateTime value) => value.ToString(CultureInfo.InvariantCulture);
 
-    private static T Replace<T>(string key, T value, Action<string, T> set)
+    private static T ReplaceDamaged<T>(string key, T value, Action<string, T> set)
     {
         KeelLog.Log.Error($"The stored value of {key} is damaged. What can't be read is replaced by defaults");
         set(key, value);
@@ -130,12 +127,12 @@ public static class UPlayerPrefs
     }
 
     /// <summary>
-    /// Returns the path of a file in <see cref="savepath"/>; null if the name isn't safe. Names come from web addresses and from other players' data,
+    /// Returns the path of a file in <see cref="DownloadFolder"/>; null if the name isn't safe. Names come from web addresses and from other players' data,
     /// so they must not point to other folders.
     /// </summary>
     private static string? FindPath(string fileName)
     {
-        if (SafeFile.IsSafeFileName(fileName)) return savepath + fileName;
+        if (SafeFile.IsSafeFileName(fileName)) return DownloadFolder + fileName;
         KeelLog.Log.Warning($"'{fileName}' isn't a valid file name and is ignored");
         return null;
     }

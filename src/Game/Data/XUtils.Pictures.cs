@@ -7,24 +7,18 @@ public static partial class XUtils
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address)) return null;
         var name = Uri.UnescapeDataString(address.Segments.LastOrDefault(""));
-        return SafeFile.IsSafeFileName(name) ? UPlayerPrefs.savepath + name : null;
+        return SafeFile.IsSafeFileName(name) ? UPlayerPrefs.DownloadFolder + name : null;
     }
-
-    public static bool IsCached(string url) => File.Exists(GetLocalPath(url));
 
     /// <summary>
     /// Downloads a picture and passes it to the callback. If the download fails, a cached copy from an earlier download is used. Without a cached copy,
     /// there is no callback.
     /// </summary>
     /// <param name="useCached">Whether a cached copy is used without downloading the picture again.</param>
-    public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? onLoaded, bool useCached) =>
-        LoadPicture(url, GetLocalPath(url), onLoaded, useCached);
-
-    /// <inheritdoc cref="LoadPicture(string, Action{Picture}, bool)"/>
-    /// <param name="path">Path of the cached file. If null, nothing is loaded.</param>
-    public static IEnumerator<Wait> LoadPicture(string url, string? path, Action<Picture>? onLoaded, bool useCached)
+    public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? onLoaded, bool useCached)
     {
-        if (path is null || (useCached && TryLoadCachedPicture(onLoaded, path))) yield break;
+        if (GetLocalPath(url) is not { } path) yield break;
+        if (useCached && TryLoadCachedPicture(onLoaded, path)) yield break;
         // The cached copy is only replaced once the new file has proved to be a picture.
         var temporaryPath = path + ".new";
         var request = Stage.Web.Send(new Request(url) { SaveTo = temporaryPath });

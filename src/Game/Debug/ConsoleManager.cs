@@ -11,10 +11,10 @@ public sealed class ConsoleManager : Component
     /// <summary>Whether test servers are used, and messages for testers are shown.</summary>
     public bool UseTestURL { get; set; }
 
-    /// <summary>Whether cells show their letters. For testers.</summary>
+    /// <summary>Whether the cells of the crossword show their letters to testers.</summary>
     public bool ShowAssistAnswer { get; set; }
 
-    /// <summary>Whether this is a release build. True until <see cref="Init"/> has found out.</summary>
+    /// <summary>Whether the game behaves like a release. Always true before <see cref="Init"/> is called.</summary>
     public bool AppIsRelease { get; set; } = true;
 
     /// <summary>Whether activities on the map count progress.</summary>
@@ -22,7 +22,7 @@ public sealed class ConsoleManager : Component
 
     public void Init()
     {
-        AppIsRelease = PlatformUtil.GetAppIsRelease(false);
+        AppIsRelease = PlatformUtil.GetAppIsRelease(ignoresForcedRelease: false);
         UseTestURL = !AppIsRelease;
         // "Release servers?"
         KeelLog.Log.Info("正式服务器？：" + AppIsRelease);

@@ -6,9 +6,10 @@ namespace Quillet.Game;
 /// <summary>Opens any level, for those who create or test levels.</summary>
 public static class TestLevel
 {
-    private static readonly PerStage<bool> HasChanged = new();
+    /// <summary>Whether the newest level has changed since the map was loaded.</summary>
+    private static readonly PerStage<bool> IsMapOutdated = new();
 
-    private static LevelData Level => Data.LevelData;
+    private static LevelData Progress => Data.LevelData;
 
     /// <param name="level">
     /// The number of a level as shown to players, the name of a level of another puzzle, or the path of a file with one or several levels.
@@ -20,9 +21,7 @@ public static class TestLevel
             puzzle.OpenLevel(level);
             return;
         }
-        if (int.TryParse(level, CultureInfo.InvariantCulture, out var number)) SetLevel(Math.Min(number, Level.ClassicTotalLevelCount));
-        else if (!OpenFile(level)) return;
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
+        if (TrySelectLevel(level)) AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }
 
     /// <summary>
@@ -30,75 +29,87 @@ public static class TestLevel
     /// </summary>
     public static void Unlock(int? world = null, int? subWorld = null, int? level = null)
     {
-        var place = LevelData.GetNearestLevel(world ?? Level.UnlockedWorld, subWorld ?? Level.UnlockedSubWorld, level ?? Level.UnlockedLevel);
+        var place = LevelData.GetNearestLevel(world ?? Progress.UnlockedWorld, subWorld ?? Progress.UnlockedSubWorld, level ?? Progress.UnlockedLevel);
         SetNewestLevel(place);
-        Level.UnlockedMapLevel = Level.CurrentAbsUnlockLevel;
-        Level.IsDynamicLevel = false;
+        Progress.UnlockedMapLevel = Progress.CurrentAbsUnlockLevel;
+        Progress.IsDynamicLevel = false;
         if (Data.ProcessData.ActivityData is { } activities) Data.CurrentActivityData.ChangeActivityData(activities);
-        HasChanged.Value = true;
+        IsMapOutdated.Value = true;
     }
 
     /// <summary>Opens the map again if <see cref="Unlock"/> was called, so that it shows the new level. Called when the testers' pages are closed.</summary>
     public static void ReloadMapIfChanged()
     {
-        if (HasChanged.Value && Stage.Scenes.Active == SceneNames.Map)
+        if (IsMapOutdated.Value && Stage.Scenes.Active == SceneNames.Map)
         {
-            StaticUI.Instance.ShowSetting(false, true);
+            StaticUI.Instance.ShowSetting(show: false, immediate: true);
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         }
-        HasChanged.Value = false;
+        IsMapOutdated.Value = false;
     }
 
-    /// <summary>Makes a level the current one. If the player hasn't reached it yet, it also becomes the newest one, without any progress.</summary>
-    private static void SetLevel(int number)
+    /// <summary>Selects a level of the main game by its number, or the first level of a file. Returns false if the file can't be read.</summary>
+    private static bool TrySelectLevel(string numberOrFile)
+    {
+        if (!int.TryParse(numberOrFile, CultureInfo.InvariantCulture, out var number)) return TrySelectFile(numberOrFile);
+        SelectLevel(Math.Min(number, Progress.ClassicTotalLevelCount));
+        return true;
+    }
+
+    /// <summary>Selects a level. If the player hasn't reached it yet, it also becomes the newest level, without any progress.</summary>
+    private static void SelectLevel(int number)
     {
         var place = LevelData.FromAbsoluteLevel(number);
-        if (number > Level.CurrentAbsUnlockLevel) SetNewestLevel(place);
+        if (number > Progress.CurrentAbsUnlockLevel) SetNewestLevel(place);
         SetCurrentLevel(place);
-        Data.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
+        Data.LoadLevel(Progress.CurrentWorld, Progress.CurrentSubWorld);
     }
 
     private static void SetNewestLevel((int World, int SubWorld, int Level) place)
     {
-        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = place;
-        Level.LevelProgress = [];
+        (Progress.UnlockedWorld, Progress.UnlockedSubWorld, Progress.UnlockedLevel) = place;
+        Progress.LevelProgress = [];
         Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.PrefKeySuffix, null);
         AppFacade.Instance.GetEventQuestManager.RefreshItem();
     }
 
     /// <summary>
-    /// Opens the levels of a file in place of the sub-world after the newest one. Winning them doesn't change the player's progress, so nothing of them is
-    /// stored.
+    /// Selects the first level of a file. The levels take the place of a sub-world that the player hasn't reached yet, so winning them doesn't change the
+    /// stored progress. Returns false if the file can't be read.
     /// </summary>
-    private static bool OpenFile(string file)
+    private static bool TrySelectFile(string file)
     {
         if (ReadLevels(file) is not { } levels) return false;
-        var nextSubWorld = Level.UnlockedWorld * Const.NUM_SUBWORLD + Level.UnlockedSubWorld + 1;
+        // Counts the sub-worlds of all worlds.
+        var nextSubWorld = Progress.UnlockedWorld * Const.NUM_SUBWORLD + Progress.UnlockedSubWorld + 1;
         SetCurrentLevel((nextSubWorld / Const.NUM_SUBWORLD, nextSubWorld % Const.NUM_SUBWORLD, 0));
-        Data.WordData.GameNormalSubWorld = new SubWorld(levels) { Number = Level.TotalSubWordIndex };
+        Data.WordData.GameNormalSubWorld = new SubWorld(levels) { Number = Progress.TotalSubWordIndex };
         return true;
     }
 
     private static void SetCurrentLevel((int World, int SubWorld, int Level) place) =>
-        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = place;
+        (Progress.CurrentWorld, Progress.CurrentSubWorld, Progress.CurrentLevel) = place;
 
     /// <summary>Reads levels from a file. If that isn't possible, logs the reason and ends the game.</summary>
     private static SubWordLayout? ReadLevels(string file)
     {
-        try
-        {
-            var text = File.ReadAllText(file);
-            var levels = JsonConvert.DeserializeObject<SubWordLayout>(text) ?? throw new JsonException("it is empty");
-            if (levels.Layouts.Count == 0) levels.Layouts.Add(JsonConvert.DeserializeObject<LevelLayout>(text)!);
-            if (levels.Layouts.Exists(static level => level is not { Letters.Length: > 0, Answers.Length: > 0 }))
-                throw new JsonException("a level has no letters or no words");
-            return levels;
-        }
+        try { return ParseLevels(File.ReadAllText(file)); }
         catch (Exception error) when (error is JsonException or IOException)
         {
             Log.Error($"The levels in {file} can't be read: {error.Message}");
             Stage.Quit();
             return null;
         }
+    }
+
+    /// <exception cref="JsonException">The text isn't JSON, or a level is incomplete.</exception>
+    private static SubWordLayout ParseLevels(string json)
+    {
+        var levels = JsonConvert.DeserializeObject<SubWordLayout>(json) ?? throw new JsonException("it is empty");
+        var isSingleLevel = levels.Layouts.Count == 0;
+        if (isSingleLevel) levels.Layouts.Add(JsonConvert.DeserializeObject<LevelLayout>(json)!);
+        if (levels.Layouts.Exists(static level => level is not { Letters.Length: > 0, Answers.Length: > 0 }))
+            throw new JsonException("a level has no letters or no words");
+        return levels;
     }
 }

@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A group of lines with a title, on the testers' pages.</summary>
+/// <summary>A titled group of lines on the pages for testers.</summary>
 public class ToolGroup : Column
 {
-    /// <summary>The width of a line.</summary>
+    /// <summary>The width of a line within the group.</summary>
     public const float ContentWidth = TallCard.InnerWidth - 48;
 
     public ToolGroup(string name)
@@ -20,7 +20,7 @@ public class ToolGroup : Column
     }
 }
 
-/// <summary>A line with a name and a value.</summary>
+/// <summary>A line that shows a name and a value.</summary>
 public sealed class ToolFact : Row
 {
     private const float NameWidth = 214, Gap = 14;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Reports logged exceptions. Exceptions that occur while a report is being sent are ignored, since each of their reports could cause another one.
+/// Reports logged exceptions. Ignores exceptions that occur while a report is being sent. Reporting them could cause an endless series of reports.
 /// </summary>
 /// <param name="send">Sends a report. Its parameters are the type and message of the exception, and the stack trace.</param>
 public sealed class ExceptionReporter(Action<string, string> send)
@@ -10,13 +10,13 @@ public sealed class ExceptionReporter(Action<string, string> send)
 
     private static readonly string HomeFolder = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
-    /// <summary>The exceptions that were reported today. An error may occur in every frame, but is reported only once per start and day.</summary>
+    /// <summary>The exceptions that were reported today. An exception may occur in every frame, but is reported only once per start and day.</summary>
     private readonly PerStage<HashSet<string>> reportedTexts = new(static () => []);
 
     private DateTime day;
     private bool isSending;
 
-    /// <summary>The handler for <see cref="Log.Written"/>.</summary>
+    /// <summary>Called for each line of the log. Reports its exception, if there is one.</summary>
     public void OnLog(LogLevel level, string text, Exception? error)
     {
         if (error is not null && !isSending) Stage.Post(() => Send($"{error.GetType().Name}: {text}", error.StackTrace ?? ""));

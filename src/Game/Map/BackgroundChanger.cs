@@ -60,7 +60,7 @@ public sealed class BackgroundChanger : Component
     public void PreloadNextLevel()
     {
         if (Data.ListBackgroundData is not { } backgrounds) return;
-        AppFacade.Instance.GetResourceManager.ReadAhead(backgrounds.GetUrlByBackgroundName(GetCurrentLevelPicture()));
+        AppFacade.Instance.GetResourceManager.PreloadPicture(backgrounds.GetUrlByBackgroundName(GetCurrentLevelPicture()));
     }
 
     public void OnBackgroundChanged(string name) => Show(name);

@@ -128,24 +128,24 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 
     bool IDragTarget.WantsDrag(Vec2 direction) => true;
 
-    void IDragTarget.OnDragStart(Vec2 screen)
+    void IDragTarget.OnDragStart(Vec2 screenPosition)
     {
         cameraTween?.Kill();
         isDragged = true;
         glideSpeed = 0;
         draggedDistance = 0;
-        lastPointerY = screen.Y;
+        lastPointerY = screenPosition.Y;
     }
 
-    void IDragTarget.OnDrag(Vec2 screen)
+    void IDragTarget.OnDrag(Vec2 screenPosition)
     {
-        var step = screen.Y - lastPointerY;
-        lastPointerY = screen.Y;
+        var step = screenPosition.Y - lastPointerY;
+        lastPointerY = screenPosition.Y;
         draggedDistance += step;
         Scroll(step);
     }
 
-    void IDragTarget.OnDragEnd(Vec2 screen) => isDragged = false;
+    void IDragTarget.OnDragEnd(Vec2 screenPosition) => isDragged = false;
 
     void IDragTarget.OnDragCancel()
     {

@@ -133,7 +133,7 @@ public abstract partial class LongMap : AdjustUI
             Touchable = true;
         }
 
-        protected override bool ContainsPoint(Vec2 local, Vec2 size) => true;
+        protected override bool ContainsPoint(Vec2 point, Vec2 size) => true;
     }
 }
 

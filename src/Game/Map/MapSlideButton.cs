@@ -63,7 +63,7 @@ public sealed class MapSlideButton : Component
     {
         // The player may have opened a tab or a dialog since the request.
         yield return Wait.Until(IsFree);
-        var rewarding = Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any());
+        var rewarding = Activities.ActivityData.Activities.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any());
         if (rewarding is null) yield break;
         if (Enum.TryParse<ActivityEnum>(rewarding.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, isAutomatic: true);
     }

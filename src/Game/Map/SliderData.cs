@@ -38,7 +38,7 @@ public sealed class SliderData
     public bool GetDailySignMustShow() => DailySignController.IsValid() && DailySignController.IsDailySignMustShow();
 
     /// <summary>Whether the player has reached a reward in an activity but hasn't received it.</summary>
-    public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(static activity => activity.UnclaimedSteps.Any());
+    public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.Activities.Values.Any(static activity => activity.UnclaimedSteps.Any());
 
     /// <summary>Called when the dialog with the claimed gift of the day has closed.</summary>
     public void DailySignGiftClose()

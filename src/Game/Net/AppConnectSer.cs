@@ -11,13 +11,13 @@ public sealed class AppConnectSer : Component
 {
     private const int ShortestBonusWord = 3, LongestBonusWord = 7;
 
-    /// <summary>In seconds.</summary>
-    private const float SegmentUrlTimeout = 10;
+    /// <summary>How many seconds the game waits for the addresses of the segments' configurations.</summary>
+    private const float SegmentUrlTimeoutSeconds = 10;
 
     private Action? onServerLoadCompleted;
     private bool hasConfigRequestEnded;
 
-    /// <summary>Whether the social features are initialised.</summary>
+    /// <summary>Whether the social features are initialised. The start of the game waits for this and for the configuration.</summary>
     public bool FBFinished
     {
         get;
@@ -57,7 +57,7 @@ public sealed class AppConnectSer : Component
         });
         AppFacade.levelLoopController = new();
         AppFacade.levelLoopController.Init();
-        LoadLevels();
+        LoadCurrentLevels();
         LoadBonusWords();
         LoadBackgrounds();
     }
@@ -102,12 +102,12 @@ public sealed class AppConnectSer : Component
         }
     }
 
-    // ---- the addresses of the segments' configurations ----
+    // ---- the addresses of the segments' configurations ("pos1" and the like identify a place in the code in reports) ----
 
     private void RequestSegmentUrls()
     {
         Business.RequestUrlState = RequestState.Requesting;
-        TimersManager.SetTimer(this, SegmentUrlTimeout, OnUrlRequestTimedOut);
+        TimersManager.SetTimer(this, SegmentUrlTimeoutSeconds, OnUrlRequestTimedOut);
         var request = new Request(Const.NetSurperUrl) { Form = WWWFormUtils.GetBusinessForm(Data.ShopData.StoreId, Data.ShopData.RandId) };
         ServiceClient.Send<DataResponse<NetConfigData>>(request, OnUrlsReceived, OnUrlRequestFailed);
         ReportDataManager.RequestBusinessStart("pos1");
@@ -198,10 +198,12 @@ public sealed class AppConnectSer : Component
 
     // ---- the game's own files ----
 
-    private static void LoadLevels()
+    /// <summary>Loads the levels of the sub-world that the player has reached.</summary>
+    private static void LoadCurrentLevels()
     {
         var level = Data.LevelData;
-        Data.LoadLevel(level.HasPassAllLevel() ? Data.MapData!.WorldCount - 1 : level.UnlockedWorld, level.UnlockedSubWorld);
+        var world = level.HasPassAllLevel() ? Data.MapData!.WorldCount - 1 : level.UnlockedWorld;
+        Data.LoadLevel(world, level.UnlockedSubWorld);
         Log.Info($"max length {Data.WordData.GameNormalSubWorld?.MaxLetterLength}");
     }
 

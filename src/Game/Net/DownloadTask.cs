@@ -16,7 +16,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeoutSecon
     /// <summary>Whether to store the result as a file.</summary>
     public bool IsBuffer { get; init; } = true;
 
-    /// <summary>Called once, with the bytes or with an error message.</summary>
+    /// <summary>Called once when the download has ended, with its bytes or with an error message.</summary>
     public required Action<DownloadTask, byte[], string?> OnCompleted { get; init; }
 
     public void Start()
@@ -29,14 +29,14 @@ public sealed class DownloadTask(int transactionId, string url, int timeoutSecon
     }
 
     public void Stop() => request?.Abort();
-    public void Update(float elapseSeconds) { }
+    public void Update(float deltaTime) { }
 
     /// <summary>Returns a path in the folder for downloads, or null if the name is invalid. Names can't lead out of the folder.</summary>
     private string? FindFilePath(string fileName)
     {
         if (fileName == "") return XUtils.GetLocalPath(url);
         var parts = fileName.Trim('/').Split('/');
-        return parts.All(SafeFile.IsSafeFileName) ? UPlayerPrefs.savepath + string.Join('/', parts) : null;
+        return parts.All(SafeFile.IsSafeFileName) ? UPlayerPrefs.DownloadFolder + string.Join('/', parts) : null;
     }
 
     private void ReadFile(string path)

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Notified once when a download or a group of downloads has ended.</summary>
+/// <summary>Receives the result of a download, or of a group of downloads. Only one of the methods is called, and only once.</summary>
 public interface IDownloadListener
 {
     void OnError(int transactionId, string errorMessage);
@@ -22,24 +22,27 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     /// <summary>Cancels all downloads without notifying their listeners.</summary>
     public void Shut() => tasks.ClearAllTask();
 
-    public int GetBytes(IDownloadListener? listener, string url, int timeout, string location = "", bool storesFile = true) =>
-        Add(listener, url, formFields: null, location, storesFile, timeout);
-    public int PostBytes(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)> formFields, int timeout, bool storesFile = true) =>
-        Add(listener, url, formFields, "", storesFile, timeout);
+    // These methods return the id that the listener receives. It belongs to the download, or to the whole group.
 
-    public int GetBytes(IDownloadListener listener, IReadOnlyList<string> urls, int timeout, bool storesFile = true) =>
-        AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], formFields: null, storesFile, timeout);
-    public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, int timeout) =>
-        AddGroup(listener, [.. files.Select(static file => file with { Location = "Buffer/" + file.Location })], formFields: null, storesFile: true, timeout);
-    public int PostBytes(IDownloadListener listener, IReadOnlyList<string> urls, IReadOnlyList<(string Name, string Value)> formFields,
-        int timeout, bool storesFile = true) =>
-        AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], formFields, storesFile, timeout);
+    public int GetBytes(IDownloadListener? listener, string url, int timeoutSeconds, string location = "", bool storesFile = true) =>
+        Add(listener, url, formFields: null, location, storesFile, timeoutSeconds);
+
+    public int PostBytes(
+        IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)> formFields, int timeoutSeconds, bool storesFile = true) =>
+        Add(listener, url, formFields, "", storesFile, timeoutSeconds);
+
+    public int GetBytes(IDownloadListener listener, IReadOnlyList<string> urls, int timeoutSeconds, bool storesFile = true) =>
+        AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], storesFile, timeoutSeconds);
+
+    /// <summary>Downloads files into the folder "Buffer".</summary>
+    public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, int timeoutSeconds) =>
+        AddGroup(listener, [.. files.Select(static file => file with { Location = "Buffer/" + file.Location })], storesFile: true, timeoutSeconds);
 
     private int Add(
-        IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? formFields, string location, bool storesFile, int timeout)
+        IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? formFields, string location, bool storesFile, int timeoutSeconds)
     {
         lastTaskId++;
-        var task = new DownloadTask(lastTaskId, url, timeout)
+        var task = new DownloadTask(lastTaskId, url, timeoutSeconds)
         {
             FormFields = formFields, Location = location, IsBuffer = storesFile,
             OnCompleted = (task, bytes, error) =>
@@ -53,8 +56,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         return task.TransactionId;
     }
 
-    private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files,
-        IReadOnlyList<(string Name, string Value)>? formFields, bool storesFile, int timeout)
+    private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, bool storesFile, int timeoutSeconds)
     {
         lastGroupId++;
         var groupId = lastGroupId;
@@ -62,9 +64,9 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         foreach (var file in files)
         {
             lastTaskId++;
-            openTasks.Add(new DownloadTask(lastTaskId, file.Url, timeout)
+            openTasks.Add(new DownloadTask(lastTaskId, file.Url, timeoutSeconds)
             {
-                FormFields = formFields, Location = file.Location, IsBuffer = storesFile, OnCompleted = OnTaskCompleted,
+                Location = file.Location, IsBuffer = storesFile, OnCompleted = OnTaskCompleted,
             });
         }
         foreach (var task in openTasks) tasks.AddTask(task);

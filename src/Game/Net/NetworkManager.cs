@@ -11,14 +11,13 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class NetworkManager : Component
 {
-    /// <summary>In seconds.</summary>
-    private const int DefaultTimeout = 30;
+    private const int DefaultTimeoutSeconds = 30;
 
     private readonly Dictionary<short, IPacketHandler> handlers = [];
     private readonly List<Request> openRequests = [];
     private string url = "";
 
-    /// <summary>Sets the address for the next messages.</summary>
+    /// <summary>Sets the address to which the next messages are sent.</summary>
     public void SetUrl(string url) => this.url = url;
 
     /// <summary>Replaces the previous handler for the same code.</summary>
@@ -29,23 +28,23 @@ public sealed partial class NetworkManager : Component
         if (handlers.GetValueOrDefault(handler.OpCode) == handler) handlers.Remove(handler.OpCode);
     }
 
-    public void SendMessage(short opCode, SerializablePacket packet, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeout) =>
+    public void SendMessage(short opCode, SerializablePacket packet, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds) =>
         SendMessage(opCode, packet.ToBytes(), callback, timeoutSeconds);
-    public void SendMessage(short opCode, string data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeout) =>
+    public void SendMessage(short opCode, string data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds) =>
         SendMessage(opCode, Encoding.UTF8.GetBytes(data), callback, timeoutSeconds);
-    public void SendMessage(short opCode, int data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeout)
+    public void SendMessage(short opCode, int data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds)
     {
         var bytes = new byte[sizeof(int)];
         BinaryPrimitives.WriteInt32BigEndian(bytes, data);
         SendMessage(opCode, bytes, callback, timeoutSeconds);
     }
 
-    /// <param name="callback">Called before the handler.</param>
-    public void SendMessage(short opCode, byte[] data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeout)
+    /// <param name="callback">Called with the response, before the handler for the message's code.</param>
+    public void SendMessage(short opCode, byte[] data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds)
     {
         var body = Encoding.UTF8.GetString(data);
         KeelLog.Log.Info($"url: {url}, Opcode: {opCode}, Send Message {Mask(body)}");
-        // The address can change before the request is created.
+        // Another call of SetUrl can change the field before the request is created.
         var address = url;
         var sendTime = Stage.Clock.UtcNow;
         PlayerSecret.SendAuthenticated(CreateRequest, response =>

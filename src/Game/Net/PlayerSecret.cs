@@ -11,10 +11,9 @@ namespace Quillet.Game;
 /// </summary>
 public static class PlayerSecret
 {
-    /// <summary>In seconds.</summary>
-    private const int RequestTimeout = 4;
+    private const int RequestTimeoutSeconds = 4;
 
-    /// <summary>Each store of a service needs its own secret. No address is expected to have had more stores than this.</summary>
+    /// <summary>How many earlier secrets are kept for each address. The game needs a new secret each time the service has lost its data.</summary>
     private const int MaxOlderSecrets = 20;
 
     /// <summary>Requests that wait for a new secret.</summary>
@@ -58,7 +57,7 @@ public static class PlayerSecret
     /// <summary>Requests a new secret without storing it.</summary>
     /// <param name="onCompleted">Gets null if the request failed.</param>
     public static void RequestNew(Action<string?> onCompleted) =>
-        Stage.Web.Send(new Request(Address) { Body = "{}", TimeoutSeconds = RequestTimeout },
+        Stage.Web.Send(new Request(Address) { Body = "{}", TimeoutSeconds = RequestTimeoutSeconds },
             response => onCompleted(response.Succeeded ? ReadSecret(response.Text) : null));
 
     /// <summary>

@@ -26,7 +26,9 @@ public sealed class RepGiftData
     /// <summary>The offer pops up each time the player has won this many levels on a day; 0 for never.</summary>
     public int PL;
 
+    /// <summary>Sent by services, but not used.</summary>
     public int PT;
+
     public int GiftId, Type;
     public string Belong = "", StoreId = "", Name = "";
 
@@ -36,7 +38,7 @@ public sealed class RepGiftData
     /// <summary>Whether this pack is selected when the sale opens.</summary>
     public bool Show;
 
-    /// <summary>Whether the player has bought it.</summary>
+    /// <summary>Whether the player has bought this offer.</summary>
     public bool BuyStatus;
 
     public RepGiftProduct? Config;

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>Loads the main configuration and that of the collected words from the service.</summary>
 public static class ServerConfigLoadUtils
 {
-    /// <summary>Shorter responses have no data.</summary>
+    /// <summary>The minimum length of a response with data, in characters.</summary>
     private const int MinResponseLength = 23;
 
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;

@@ -11,8 +11,7 @@ namespace Quillet.Game;
 /// </summary>
 public static class ServiceClient
 {
-    /// <summary>In seconds.</summary>
-    private const int Timeout = 5;
+    private const int TimeoutSeconds = 5;
 
     /// <summary>Sends an authenticated POST request with a JSON body.</summary>
     /// <param name="path">The path of an endpoint, or a full address.</param>
@@ -21,7 +20,7 @@ public static class ServiceClient
     {
         var address = path.Contains("://") ? path : Const.GetCloudUrl(path);
         var json = JsonConvert.SerializeObject(body);
-        Send<T>(headers => new Request(address) { Body = json, Headers = headers, TimeoutSeconds = Timeout }, onCompleted, _ => onCompleted(null));
+        Send<T>(headers => new Request(address) { Body = json, Headers = headers, TimeoutSeconds = TimeoutSeconds }, onCompleted, _ => onCompleted(null));
     }
 
     /// <summary>Sends a request without authentication.</summary>

@@ -21,7 +21,7 @@ public sealed class ServiceConnection : Component
 
     public static string Address => AddressPerStage.Value;
 
-    /// <summary>The service in this process, for example to order faults. Null if the game uses a server.</summary>
+    /// <summary>The service, if it runs in this process; null if the game uses a server. For tests and robots.</summary>
     public static GameService? LocalService => Stage.Persistent.FindDeep<ServiceConnection>()?.GetService();
 
     /// <summary>Where the service's data was moved because it was damaged when the game started; null if it wasn't.</summary>

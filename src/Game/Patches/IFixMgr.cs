@@ -11,8 +11,7 @@ public static class IFixMgr
 {
     public const string PatchFileName = "GameLogic.patch.bytes";
 
-    /// <summary>In seconds.</summary>
-    private const int DownloadTimeout = 30;
+    private const int DownloadTimeoutSeconds = 30;
 
     /// <summary>The hash of the active patch, or an empty string.</summary>
     private static readonly PerStage<string> ActiveHash = new(static () => "");
@@ -46,7 +45,7 @@ public static class IFixMgr
     /// <summary>Downloads the newest patch. If it is valid, it is stored and applied at once.</summary>
     public static void LoadFixCode()
     {
-        if (PublicKey != "") Stage.Web.Send(new Request(Const.PatchRootUrl + PatchFileName) { TimeoutSeconds = DownloadTimeout }, OnDownloaded);
+        if (PublicKey != "") Stage.Web.Send(new Request(Const.PatchRootUrl + PatchFileName) { TimeoutSeconds = DownloadTimeoutSeconds }, OnDownloaded);
     }
 
     private static void OnDownloaded(Request request)

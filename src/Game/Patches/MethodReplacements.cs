@@ -52,10 +52,10 @@ public sealed class MethodReplacements : IDisposable
         warmUpHarmony.UnpatchAll(warmUpHarmony.Id);
     }
 
-    private static void DoNothing() { }
-
     /// <summary>Restores the game's own methods.</summary>
     public void Dispose() => harmony.UnpatchAll(harmony.Id);
+
+    private static void DoNothing() { }
 
     /// <summary>Returns the method or property accessor that a method of the patch replaces.</summary>
     /// <exception cref="MissingMethodException">The game has no such method with the same parameters and return type.</exception>

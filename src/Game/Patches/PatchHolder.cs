@@ -4,19 +4,19 @@ namespace Quillet.Game;
 /// Keeps a patch active while the game runs. When the game has started successfully, it deletes the file that marks the patch as being tried.
 /// A patch whose file still exists at the next start isn't loaded again.
 /// </summary>
-/// <param name="startingPatchPath">The path of that file.</param>
+/// <param name="startingPatchPath">The path of the file that marks the patch.</param>
 public sealed class PatchHolder(MethodReplacements patch, string startingPatchPath) : Component
 {
-    /// <summary>The game has started successfully after so many frames outside the initial scene.</summary>
+    /// <summary>After this many frames outside the initial scene, the game has started successfully.</summary>
     private const int RequiredFrames = 60;
 
-    /// <summary>In seconds. If the player closes the game earlier, that doesn't mean that the patch prevents the game from starting.</summary>
-    private const float MinStartDuration = 10;
+    /// <summary>If the player closes the game within this time, they may just have changed their mind. The patch isn't blamed for that.</summary>
+    private const float MinStartSeconds = 10;
 
-    private int frames;
+    private int playedFrames;
 
-    /// <summary>The time since the start without the time in dialogs.</summary>
-    private float startDuration;
+    /// <summary>Doesn't include the time in which a dialog is open.</summary>
+    private float secondsSinceStart;
 
     private bool hasLoggedException;
 
@@ -26,17 +26,17 @@ public sealed class PatchHolder(MethodReplacements patch, string startingPatchPa
 
     protected override void OnUpdate()
     {
-        if (frames == RequiredFrames) return;
+        if (playedFrames == RequiredFrames) return;
         // The player may take any time to read the privacy policy.
-        if (DialogController.Instance?.Current is null) startDuration += Stage.Clock.Delta;
+        if (DialogController.Instance?.Current is null) secondsSinceStart += Stage.Clock.Delta;
         if (Stage.Scenes.Active is "" or SceneNames.Init) return;
-        frames++;
-        if (frames == RequiredFrames) MarkAsWorking();
+        playedFrames++;
+        if (playedFrames == RequiredFrames) MarkAsWorking();
     }
 
     protected override void OnQuit()
     {
-        if (!hasLoggedException && startDuration < MinStartDuration) MarkAsWorking();
+        if (!hasLoggedException && secondsSinceStart < MinStartSeconds) MarkAsWorking();
     }
 
     protected override void OnDestroy()

@@ -1,34 +1,37 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Animates coins that fly from a dialog to the player's balance. The coins were credited before, but the displayed balance leaves them out until they
-/// arrive. If the dialog closes earlier, they count as arrived. A click skips the animation.
+/// Animates coins that fly from a dialog to the player's coin balance. The coins are credited before the animation, but the displayed balance only
+/// includes them once they arrive. A click, or another dialog that covers this one, ends the animation early.
 /// </summary>
 /// <param name="coins">The number of coins that the player has received.</param>
 public sealed class CoinFlight(int coins) : Component
 {
     /// <summary>How many coins the animation shows, however many the player receives.</summary>
-    private const int DrawnCoins = 5;
+    private const int FlyingCoins = 5;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and pauses in seconds.</summary>
     private const float FlightDuration = 0.8f, EndPause = 0.3f;
+
+    /// <summary>The seconds between the first two flying coins, and by how much each following interval is longer.</summary>
+    private const float FirstInterval = 0.06f, IntervalGrowth = 0.01f;
 
     private static readonly PerStage<int> HiddenCoinsPerStage = new();
 
-    /// <summary>The coins that haven't arrived yet.</summary>
+    /// <summary>The coins that haven't reached the displayed balance yet.</summary>
     private int remainingCoins;
 
     private bool hasStarted;
 
-    /// <summary>Called at the end of the animation. Null if there is nothing to call, or if that has happened.</summary>
-    private Action? callback;
+    /// <summary>Called once at the end of the animation, then reset to null.</summary>
+    private Action? completedCallback;
+
+    /// <summary>The coins of all animations that are credited, but not included in the displayed balance yet.</summary>
+    public static int HiddenCoins { get => HiddenCoinsPerStage.Value; private set => HiddenCoinsPerStage.Value = value; }
 
     /// <summary>Creates the animation for the coins among these prizes.</summary>
     public static CoinFlight Create(IEnumerable<Prize> prizes) =>
         new(prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count));
-
-    /// <summary>The coins of all animations that the displayed balance doesn't include yet, although they are credited.</summary>
-    public static int HiddenCoins { get => HiddenCoinsPerStage.Value; private set => HiddenCoinsPerStage.Value = value; }
 
     /// <summary>Starts the animation. If another dialog covers this one, the coins arrive at once.</summary>
     /// <param name="source">The node from which the coins fly.</param>
@@ -36,9 +39,9 @@ public sealed class CoinFlight(int coins) : Component
     public void Fly(Node source, Action? onCompleted = null)
     {
         hasStarted = true;
-        callback = onCompleted;
+        completedCallback = onCompleted;
         if (ActiveInHierarchy) StartCoroutine(Animate(source));
-        else Arrive(remainingCoins);
+        else AddToShownBalance(remainingCoins);
     }
 
     protected override void OnCreate()
@@ -49,54 +52,38 @@ public sealed class CoinFlight(int coins) : Component
 
     protected override void OnEnable()
     {
-        if (callback is not null) StartCoroutine(EndInNextFrame());
+        if (completedCallback is not null) StartCoroutine(FinishInNextFrame());
     }
 
     /// <summary>Called when another dialog covers this one. That dialog may show the balance too, so it has to be complete.</summary>
     protected override void OnDisable()
     {
-        if (hasStarted) Arrive(remainingCoins);
+        if (hasStarted) AddToShownBalance(remainingCoins);
     }
 
-    protected override void OnDestroy() => Arrive(remainingCoins);
-
-    private IEnumerator<Wait> EndInNextFrame()
-    {
-        // The dialog isn't completely open yet when it is enabled.
-        yield return Wait.Frame;
-        End();
-    }
-
-    /// <summary>Lets all coins arrive at once and calls the callback.</summary>
-    private void End()
-    {
-        Arrive(remainingCoins);
-        var finishedCallback = callback;
-        callback = null;
-        finishedCallback?.Invoke();
-    }
+    protected override void OnDestroy() => AddToShownBalance(remainingCoins);
 
     private IEnumerator<Wait> Animate(Node source)
     {
-        if (callback is not null) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = End });
+        if (completedCallback is not null) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = Finish });
         if (remainingCoins > 0)
         {
             var target = Node.Find("RubyBalance/CoinPos") ?? ShowBalance();
             After(FlightDuration, () => target.Add(CellEffects.CreatePuff()));
-            for (var i = 0; i < DrawnCoins; i++)
+            for (var i = 0; i < FlyingCoins; i++)
             {
                 RubyFly.Send(Node, source.WorldPosition, target.WorldPosition, FlightDuration);
-                After(FlightDuration, () => Arrive(coins / DrawnCoins));
-                yield return Wait.Seconds(0.06f + 0.01f * i);
+                After(FlightDuration, () => AddToShownBalance(coins / FlyingCoins));
+                yield return Wait.Seconds(FirstInterval + IntervalGrowth * i);
             }
             yield return Wait.Seconds(FlightDuration);
-            Arrive(remainingCoins);
+            AddToShownBalance(remainingCoins);
             yield return Wait.Seconds(EndPause);
         }
-        End();
+        Finish();
     }
 
-    /// <summary>Shows the balance over a dialog that has none. It stays visible for later animations.</summary>
+    /// <summary>Adds the coin balance to a dialog that doesn't show one. The balance stays visible for later animations.</summary>
     private Node ShowBalance()
     {
         var balance = Node.Add(CoinBalance.CreateOverlay());
@@ -105,12 +92,27 @@ public sealed class CoinFlight(int coins) : Component
         return balance.Find("CoinPos")!;
     }
 
-    /// <summary>Adds coins to the displayed balance.</summary>
-    private void Arrive(int count)
+    private IEnumerator<Wait> FinishInNextFrame()
     {
-        // In a slow frame, the last drawn coin may arrive after all coins have been counted.
-        var arriving = Math.Min(count, remainingCoins);
-        remainingCoins -= arriving;
-        HiddenCoins -= arriving;
+        // The dialog isn't completely open yet when it is enabled.
+        yield return Wait.Frame;
+        Finish();
+    }
+
+    /// <summary>Lets all remaining coins arrive at once and calls the callback.</summary>
+    private void Finish()
+    {
+        AddToShownBalance(remainingCoins);
+        var callback = completedCallback;
+        completedCallback = null;
+        callback?.Invoke();
+    }
+
+    private void AddToShownBalance(int count)
+    {
+        // In a slow frame, the last flying coin may arrive after all coins have been counted.
+        var arrivingCoins = Math.Min(count, remainingCoins);
+        remainingCoins -= arrivingCoins;
+        HiddenCoins -= arrivingCoins;
     }
 }

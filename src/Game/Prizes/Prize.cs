@@ -13,7 +13,7 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
 
     private const int HalfPriceMinutes = 60;
 
-    /// <summary>The kinds of prizes by their ids in reward texts. Null stands for <see cref="WheelSpinId"/>.</summary>
+    /// <summary>The kinds of prizes by their ids in texts such as "0:100,1:2". Null stands for <see cref="WheelSpinId"/>.</summary>
     private static readonly PrizeKind?[] KindsById =
     [
         PrizeKind.Coins, PrizeKind.SpecificHints, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHints,
@@ -27,13 +27,13 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     public Picture Icon => Kind.Icon;
     public string Text => Kind.GetText(Count);
 
-    /// <summary>Like <see cref="Text"/>, for places with little space.</summary>
+    /// <summary>A shorter form of <see cref="Text"/>, for places with little space.</summary>
     public string ShortText => Kind.IsHalfPrice ? "-50%" : $"{Count:N0}";
 
     /// <summary>Converts the prize to the form in which dialogs show rewards.</summary>
     public static implicit operator Reward(Prize prize) => new(prize.Icon, prize.Text, prize.Kind.Tone);
 
-    /// <summary>Returns null if there is no prize with this id.</summary>
+    /// <summary>Returns the prize for an id from a reward text, or null if there is no such id.</summary>
     /// <param name="count">Ignored for hints at half price, which always last an hour.</param>
     public static Prize? FindById(int id, int count)
     {

@@ -12,7 +12,7 @@ public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string t
     public static readonly PrizeKind SpecificHints = new("ui/icon-search", Theme.Blue, static count => Data.SkillData.AddSpecificHintCount(count));
     public static readonly PrizeKind MultiHints = new("ui/icon-sparkles", Theme.Green, static count => Data.SkillData.AddMultiHintCount(count));
 
-    // For these, the amount is the number of minutes in which hints cost half.
+    // The amount of the following prizes is the number of minutes in which hints cost half.
     public static readonly PrizeKind NormalHalfPrice =
         new("ui/icon-hint", Theme.Gold, static minutes => Data.SkillData.AddHintHalfTime(0, minutes), HalfPriceText);
     public static readonly PrizeKind SpecificHalfPrice =

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Creates the pictures of rewards, and calls handlers in every frame or every second for features without a component of their own. It stays when the
-/// scene changes.
+/// Creates the pictures of rewards. Also calls handlers in every frame and every second, for features without a component of their own. This component
+/// stays when the scene changes.
 /// </summary>
 public sealed class RewardUtils : Component
 {
@@ -11,10 +11,10 @@ public sealed class RewardUtils : Component
 
     public static RewardUtils Instance => SceneComponents.Find<RewardUtils>()!;
 
-    /// <summary>Called in every frame.</summary>
+    /// <summary>Handlers that are called in every frame.</summary>
     public Action? UpdateAction { get; set; }
 
-    /// <summary>Called about once a second.</summary>
+    /// <summary>Handlers that are called about once a second.</summary>
     public Action? OneSecondAction { get; set; }
 
     /// <summary>Functions that create the pictures of rewards, by their ids in reward texts.</summary>

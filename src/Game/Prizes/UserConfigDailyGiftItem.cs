@@ -20,7 +20,7 @@ public sealed class UserConfigDailyGiftItem
     /// <summary>Whether the gift unlocks the multi hint.</summary>
     public bool Hint3Unlock;
 
-    // Minutes in which a hint costs half.
+    // For how many minutes each kind of hint costs half.
     public int Hint1SaleDuration;
     public int Hint2SaleDuration;
     public int Hint3SaleDuration;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The store for a prize of the lucky wheel that was drawn but not credited yet.
+// Stores the prize of the lucky wheel between the draw and the moment in which the player gets it.
 public static partial class XUtils
 {
     private static ObjectPrefData<UserConfigDailyGiftItem> Cache => Data.PlayerData.RewardCacheData;

@@ -1,8 +1,15 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
-/// <summary>A scheduled reminder. Stored as JSON with these property names. A new reminder replaces the one with the same id.</summary>
-/// <param name="due">When the reminder is shown, in the player's local time.</param>
-public sealed record Reminder(int id, DateTime due, string type, string title, string message);
+/// <summary>A scheduled reminder, stored as JSON. A new reminder replaces the one with the same id.</summary>
+/// <param name="Due">When the reminder is shown, in the player's local time.</param>
+public sealed record Reminder(
+    [property: JsonProperty("id")] int Id,
+    [property: JsonProperty("due")] DateTime Due,
+    [property: JsonProperty("type")] string Type,
+    [property: JsonProperty("title")] string Title,
+    [property: JsonProperty("message")] string Message);
 
 /// <summary>
 /// Schedules reminders and shows them. The game doesn't use the system's notifications: it stores its reminders, and shows one that has become due when
@@ -10,7 +17,7 @@ public sealed record Reminder(int id, DateTime due, string type, string title, s
 /// </summary>
 public static class LocalNotification
 {
-    // The values of GetNotificationState.
+    // The results of GetNotificationState.
     public const int Blocked = 0, Allowed = 1, NotAsked = 2;
 
     /// <summary>Reminders with ids up to this one promise the player a word of the level.</summary>
@@ -47,10 +54,10 @@ public static class LocalNotification
         var due = Stage.Clock.Now + delay;
         // "Scheduling notification, title"
         KeelLog.Log.Info($"注册推送通知 tiele：{type} message: {message} time: {due}");
-        ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id), new(id, due, type, title, message)];
+        ScheduledReminders = [.. ScheduledReminders.Where(other => other.Id != id), new(id, due, type, title, message)];
     }
 
-    public static void CancelNotificationById(int id) => ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id)];
+    public static void CancelNotificationById(int id) => ScheduledReminders = [.. ScheduledReminders.Where(other => other.Id != id)];
     public static void CanvelAllLocalNotification() => ScheduledReminders = [];
 
     /// <summary>
@@ -70,17 +77,32 @@ public static class LocalNotification
     /// <summary>Shows the newest reminder that has become due. A reminder that promises a word isn't shown: its word is revealed in the next level.</summary>
     public static void ShowDueReminder()
     {
-        var dueReminders = ScheduledReminders.Where(static reminder => reminder.due <= Stage.Clock.Now).OrderBy(static reminder => reminder.due).ToList();
-        if (dueReminders.Count == 0) return;
-        ScheduledReminders = [.. ScheduledReminders.Except(dueReminders)];
-        if (IsDisabled) return;
-        // A reminder that promises a word has priority.
-        OpenedReminder = dueReminders.Find(static reminder => reminder.id <= LastWordReminderId) ?? OpenedReminder ?? dueReminders[^1];
-        // The game shows the result of a tournament now, and a reminder would cover it.
-        if (Data.WeekendRankData is { IsDone.Value: false } tournament && tournament.EndTime.Value <= Stage.Clock.Now) return;
-        if (dueReminders.FindLast(static reminder => reminder.id > LastWordReminderId) is not { } newest) return;
+        var dueReminders = TakeDueReminders();
+        if (dueReminders.Count == 0 || IsDisabled) return;
+        OpenedReminder = dueReminders.Find(PromisesWord) ?? OpenedReminder ?? dueReminders[^1];
+        // The game shows the result of the tournament now, and a reminder would cover it.
+        if (IsTournamentResultDue()) return;
+        if (dueReminders.FindLast(static reminder => !PromisesWord(reminder)) is { } newest) Show(newest);
+    }
+
+    /// <summary>Removes the reminders that have become due from the schedule, and returns them, the newest last.</summary>
+    private static List<Reminder> TakeDueReminders()
+    {
+        var dueReminders = ScheduledReminders.Where(static reminder => reminder.Due <= Stage.Clock.Now).OrderBy(static reminder => reminder.Due).ToList();
+        if (dueReminders.Count > 0) ScheduledReminders = [.. ScheduledReminders.Except(dueReminders)];
+        return dueReminders;
+    }
+
+    private static bool PromisesWord(Reminder reminder) => reminder.Id <= LastWordReminderId;
+
+    private static bool IsTournamentResultDue() =>
+        Data.WeekendRankData is { IsDone.Value: false } tournament && tournament.EndTime.Value <= Stage.Clock.Now;
+
+    private static void Show(Reminder reminder)
+    {
         // The text about the daily puzzle may be out of date: the puzzle may have been won since, or another day may have begun.
-        var message = newest.type == LocalNotificationManager.Daily ? LocalNotificationManager.GetDailyText(Stage.Clock.Now) : newest.message;
+        var isAboutDailyPuzzle = reminder.Type == LocalNotificationManager.Daily;
+        var message = isAboutDailyPuzzle ? LocalNotificationManager.GetDailyText(Stage.Clock.Now) : reminder.Message;
         // The reminder is only shown in the present scene. Later, the player may already have taken the gift that it is about.
         var scene = Stage.Scenes.Active;
         Notice.Instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isStillRelevant: () => Stage.Scenes.Active == scene);

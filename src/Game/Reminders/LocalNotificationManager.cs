@@ -8,7 +8,7 @@ public sealed class LocalNotificationManager : Component
         WordAfterTwoDays = 1,
         WordAfterFourDays = 3,
 
-        /// <summary>About the daily puzzle, or about the tournament while one is running.</summary>
+        /// <summary>The reminder about the daily puzzle, or about the tournament while one is running.</summary>
         Evening = 101,
 
         AwayForThreeDays = 202,
@@ -19,7 +19,7 @@ public sealed class LocalNotificationManager : Component
         LivesRecovered = 402,
     }
 
-    // Two of the types of reminders.
+    // The types of the reminders about the daily puzzle and the tournament.
     public const string Daily = "Daily", Tournament = "Tournament";
 
     /// <summary>The time of day of the evening's reminder.</summary>
@@ -28,7 +28,16 @@ public sealed class LocalNotificationManager : Component
     /// <summary>The shortest time between the evening's reminder and the one about the daily gift.</summary>
     private static readonly TimeSpan MinInterval = TimeSpan.FromMinutes(30);
 
+    /// <summary>The reminders that promise a word of the level, and after how many days without playing they are shown.</summary>
+    private static readonly (ReminderId Id, int Days)[] WordReminders = [(ReminderId.WordAfterTwoDays, 2), (ReminderId.WordAfterFourDays, 4)];
+
+    /// <summary>The reminders that ask the player to come back, and after how many days without playing they are shown.</summary>
+    private static readonly (ReminderId Id, int Days)[] ComeBackReminders =
+        [(ReminderId.AwayForThreeDays, 3), (ReminderId.AwayForFiveDays, 5), (ReminderId.AwayForSevenDays, 7)];
+
+    private static string Title => LanguageManager.Get("GAME_TITLE");
     private static DateTime Now => Stage.Clock.Now;
+
     private static DateTime NextEvening
     {
         get
@@ -52,6 +61,38 @@ public sealed class LocalNotificationManager : Component
         ReportDataManager.LocalNoticeSend();
     }
 
+    /// <summary>Schedules reminders that promise a word of the newest level, for players who are stuck. Cancels them if no word is left to find.</summary>
+    public void SendAnswerNotification()
+    {
+        var word = AnswerDialog.CalculateAnAnswer();
+        foreach (var (id, days) in WordReminders)
+        {
+            if (word == "")
+            {
+                LocalNotification.CancelNotificationById((int)id);
+                continue;
+            }
+            var text = string.Format(LanguageManager.Get("Noti_Answer_Des"), word);
+            LocalNotification.SendNotification((int)id, TimeSpan.FromDays(days), Title, text, "Answer");
+        }
+    }
+
+    /// <summary>
+    /// Schedules a reminder about the tournament: for the next evening while a tournament runs, or else for the beginning of the next one.
+    /// </summary>
+    public void SendWeekendRankNotification()
+    {
+        var tournament = Data.WeekendRankData;
+        if (tournament.IsDuringRank.Value)
+        {
+            if (tournament.EndTime.Value > NextEvening) Schedule(ReminderId.Evening, NextEvening - Now, Tournament, "Tournament_Push_Des");
+        }
+        else if (tournament.BeginTime.Value > Now) Schedule(ReminderId.NextTournament, tournament.BeginTime.Value - Now, Tournament, "Tournament_Push_Des");
+    }
+
+    /// <summary>Schedules the reminder that all lives have recovered.</summary>
+    public void SendButterflyNotify() => Schedule(ReminderId.LivesRecovered, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");
+
     /// <summary>Schedules the reminder about the daily gift for the same time tomorrow, unless that is close to the evening's reminder.</summary>
     private static void SendDailyGiftNotification()
     {
@@ -69,44 +110,10 @@ public sealed class LocalNotificationManager : Component
         CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)ReminderId.Evening]);
     }
 
-    /// <summary>Schedules reminders that promise a word of the newest level, for players who are stuck. Cancels them if no word is left to find.</summary>
-    public void SendAnswerNotification()
-    {
-        var word = AnswerDialog.CalculateAnAnswer();
-        foreach (var (id, days) in new[] { (ReminderId.WordAfterTwoDays, 2), (ReminderId.WordAfterFourDays, 4) })
-        {
-            if (word == "")
-            {
-                LocalNotification.CancelNotificationById((int)id);
-                continue;
-            }
-            var text = string.Format(LanguageManager.Get("Noti_Answer_Des"), word);
-            LocalNotification.SendNotification((int)id, TimeSpan.FromDays(days), Title, text, "Answer");
-        }
-    }
-
-    /// <summary>Schedules reminders for players who haven't played for some days.</summary>
     private static void SendComeBackNotifications()
     {
-        foreach (var (id, days) in new[] { (ReminderId.AwayForThreeDays, 3), (ReminderId.AwayForFiveDays, 5), (ReminderId.AwayForSevenDays, 7) })
-            Schedule(id, TimeSpan.FromDays(days), "CallUserBack", "Noti_Back_Des");
+        foreach (var (id, days) in ComeBackReminders) Schedule(id, TimeSpan.FromDays(days), "CallUserBack", "Noti_Back_Des");
     }
-
-    /// <summary>Schedules the tournament's reminder: for the next evening while one runs, otherwise for the beginning of the next one.</summary>
-    public void SendWeekendRankNotification()
-    {
-        var tournament = Data.WeekendRankData;
-        if (tournament.IsDuringRank.Value)
-        {
-            if (tournament.EndTime.Value > NextEvening) Schedule(ReminderId.Evening, NextEvening - Now, Tournament, "Tournament_Push_Des");
-        }
-        else if (tournament.BeginTime.Value > Now) Schedule(ReminderId.NextTournament, tournament.BeginTime.Value - Now, Tournament, "Tournament_Push_Des");
-    }
-
-    /// <summary>Schedules the reminder that all lives have recovered.</summary>
-    public void SendButterflyNotify() => Schedule(ReminderId.LivesRecovered, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");
-
-    private static string Title => LanguageManager.Get("GAME_TITLE");
 
     /// <param name="messageKey">The key of the translated text.</param>
     private static void Schedule(ReminderId id, TimeSpan delay, string type, string messageKey) =>

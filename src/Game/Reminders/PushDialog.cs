@@ -25,7 +25,7 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
         Close();
     }
 
-    /// <summary>Lets the map continue with its popups, whatever the player has answered.</summary>
+    /// <summary>Lets the map show its next popup, whatever the player has answered.</summary>
     protected override void OnClosed() => Data.sliderData.PushDialogClose();
 
     private void OnYesClicked()

@@ -8,41 +8,46 @@ public enum PushStage { One, Two, Three, Four }
 /// <summary>Records how often and when the player was asked to allow reminders. All values are stored.</summary>
 public sealed class PushNotificationData : IData
 {
+    /// <summary>-1 before the first cycle of a stage.</summary>
+    private int cycleNumber = UPlayerPrefs.GetInt(PrefKeys.PN_One_S_N, -1);
+
     /// <summary>The number of daily gifts that the player has taken.</summary>
     public int SignedCount { get; set => CPlayerPrefs.SetInt(PrefKeys.signCountKey, field = value); } = CPlayerPrefs.GetInt(PrefKeys.signCountKey);
 
-    /// <summary>Whether the player was asked after unlocking the second sub-world.</summary>
+    /// <summary>Whether the player was asked to allow reminders after unlocking the second sub-world.</summary>
     public bool SubWorld2 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_subword2, field = value); } = GetBool(PrefKeys.PN_subword2);
 
     /// <summary>Whether the first start of a level was reported.</summary>
     public bool StartReport { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_start_rep, field = value); } = GetBool(PrefKeys.PN_start_rep);
 
-    /// <summary>Whether the player was asked after a daily puzzle.</summary>
+    /// <summary>Whether the player was asked to allow reminders after a daily puzzle.</summary>
     public bool DailyChallenge1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_dc1, field = value); } = GetBool(PrefKeys.PN_dc1);
 
-    /// <summary>When the player was last asked after a daily puzzle, as a Unix time stamp; 0 until then.</summary>
+    /// <summary>When the player was last asked to allow reminders after a daily puzzle, as a Unix time stamp; 0 until then.</summary>
     public long DailyChallenFinishTimeStamp { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_dc_F_TS, field = value); } =
         UPlayerPrefs.GetLong(PrefKeys.PN_dc_F_TS, 0);
 
-    /// <summary>Whether the player was asked after a level of a tournament.</summary>
+    /// <summary>Whether the player was asked to allow reminders after a level of a tournament.</summary>
     public bool Tourment1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_tour1, field = value); } = GetBool(PrefKeys.PN_tour1);
 
     /// <summary>When the game was started for the first time, as a Unix time stamp; 0 until then.</summary>
     public long OnlineDay { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_online_TS, field = value); } = UPlayerPrefs.GetLong(PrefKeys.PN_online_TS, 0);
 
-    /// <summary>How often the player was asked in the present stage.</summary>
+    /// <summary>How often the player was asked to allow reminders in the present stage.</summary>
     public int Stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_S_C);
 
-    /// <summary>How often the player was asked in the present cycle.</summary>
+    /// <summary>How often the player was asked to allow reminders in the present cycle, which lasts some days.</summary>
     public int One_stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_one_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_one_S_C);
 
-    /// <summary>How often the question after a tournament's reward was due. It is only asked the first times.</summary>
+    /// <summary>
+    /// How often a good rank in a tournament was a reason to ask the player to allow reminders. The player is only asked the first times.
+    /// </summary>
     public int Tour_totalCount { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_TC, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_TC);
 
-    /// <summary>0 until the player has won a tournament level, then 1. The question comes after the next one.</summary>
+    /// <summary>1 if the player has won a tournament level, or else 0. The next win is a reason to ask the player to allow reminders.</summary>
     public int Tour_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_C_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_C_C);
 
-    /// <summary>The present stage. Setting another one resets the counters.</summary>
+    /// <summary>The player's present stage. When it changes, the questions about reminders are counted from 0 again.</summary>
     public PushStage Stage
     {
         get;
@@ -58,9 +63,10 @@ public sealed class PushNotificationData : IData
         }
     } = Enum.TryParse<PushStage>(UPlayerPrefs.GetString(PrefKeys.PN_stage), out var stage) && Enum.IsDefined(stage) ? stage : PushStage.One;
 
-    private int cycleNumber = UPlayerPrefs.GetInt(PrefKeys.PN_One_S_N, -1);
-
-    /// <summary>The number of the present cycle within the stage. Lower values are ignored. Each new cycle allows further questions.</summary>
+    /// <summary>
+    /// The number of the present cycle, which lasts some days. In a new cycle, the player can be asked to allow reminders again. A lower number is
+    /// ignored.
+    /// </summary>
     public int One_stateNumber
     {
         get => cycleNumber;

@@ -5,81 +5,89 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PushNotificationManager : Component
 {
-    // In seconds.
+    /// <summary>Times in seconds.</summary>
     private const int Day = 86400, DailyPuzzleInterval = 5 * Day;
 
-    /// <summary>How often the player is asked after a good rank in a tournament.</summary>
+    /// <summary>How often the player is asked to allow reminders after a good rank in a tournament.</summary>
     private const int MaxRankQuestions = 2;
 
-    /// <summary>The last level of the third stage.</summary>
+    /// <summary>The last level of <see cref="PushStage.Three"/>.</summary>
     private const int LastStageThreeLevel = 200;
 
-    /// <summary>From this level on, the question after a new sub-world is repeated.</summary>
+    /// <summary>
+    /// Below this level, the player is asked to allow reminders only once after unlocking a new sub-world. From this level on, each time.
+    /// </summary>
     private const int FirstRepeatingLevel = 500;
 
-    // These arrays have one value for each stage.
-    private static readonly int[] MaxQuestionsPerStage = [2, 2, 5, 7], MaxQuestionsPerCycle = [2, 2, 2, 2], CycleDays = [1, 1, 5, 7];
+    // These arrays have one value for each PushStage.
+    private static readonly int[] MaxQuestionsPerStage = [2, 2, 5, 7];
+    private static readonly int[] MaxQuestionsPerCycle = [2, 2, 2, 2];
+    private static readonly int[] CycleDays = [1, 1, 5, 7];
 
-    /// <summary>How many of the best ranks in a tournament lead to a question.</summary>
+    /// <summary>How many of the best ranks in a tournament are a reason to ask the player to allow reminders.</summary>
     private static readonly int[] TopRankCounts = [5, 5, 5, 10];
 
     /// <summary>Whether the player has gone to the system's settings, so that the result is reported on return.</summary>
     private bool isReportDue;
 
-    /// <summary>Whether the last question after a daily puzzle wasn't the first one.</summary>
+    /// <summary>Whether the player was asked to allow reminders after an earlier daily puzzle, too. Only used in reports.</summary>
     private bool isDailyQuestionRepeated;
 
-    /// <summary>The question that was asked last.</summary>
+    /// <summary>The dialog that last asked the player to allow reminders.</summary>
     private DialogType lastQuestion = DialogType.PushDialog;
 
-    /// <summary>The question to ask on the map.</summary>
+    /// <summary>The dialog that will ask the player on the map to allow reminders; null if there is none.</summary>
     private DialogType? pendingQuestion;
 
-    /// <summary>Whether to ask on the map because the player has taken a daily gift.</summary>
-    private bool asksAfterGift;
+    /// <summary>Whether to ask the player on the map to allow reminders, because the player has taken a daily gift.</summary>
+    private bool shouldAskAfterGift;
 
-    private static PushNotificationData History => Data.PushNotificationData;
-    private static LevelData Progress => Data.LevelData;
-
-    /// <summary>Called at the start of the game. Determines the stage and the cycle.</summary>
-    public void StartApp()
-    {
-        if (History.OnlineDay == 0) History.OnlineDay = XUtils.GetTimeStamp();
-        var elapsed = XUtils.GetTimeStamp() - History.OnlineDay;
-        History.Stage = GetStage(elapsed);
-        if (History.Stage >= PushStage.Three) History.One_stateNumber = (int)(elapsed / (CycleDays[(int)History.Stage] * Day));
-    }
-
-    private static PushStage GetStage(long secondsSinceFirstStart)
-    {
-        if (secondsSinceFirstStart < Day) return PushStage.One;
-        if (secondsSinceFirstStart < 2 * Day) return PushStage.Two;
-        return Progress.CurrentAbsUnlockLevel <= LastStageThreeLevel ? PushStage.Three : PushStage.Four;
-    }
-
-    /// <summary>The question to ask on the map, when no other popup has priority; null if there is none.</summary>
+    /// <summary>
+    /// The dialog that asks the player on the map to allow reminders. It waits until no other popup has priority. Null if there is none.
+    /// </summary>
     public DialogType? PendingDialog
     {
         get
         {
-            if (pendingQuestion is not null && CanAsk) return pendingQuestion;
-            return asksAfterGift ? PushLogic.PermissionDialog : null;
+            if (pendingQuestion is not null && IsBlocked && !IsLimitReached) return pendingQuestion;
+            return shouldAskAfterGift ? PushLogic.PermissionDialog : null;
         }
     }
 
-    private bool CanAsk => LocalNotification.GetNotificationState() == LocalNotification.Blocked && !IsLimitReached;
+    private static PushNotificationData History => Data.PushNotificationData;
+    private static LevelData Progress => Data.LevelData;
+    private static int StageIndex => (int)History.Stage;
 
-    private static bool IsLimitReached => History.One_stage_count >= MaxQuestionsPerCycle[(int)History.Stage]
-        || History.Stage_count >= MaxQuestionsPerStage[(int)History.Stage];
+    private static long LastDailyQuestionTime
+    {
+        get => History.DailyChallenFinishTimeStamp;
+        set => History.DailyChallenFinishTimeStamp = value;
+    }
 
-    /// <summary>Asks the <see cref="PendingDialog"/>, if there is one.</summary>
+    private static bool IsBlocked => LocalNotification.GetNotificationState() == LocalNotification.Blocked;
+
+    private static bool IsLimitReached =>
+        History.One_stage_count >= MaxQuestionsPerCycle[StageIndex] || History.Stage_count >= MaxQuestionsPerStage[StageIndex];
+
+    /// <summary>
+    /// Called at the start of the game. Updates the stage and the cycle, which limit how often the player is asked to allow reminders.
+    /// </summary>
+    public void StartApp()
+    {
+        if (History.OnlineDay == 0) History.OnlineDay = XUtils.GetTimeStamp();
+        var secondsSinceFirstStart = XUtils.GetTimeStamp() - History.OnlineDay;
+        History.Stage = GetStage(secondsSinceFirstStart);
+        if (History.Stage >= PushStage.Three) History.One_stateNumber = (int)(secondsSinceFirstStart / (CycleDays[StageIndex] * Day));
+    }
+
+    /// <summary>Shows the <see cref="PendingDialog"/>, if there is one.</summary>
     public void ShowPendingDialog()
     {
         if (PendingDialog is not { } question) return;
-        // Other questions after a gift don't count towards the limits.
+        // The limits don't apply to the dialog that is only shown because of a daily gift.
         var isLimited = question == pendingQuestion;
         pendingQuestion = null;
-        asksAfterGift = false;
+        shouldAskAfterGift = false;
         if (isLimited) AskIfAllowed(question);
         else DialogController.Instance?.ShowDialog(question);
     }
@@ -89,33 +97,41 @@ public sealed class PushNotificationManager : Component
     {
         History.SignedCount++;
         if (History.SignedCount == 1) pendingQuestion = DialogType.PushDailyGift;
-        asksAfterGift = PushLogic.ShouldAskAfterGift(History.SignedCount);
+        shouldAskAfterGift = PushLogic.ShouldAskAfterGift(History.SignedCount);
     }
 
-    /// <summary>Called when the player comes to the map. Asks when the second sub-world of a world is unlocked.</summary>
+    /// <summary>
+    /// Called when the player comes to the map. Unlocking the second sub-world of a world is a reason to ask the player to allow reminders.
+    /// </summary>
     public void EnterMap()
     {
         if (Progress.UnlockedSubWorld != 2) return;
-        var isRepeated = Progress.CurrentAbsUnlockLevel >= FirstRepeatingLevel;
-        if (!isRepeated && History.SubWorld2) return;
-        if (!isRepeated) History.SubWorld2 = true;
+        var isAskedOnce = Progress.CurrentAbsUnlockLevel < FirstRepeatingLevel;
+        if (isAskedOnce)
+        {
+            if (History.SubWorld2) return;
+            History.SubWorld2 = true;
+        }
         pendingQuestion = DialogType.PushLevelGift;
     }
 
-    /// <summary>Called after a daily puzzle. Asks after the first one, and then at most every five days.</summary>
+    /// <summary>Called after a daily puzzle. Asks the player to allow reminders after the first one, and then at most every five days.</summary>
     public void CompleteDailyChallenge()
     {
         var now = XUtils.GetTimeStamp();
-        if (History.DailyChallenFinishTimeStamp == 0) History.DailyChallenFinishTimeStamp = now;
+        if (LastDailyQuestionTime == 0) LastDailyQuestionTime = now;
         var isRepeated = History.DailyChallenge1;
-        if (isRepeated && now - History.DailyChallenFinishTimeStamp < DailyPuzzleInterval) return;
-        if (isRepeated) History.DailyChallenFinishTimeStamp = now;
+        if (isRepeated)
+        {
+            if (now - LastDailyQuestionTime < DailyPuzzleInterval) return;
+            LastDailyQuestionTime = now;
+        }
         History.DailyChallenge1 = true;
         isDailyQuestionRepeated = isRepeated;
         AskIfAllowed(DialogType.PushDailyChallenge);
     }
 
-    /// <summary>Called after a tournament level. Asks once, after the second one.</summary>
+    /// <summary>Called after a tournament level. Asks the player to allow reminders once, after the second level.</summary>
     public void CompleteTourment()
     {
         if (History.Tour_count < 1) History.Tour_count++;
@@ -126,14 +142,14 @@ public sealed class PushNotificationManager : Component
         }
     }
 
-    /// <summary>Called when the player has claimed a tournament's reward. Asks after a good rank.</summary>
+    /// <summary>Called when the player has claimed a tournament's reward. Asks the player to allow reminders after a good rank.</summary>
     /// <param name="rank">The player's rank in the tournament, from 0.</param>
     public void TourmentClaimReward(int rank)
     {
-        if (rank < TopRankCounts[(int)History.Stage]) AskIfAllowed(DialogType.PushParStaff);
+        if (rank < TopRankCounts[StageIndex]) AskIfAllowed(DialogType.PushParStaff);
     }
 
-    /// <summary>Called when a classic level starts. Reports the first one.</summary>
+    /// <summary>Called when a classic level starts. Reports the first start.</summary>
     public void EnterGameScene()
     {
         if (History.StartReport) return;
@@ -141,13 +157,30 @@ public sealed class PushNotificationManager : Component
         BQAnalyReport.NotificationPop(1);
     }
 
-    /// <summary>Called when a question is answered. If the player goes to the system's settings, the result is reported on return to the game.</summary>
+    /// <summary>
+    /// Called when the player has answered the question about reminders. If the player goes to the system's settings, the result is reported on
+    /// return to the game.
+    /// </summary>
     public void NeedReportBQ(bool opensSystemSettings) => isReportDue = opensSystemSettings;
 
-    /// <summary>Asks a question if the system blocks reminders and the limits allow it.</summary>
+    protected override void OnFocus(bool focused)
+    {
+        if (!focused || !isReportDue) return;
+        isReportDue = false;
+        BQAnalyReport.NotificationPop(GetReportCode());
+    }
+
+    private static PushStage GetStage(long secondsSinceFirstStart)
+    {
+        if (secondsSinceFirstStart < Day) return PushStage.One;
+        if (secondsSinceFirstStart < 2 * Day) return PushStage.Two;
+        return Progress.CurrentAbsUnlockLevel <= LastStageThreeLevel ? PushStage.Three : PushStage.Four;
+    }
+
+    /// <summary>Opens a dialog that asks the player to allow reminders, if the system blocks them and the player wasn't asked too often.</summary>
     private void AskIfAllowed(DialogType question)
     {
-        if (LocalNotification.GetNotificationState() != LocalNotification.Blocked) return;
+        if (!IsBlocked) return;
         if (IsLimitReached)
         {
             // "Maximum number reached"
@@ -165,19 +198,12 @@ public sealed class PushNotificationManager : Component
         DialogController.Instance?.ShowDialog(question);
     }
 
-    protected override void OnFocus(bool focused)
-    {
-        if (!focused || !isReportDue) return;
-        isReportDue = false;
-        BQAnalyReport.NotificationPop(GetReportCode());
-    }
-
-    /// <summary>Returns the number for the last question in reports.</summary>
+    /// <summary>Returns the number that stands for <see cref="lastQuestion"/> in reports.</summary>
     private int GetReportCode() => lastQuestion switch
     {
-        DialogType.PushDailyChallenge => isDailyQuestionRepeated ? 5 : 4,
         DialogType.PushDailyGift => 2,
         DialogType.PushLevelGift => 3,
+        DialogType.PushDailyChallenge => isDailyQuestionRepeated ? 5 : 4,
         DialogType.PushFullStaff => 6,
         DialogType.PushParStaff => 7,
         _ => 0,

@@ -12,9 +12,6 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
     private Card? card;
     private bool useOnlineData;
 
-    /// <summary>The save with which the player would continue.</summary>
-    public SyncData? ChosenSave => useOnlineData ? onlineData : localData;
-
     private static PlayerData Player => Shortcuts.Data.PlayerData;
 
     public override void CloseButton()

@@ -5,6 +5,7 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 // The requests to the service. JSON and encryption are handled on worker threads, everything else on the main thread.
+// LastSyncData and CacheWebData, in DataSyncManager.cs, hold the latest saves of this computer and of another one.
 public sealed partial class DataSyncManager
 {
     private const int StatusOk = 200;
@@ -12,8 +13,7 @@ public sealed partial class DataSyncManager
     /// <summary>Passed to error callbacks when there is no valid response.</summary>
     private const int NoResponseCode = 1;
 
-    /// <summary>In seconds.</summary>
-    private const int RequestTimeout = 30;
+    private const int RequestTimeoutSeconds = 30;
 
     // Names of the requests in the log
     private const string SyncLogName = "同步数据", UploadLogName = "上传数据";
@@ -21,7 +21,9 @@ public sealed partial class DataSyncManager
     /// <summary>The reason of an ordinary synchronisation in reports.</summary>
     private const string SyncAction = "normal_sync";
 
-    /// <summary>Increases with each choice and each login. A response is outdated if this has changed since the request.</summary>
+    /// <summary>
+    /// Increases when the player chooses between two saves or signs in. If it has changed since a request was sent, the save in the response is outdated.
+    /// </summary>
     private int choiceNumber;
 
     private int pendingRequests;
@@ -71,7 +73,7 @@ public sealed partial class DataSyncManager
     }
 
     /// <summary>Replaces the save on the service with the one on this computer, after the player has chosen to keep it.</summary>
-    /// <param name="useCloud">Whether the save on this computer was just replaced by the one from another computer.</param>
+    /// <param name="useCloud">Whether the player has just taken over the save from another computer. Only used for reports.</param>
     public void UploadLocal(bool useCloud, Action<bool, string> onCompleted)
     {
         CacheWebData = null;
@@ -94,7 +96,7 @@ public sealed partial class DataSyncManager
             KeelLog.Log.Info($"{LogPrefix}{UploadLogName}数据{(isSuccess ? "成功" : "失败")} {message}");
             onCompleted(isSuccess, message);
             // Another computer has stored progress that the player hasn't seen yet, so the player has to choose again.
-            if (response is { code: SavePaths.Conflict }) SyncInGame(nameof(SavePaths.Conflict));
+            if (response is { code: SavePaths.Conflict }) StartSync(nameof(SavePaths.Conflict));
         });
     }
 
@@ -107,7 +109,7 @@ public sealed partial class DataSyncManager
         if (response.web_data is not { } online || choiceAtRequest != choiceNumber) return null;
         online.Purchases = response.purchases ?? [];
         online.MustChoose = response.must_choose > 0;
-        if (!IsNews(online))
+        if (!IsWorthOffering(online))
         {
             UploadLocal(useCloud: false, static (_, _) => { });
             return null;
@@ -120,7 +122,7 @@ public sealed partial class DataSyncManager
         return online;
     }
 
-    /// <summary>Tells the player once that another computer was signed out for this one.</summary>
+    /// <summary>Informs the player, only once, that another computer was signed out because there were too many.</summary>
     private void ShowLimitDialog()
     {
         if (SyncFbFullTipShown || DialogController.Instance is not { } dialogs) return;
@@ -162,7 +164,7 @@ public sealed partial class DataSyncManager
             {
                 Loom.RunAsync(() => ReadResponse(encrypted, logName, onCompleted));
                 if (action != SyncAction) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
-            }, error => onCompleted(null, error), RequestTimeout, isAuthenticated: true);
+            }, error => onCompleted(null, error), RequestTimeoutSeconds, isAuthenticated: true);
         });
     }
 

@@ -2,7 +2,8 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// The synchronisations for which the player waits: after the button on the title screen, and after signing in.
+// The synchronisations for which the player waits: after the button on the title screen, and after signing in. DoSyncData, in
+// DataSyncManager.Requests.cs, sends the request. CacheWebData holds a save from another computer that the player is offered later.
 public sealed partial class DataSyncManager
 {
     /// <summary>The position of the synchronisation in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
@@ -11,41 +12,24 @@ public sealed partial class DataSyncManager
     /// <summary>The position of the login gift in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
     private const int GiftTask = 1;
 
-    /// <summary>"Login gift"</summary>
+    // "Login gift"
     private const string LoginGiftLogPrefix = "登录奖励 ";
 
     private WaitDialog? waitDialog;
     private Coroutine? timeout;
 
-    /// <summary>Whether a synchronisation that was started on the title screen has ended.</summary>
-    public bool HasStartSyncEnded { get; private set; }
-
     /// <summary>Whether the synchronisation on the title screen took too long. Its response is then ignored.</summary>
     private bool hasStartSyncTimedOut;
 
-    /// <summary>Whether the synchronisation after signing in took too long.</summary>
+    /// <summary>Whether the synchronisation after signing in took too long. The save in its response is then offered later.</summary>
     private bool hasLoginSyncTimedOut;
+
+    /// <summary>Whether a synchronisation that was started on the title screen has ended.</summary>
+    public bool HasStartSyncEnded { get; private set; }
 
     private static PlayerData Player => Data.PlayerData;
 
-    private void ShowWaitDialog()
-    {
-        waitDialog = waitDialog.OrNull() ?? DialogController.Instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
-        waitDialog?.StartWait(LanguageManager.Get("Fb_Wait_Sync_Des"));
-    }
-
-    private void CloseWaitDialog()
-    {
-        timeout?.Stop();
-        waitDialog.OrNull()?.EndWait();
-        waitDialog = null;
-        timeout = null;
-    }
-
     public bool IsWaitDialogClosed() => !waitDialog.Exists();
-
-    private static void ShowSyncFailure() => Toast.Instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.VeryLow);
-    private static void ShowNoLoginGift() => Toast.Instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.VeryLow);
 
     // ---- the button on the title screen ----
 
@@ -53,21 +37,29 @@ public sealed partial class DataSyncManager
     public void OnSyncBtnClick(Action onCompleted)
     {
         KeelLog.Log.Info(LogPrefix + nameof(OnSyncBtnClick));
-        var hasPendingChoice = HasPendingChoice;
-        if (hasPendingChoice) ShowCacheWebDataChoose();
-        if (hasPendingChoice || IsPlayerUnknown)
+        if (HasPendingChoice)
+        {
+            ShowCacheWebDataChoose();
+            onCompleted();
+            return;
+        }
+        if (IsPlayerUnknown)
         {
             onCompleted();
             return;
         }
         hasStartSyncTimedOut = false;
-        StartWaiting(() =>
+        StartWaiting(OnTimeout);
+        DoSyncData((offeredSave, _, _) => OnSynced(offeredSave), (code, _) => OnError(code));
+
+        void OnTimeout()
         {
             hasStartSyncTimedOut = true;
             ShowSyncFailure();
             End();
-        });
-        DoSyncData((offeredSave, _, _) =>
+        }
+
+        void OnSynced(SyncData? offeredSave)
         {
             if (hasStartSyncTimedOut) return;
             CacheWebData = null;
@@ -75,13 +67,15 @@ public sealed partial class DataSyncManager
             if (offeredSave is null) Player.IsUserSyncDataDone = true;
             End();
             if (offeredSave is not null) ShowUserChooseDialog(offeredSave);
-        }, (code, _) =>
+        }
+
+        void OnError(int code)
         {
             if (hasStartSyncTimedOut) return;
             CloseWaitDialog();
             if (code == NoResponseCode) ShowSyncFailure();
             End();
-        });
+        }
 
         void End()
         {
@@ -93,7 +87,7 @@ public sealed partial class DataSyncManager
     // ---- after signing in ----
 
     /// <summary>Starts to wait for the player's id, which arrives some time after the login. The synchronisation needs it.</summary>
-    private void OnFBLogined()
+    private void OnSignedIn()
     {
         KeelLog.Log.Info(LogPrefix + "OnFBLogined and wait get user info");
         if (IsFbLoggedIn())
@@ -112,14 +106,14 @@ public sealed partial class DataSyncManager
             Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         });
         KeelLog.Log.Info(LogPrefix + "OnFBLogined add event listener");
-        EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFacebookLogin);
-        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFacebookLogin);
+        EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnPlayerIdReceived);
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnPlayerIdReceived);
     }
 
-    private void OnFacebookLogin()
+    private void OnPlayerIdReceived()
     {
         KeelLog.Log.Info(LogPrefix + "OnFacebookLogin and user info ready");
-        EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFacebookLogin);
+        EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnPlayerIdReceived);
         CacheWebData = null;
         DoSyncData(OnLoginSynced, (_, error) =>
         {
@@ -156,13 +150,16 @@ public sealed partial class DataSyncManager
         KeelLog.Log.Info(LoginGiftLogPrefix + "not first time, no gift");
         Player.FbLoginGiftClaimed = true;
         Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, GiftTask);
-        ShowNoLoginGift();
+        ShowToast("FB_ConnectTip_Des5");
     }
 
-    /// <summary>Shows the dialog that blocks the game until there is a response or the time is over.</summary>
+    // ---- the dialog that blocks the game while the player waits ----
+
+    /// <param name="onTimeout">Called if there is no response within <see cref="MaxTime"/>.</param>
     private void StartWaiting(Action onTimeout)
     {
-        ShowWaitDialog();
+        waitDialog = waitDialog.OrNull() ?? DialogController.Instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
+        waitDialog?.StartWait(LanguageManager.Get("Fb_Wait_Sync_Des"));
         timeout?.Stop();
         timeout = After(MaxTime, () =>
         {
@@ -171,4 +168,15 @@ public sealed partial class DataSyncManager
             onTimeout();
         });
     }
+
+    private void CloseWaitDialog()
+    {
+        timeout?.Stop();
+        waitDialog.OrNull()?.EndWait();
+        waitDialog = null;
+        timeout = null;
+    }
+
+    private static void ShowSyncFailure() => ShowToast("Sync_Data_Conn_Fail");
+    private static void ShowToast(string textKey) => Toast.Instance?.ShowMessage(LanguageManager.Get(textKey), 3, ToastPositionEnum.VeryLow);
 }

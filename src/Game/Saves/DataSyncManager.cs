@@ -14,19 +14,19 @@ public sealed partial class DataSyncManager : Component
 
     private const string NoDevice = "00000000", LogPrefix = "##DataSync##";
 
-    /// <summary>In seconds. Gifts that follow each other within this time are synchronised together.</summary>
-    private const float GiftSyncDelay = 1;
+    /// <summary>Gifts that follow each other within this time are synchronised together.</summary>
+    private const float GiftSyncDelaySeconds = 1;
 
-    /// <summary>In seconds. The pause doubles after each failed attempt.</summary>
+    /// <summary>How many seconds the game waits before it repeats a failed synchronisation. The pause doubles after each attempt.</summary>
     private const float FirstRetryPause = 5;
 
-    /// <summary>How long the player isn't asked again after closing the question.</summary>
+    /// <summary>How long the player isn't asked again to choose between two saves after closing the dialog.</summary>
     private static readonly TimeSpan PostponeDuration = TimeSpan.FromHours(1);
 
     private static readonly PerStage<string?> CachedDeviceId = new();
     private static readonly PerStage<bool> IsChoosingPerStage = new(), IgnoreResponsePerStage = new();
 
-    /// <summary>Null until the stored value has been read.</summary>
+    /// <summary>The cached value of <see cref="SyncFbFullTipShown"/>. Null until the stored value has been read.</summary>
     private bool? hasShownLimitDialog;
 
     private Coroutine? giftSync, repeatedSync;
@@ -61,8 +61,8 @@ public sealed partial class DataSyncManager : Component
     public SyncData? CacheWebData { get; set; }
 
     /// <summary>
-    /// The save of this computer that was synchronised last. Null from the time when the player starts the game or returns to it until the service
-    /// responds, because they may have played on another computer before.
+    /// The save of this computer that was synchronised last. It is null after the player has started the game or returned to it, until the service
+    /// responds: they may have played on another computer before.
     /// </summary>
     public SyncData? LastSyncData { get; private set; }
 
@@ -73,6 +73,7 @@ public sealed partial class DataSyncManager : Component
         set => CPlayerPrefs.SetBool(PrefKeys.HasReplacedSave, value);
     }
 
+    /// <summary>Whether the player knows that they can only be signed in on a limited number of computers.</summary>
     public bool SyncFbFullTipShown
     {
         get
@@ -94,21 +95,20 @@ public sealed partial class DataSyncManager : Component
         private set => UPlayerPrefs.SetString(PrefKeys.LastSeenProgress, $"{value}");
     }
 
-    /// <summary>See <see cref="SyncData.LastGiftTime"/>.</summary>
+    /// <summary>When this game last received a gift, as Unix time in seconds.</summary>
     public static long LastGiftTime { get => UPlayerPrefs.GetLong(PrefKeys.LastGiftTime, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGiftTime, value); }
 
     /// <summary>Whether there is a save from another computer that the player has to decide about.</summary>
-    public bool HasPendingChoice => LastSyncData is not null && CacheWebData is { } other && IsNews(other);
+    public bool HasPendingChoice => LastSyncData is not null && CacheWebData is { } other && IsWorthOffering(other);
 
     /// <summary>Whether the game should ask the player to choose now.</summary>
     public bool ShouldOfferChoice => HasPendingChoice && !IsChoosing && !IsPostponed;
 
     /// <summary>Whether the player hasn't reached or bought anything on this computer yet.</summary>
-    public static bool HasNoProgress => (Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Data.ShopData.PurchasedItems.Count) is (1, 0, 0);
+    public static bool HasNoProgress =>
+        Data.LevelData.CurrentAbsUnlockLevel == 1 && Data.ScoreData.All_PlayerScore == 0 && Data.ShopData.PurchasedItems.Count == 0;
 
-    /// <summary>
-    /// Whether the player has closed the question within the last hour. If the clock was set back by more than that, the player is asked again.
-    /// </summary>
+    /// <summary>Whether the player has closed the dialog within the last hour. The duration is absolute, in case the clock was set back.</summary>
     private bool IsPostponed => postponedAt is { } time && (Stage.Clock.UtcNow - time).Duration() < PostponeDuration;
 
     /// <summary>Whether nothing has changed since the last synchronisation.</summary>
@@ -120,10 +120,14 @@ public sealed partial class DataSyncManager : Component
             var skills = Data.SkillData;
             var currency = Data.CurrencyData;
             return LastSyncData is { } synced
-                && (synced.ClassicAbsUnlockedLevel(), synced.UserScore) == (level.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore)
+                && synced.ClassicAbsUnlockedLevel() == level.CurrentAbsUnlockLevel
+                && synced.UserScore == Data.ScoreData.All_PlayerScore
                 && synced.Coin == currency.CurrentBalance + currency.PendingBalance
-                && (synced.Hint1, synced.Hint2, synced.Hint3) == (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount)
-                && (synced.PigLevel, synced.PigMapLevel) == (Data.GoldpigData.UnlockedLevel, Data.GoldpigData.MapUnlockedLevel)
+                && synced.Hint1 == skills.NormalHintRemainCount
+                && synced.Hint2 == skills.SpecificHintRemainCount
+                && synced.Hint3 == skills.MultiHintRemainCount
+                && synced.PigLevel == Data.GoldpigData.UnlockedLevel
+                && synced.PigMapLevel == Data.GoldpigData.MapUnlockedLevel
                 && synced.ButterflySubworldUnlockLevel!.SequenceEqual(level.ButterflyUnlockLevelDic)
                 && synced.ButterflyClaimedBox!.SequenceEqual(level.ButterflyClaimBoxDic);
         }
@@ -151,29 +155,29 @@ public sealed partial class DataSyncManager : Component
     /// <summary>Called when the map opens, where the player gets rewards. Synchronises again if the service hasn't responded yet.</summary>
     public void OnMapOpened()
     {
-        if (LastSyncData is null && !HasPendingRequests) SyncInGame(nameof(OnMapOpened));
+        if (LastSyncData is null && !HasPendingRequests) StartSync(nameof(OnMapOpened));
     }
 
     /// <summary>Called after a win, and whenever the player may have received something. Does nothing if the save hasn't changed.</summary>
     public void OnCompleteLevel()
     {
-        if (!IsSynced) SyncInGame(nameof(OnCompleteLevel));
+        if (!IsSynced) StartSync(nameof(OnCompleteLevel));
     }
 
     /// <summary>Called when the player has taken the daily gift.</summary>
-    public void OnDailySignClaimed() => SyncInGame(nameof(OnDailySignClaimed));
+    public void OnDailySignClaimed() => StartSync(nameof(OnDailySignClaimed));
 
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.PurchaseRecordChanged, OnPurchaseRecordChanged);
-        EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, OnFBLogined);
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, OnSignedIn);
         EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
         Data.PropStatisticsData.Rewarded += OnRewarded;
     }
 
     protected override void OnDestroy() => Data.PropStatisticsData.Rewarded -= OnRewarded;
 
-    private void OnPurchaseRecordChanged() => SyncInGame(nameof(OnPurchaseRecordChanged));
+    private void OnPurchaseRecordChanged() => StartSync(nameof(OnPurchaseRecordChanged));
 
     /// <summary>
     /// Synchronises gifts that the player receives outside of levels. This doesn't wait for the next win, because the player may continue on another
@@ -182,8 +186,9 @@ public sealed partial class DataSyncManager : Component
     private void OnRewarded(PropStatisticsData.RewardLocation location)
     {
         // Rewards within a level are synchronised with the win, and purchases by an event of their own.
-        if (location is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch
-            or PropStatisticsData.RewardLocation.buy) return;
+        var isSyncedElsewhere = location is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch
+            or PropStatisticsData.RewardLocation.buy;
+        if (isSyncedElsewhere) return;
         // Always later than the gifts that are already known, even if a clock was wrong.
         LastGiftTime = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGiftTime, LastSeenProgress.LastGiftTime) + 1);
         giftSync?.Stop();
@@ -192,7 +197,7 @@ public sealed partial class DataSyncManager : Component
 
     private IEnumerator<Wait> SyncGifts()
     {
-        yield return Wait.Seconds(GiftSyncDelay);
+        yield return Wait.Seconds(GiftSyncDelaySeconds);
         // With two requests at once, the older save could arrive last.
         yield return Wait.Until(() => !HasPendingRequests);
         OnCompleteLevel();
@@ -210,13 +215,13 @@ public sealed partial class DataSyncManager : Component
     {
         for (var pause = FirstRetryPause; LastSyncData is null; pause *= 2)
         {
-            SyncInGame(trigger, onSynced);
+            StartSync(trigger, onSynced);
             yield return Wait.Until(() => !HasPendingRequests);
             yield return Wait.Seconds(pause);
         }
     }
 
-    private void SyncInGame(string trigger, Action? onSynced = null)
+    private void StartSync(string trigger, Action? onSynced = null)
     {
         KeelLog.Log.Info(LogPrefix + trigger);
         if (IsPlayerUnknown) return;
@@ -239,7 +244,8 @@ public sealed partial class DataSyncManager : Component
     // ---- asking the player ----
 
     /// <summary>
-    /// Offers the choice between two saves on all other maps. The main map (<see cref="ArrivalPopups"/>) and the levels offer it themselves.
+    /// Offers the choice between two saves when the map of a puzzle game opens. The main map (<see cref="ArrivalPopups"/>) and the levels offer it
+    /// themselves.
     /// </summary>
     private void OnSceneChanged()
     {
@@ -300,7 +306,7 @@ public sealed partial class DataSyncManager : Component
         CacheWebData = onlineData;
     }
 
-    /// <summary>Called when the player has closed the question.</summary>
+    /// <summary>Called when the player has closed the dialog that asks them to compare the two saves.</summary>
     public void PostponeChoice() => postponedAt = Stage.Clock.UtcNow;
 
     private static void ShowChoiceDialog(SyncData onlineData, DialogShow option) => DialogController.Instance?.ShowDialog(
@@ -313,7 +319,7 @@ public sealed partial class DataSyncManager : Component
     public void Accept(SyncData onlineData)
     {
         onlineData.ApplyToGame();
-        Decide(onlineData, useCloud: true);
+        StoreChoice(onlineData, useCloud: true);
         HasReplacedSave = true;
         ReportDataManager.UseCloudSyncData();
         Player.IsUserSyncCloudData = true;
@@ -322,10 +328,10 @@ public sealed partial class DataSyncManager : Component
     }
 
     /// <summary>Keeps the save on this computer.</summary>
-    public void Decline(SyncData onlineData) => Decide(onlineData, useCloud: false);
+    public void Decline(SyncData onlineData) => StoreChoice(onlineData, useCloud: false);
 
     /// <summary>Stores the choice. The other save isn't offered again until it has more progress.</summary>
-    private void Decide(SyncData onlineData, bool useCloud)
+    private void StoreChoice(SyncData onlineData, bool useCloud)
     {
         LastSeenProgress = onlineData.Progress;
         UploadLocal(useCloud, static (_, _) => IsChoosing = false);
@@ -338,7 +344,7 @@ public sealed partial class DataSyncManager : Component
     }
 
     /// <summary>Whether the player should still be asked about another save. They may know its progress already, or have overtaken it here.</summary>
-    private static bool IsNews(SyncData other)
+    private static bool IsWorthOffering(SyncData other)
     {
         if (other.Progress.CompareTo(LastSeenProgress) <= 0) return false;
         var ownProgress = new Progress(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, LastSeenProgress.LastGiftTime);

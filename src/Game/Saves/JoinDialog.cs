@@ -25,9 +25,9 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     protected override Node CreateView()
     {
         if (ServiceConnection.IsLocal) return CreateOfflineCard();
-        input.Submitted = _ => Join();
+        input.Submitted = _ => OnJoinClick();
         input.Label.TextSize = Theme.Small;
-        joinButton.Click = Join;
+        joinButton.Click = OnJoinClick;
         var instructions = wasSignedOut
             ? "Another computer has signed this one out. To sign in again, enter the new words. "
                 + "You'll find them there, in the settings under \"Your computers\"."
@@ -39,7 +39,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         };
     }
 
-    /// <summary>Shown if the game uses no server.</summary>
+    /// <summary>Creates the card that is shown if the game uses no server.</summary>
     private Card CreateOfflineCard() => new("Another computer", Theme.Blue)
     {
         Close = ClickClose,
@@ -50,16 +50,16 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     };
 
     /// <summary>Signs in. If the game on this computer may belong to somebody else, the player is asked first.</summary>
-    private void Join()
+    private void OnJoinClick()
     {
         var passphrase = new Passphrase(input.Text).Normalized;
         if (passphrase == "" || !joinButton.Interactable) return;
         PlayButton();
-        if (DataSyncManager.HasNoProgress || passphrase == PassphraseDialog.StoredPassphrase) Join(passphrase, isGuest: false);
-        else DialogController.Instance?.Open(new WhoseGameDialog(isMine => Join(passphrase, isGuest: !isMine)));
+        if (DataSyncManager.HasNoProgress || passphrase == PassphraseDialog.StoredPassphrase) SignIn(passphrase, isGuest: false);
+        else DialogController.Instance?.Open(new WhoseGameDialog(isMine => SignIn(passphrase, isGuest: !isMine)));
     }
 
-    private void Join(string passphrase, bool isGuest)
+    private void SignIn(string passphrase, bool isGuest)
     {
         joinButton.Interactable = false;
         if (isGuest) PlayerFolder.SignInAsGuest(passphrase, OnCompleted);

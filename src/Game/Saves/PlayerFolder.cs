@@ -16,8 +16,7 @@ public static class PlayerFolder
     /// <summary>The file in the folder of guests that lists who is signed in.</summary>
     private const string SignedInFile = "latest";
 
-    /// <summary>In seconds.</summary>
-    private const int RequestTimeout = 5;
+    private const int RequestTimeoutSeconds = 5;
 
     private const int FolderNameLength = 16;
 
@@ -49,25 +48,28 @@ public static class PlayerFolder
         // The guest's folder needs a secret of its own. The current one belongs to the player who is signed in.
         PlayerSecret.RequestNew(secret =>
         {
-            if (secret is null)
-            {
-                onCompleted(null);
-                return;
-            }
-            var request = new Request(Const.GetCloudUrl(ComputerPaths.Join))
-            {
-                Body = JsonConvert.SerializeObject(new Passphrase(passphrase)), Headers = PlayerSecret.CreateHeaders(secret), TimeoutSeconds = RequestTimeout,
-            };
-            ServiceClient.Send<JoinResponse>(request, response =>
-            {
-                if (response.Me is { } player) SignIn(GetFolder(player.Id), passphrase, secret);
-                onCompleted(response.Me is not null);
-            }, _ => onCompleted(null));
+            if (secret is null) onCompleted(null);
+            else SignInNewGuest(passphrase, secret, onCompleted);
         });
     }
 
     /// <summary>Signs out the guest, and continues with the player who was signed in before. The guest's folder stays for the next time.</summary>
     public static void SignOutGuest() => RestartWith(GetSignedInGuests(Home).SkipLast(1));
+
+    private static void SignInNewGuest(string passphrase, string secret, Action<bool?> onCompleted)
+    {
+        var request = new Request(Const.GetCloudUrl(ComputerPaths.Join))
+        {
+            Body = JsonConvert.SerializeObject(new Passphrase(passphrase)),
+            Headers = PlayerSecret.CreateHeaders(secret),
+            TimeoutSeconds = RequestTimeoutSeconds,
+        };
+        ServiceClient.Send<JoinResponse>(request, response =>
+        {
+            if (response.Player is { } player) SignIn(GetFolder(player.Id), passphrase, secret);
+            onCompleted(response.Player is not null);
+        }, _ => onCompleted(null));
+    }
 
     /// <summary>Returns the folders of the guests who are signed in. The last one is playing; the others continue when it signs out.</summary>
     private static List<string> GetSignedInGuests(string home)

@@ -7,8 +7,7 @@ public abstract class SaveChoiceDialog : Dialog
 {
     private const string OnlineKey = "onlineData", LocalKey = "localData";
 
-    /// <summary>In seconds.</summary>
-    private const float CloseDelay = 1;
+    private const float CloseDelaySeconds = 1;
 
     /// <summary>The save from another computer.</summary>
     protected SyncData? onlineData { get; private set; }
@@ -28,7 +27,7 @@ public abstract class SaveChoiceDialog : Dialog
         localData = dialogParams?.getExtraObject(LocalKey, null) as SyncData;
         if (onlineData is null || localData is null)
         {
-            After(CloseDelay, Close);
+            After(CloseDelaySeconds, Close);
             return;
         }
         SyncManager.BeginChoice();

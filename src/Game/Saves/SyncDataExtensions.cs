@@ -9,7 +9,7 @@ public static class SyncDataExtensions
 {
     private const string DateFormat = "MM/dd/yyyy HH:mm:ss";
 
-    /// <summary>Shorter texts can't contain prices.</summary>
+    /// <summary>In characters. A shorter text can't contain the player's prices.</summary>
     private const int MinEconomyLength = 10;
 
     private static readonly DateTime Never = new(1970, 1, 1);
@@ -57,18 +57,48 @@ public static class SyncDataExtensions
     public static void ApplyToGame(this SyncData save)
     {
         var game = Data;
-        var level = game.LevelData;
-        var player = game.PlayerData;
-        var skills = game.SkillData;
         save.MergePurchases(DataSyncManager.GetLocalSyncData().Purchases);
-        // A level that was started here is reset, even if the save is at the same level. With its points but without its letters, the player
-        // could earn the points twice.
+        ResetStartedLevel();
+        ApplyLevels(save);
+        game.PlayerData.DailySignClaimCount = save.DailySignClaimCount;
+        game.PlayerData.LastDailySignClaimDate = ParsePastDate(save.LastDailySignClaimDate);
+        game.SkillData.MultiHintUnlock = save.MultiHintUnlock;
+        game.ScoreData.LastAllScore = save.UserScore;
+        game.ScoreData.SyncScore(save.UserScore);
+        CUtils.DailyChallengeStarts = save.DailyChallengeStars;
+        game.ShopData.ReplacePurchases(save);
+        ApplySegment(save.PlayerTag ?? Segments.DefaultTag);
+        game.CurrencyData.ReplaceBalance(save.Coin);
+        game.SkillData.NormalHintRemainCount = save.Hint1;
+        game.SkillData.SpecificHintRemainCount = save.Hint2;
+        game.SkillData.MultiHintRemainCount = save.Hint3;
+        ApplyPrices(save.EconomicConfigData ?? "");
+        AppFacade.Instance.GetEventQuestManager.OrNull()?.RefreshItem();
+        game.ButterflyData.CheckToUnlockSubworld();
+        game.ShopData.RandId = save.ShopRandId;
+        game.GoldpigData.SetProgress(save.PigLevel, save.PigMapLevel);
+        DataSyncManager.LastGiftTime = save.LastGiftTime;
+    }
+
+    /// <summary>
+    /// Resets the level that was started on this computer, even if the save is at the same level. With its points but without its letters, the
+    /// player could earn the points twice.
+    /// </summary>
+    private static void ResetStartedLevel()
+    {
+        var level = Data.LevelData;
         level.LevelProgress = [];
         level.LevelProgressStar.Value = 0;
-        player.ExtraProgress = 0;
-        game.ScoreData.Score = 0;
-        player.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.PrefKeySuffix, null);
+        Data.PlayerData.ExtraProgress = 0;
+        Data.ScoreData.Score = 0;
+        Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.PrefKeySuffix, null);
         level.CurrentLevelType = LevelData.LevelType.Default;
+    }
+
+    /// <summary>Applies the progress on the map and in the gardens.</summary>
+    private static void ApplyLevels(SyncData save)
+    {
+        var level = Data.LevelData;
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (save.UnLockedWorld, save.UnlockedSubWorld, save.UnlockedLevel);
         // The map starts at the new level, and doesn't animate the way through all levels that were won on another computer.
         level.UnlockedMapLevel = Math.Max(save.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
@@ -77,28 +107,16 @@ public static class SyncDataExtensions
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
         level.ButterflyUnlockLevelDic = save.ButterflySubworldUnlockLevel ?? [];
         level.ButterflyClaimBoxDic = save.ButterflyClaimedBox ?? [];
-        player.DailySignClaimCount = save.DailySignClaimCount;
-        player.LastDailySignClaimDate = ParsePastDate(save.LastDailySignClaimDate);
-        skills.MultiHintUnlock = save.MultiHintUnlock;
-        game.ScoreData.LastAllScore = save.UserScore;
-        game.ScoreData.SyncScore(save.UserScore);
-        CUtils.DailyChallengeStarts = save.DailyChallengeStars;
-        game.ShopData.ReplacePurchases(save);
-        var previousTag = game.BusinessData.PlayerTag;
-        game.BusinessData.PlayerTag = save.PlayerTag ?? Segments.DefaultTag;
-        game.BusinessData.TaggingPlayer();
-        // This loads the configuration of the new segment.
-        if (game.BusinessData.PlayerTag != previousTag) EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
-        game.CurrencyData.ReplaceBalance(save.Coin);
-        skills.NormalHintRemainCount = save.Hint1;
-        skills.SpecificHintRemainCount = save.Hint2;
-        skills.MultiHintRemainCount = save.Hint3;
-        ApplyPrices(save.EconomicConfigData ?? "");
-        AppFacade.Instance.GetEventQuestManager.OrNull()?.RefreshItem();
-        game.ButterflyData.CheckToUnlockSubworld();
-        game.ShopData.RandId = save.ShopRandId;
-        game.GoldpigData.SetProgress(save.PigLevel, save.PigMapLevel);
-        DataSyncManager.LastGiftTime = save.LastGiftTime;
+    }
+
+    private static void ApplySegment(string segment)
+    {
+        var business = Data.BusinessData;
+        var previousSegment = business.PlayerTag;
+        business.PlayerTag = segment;
+        business.TaggingPlayer();
+        // This event loads the configuration of the new segment.
+        if (business.PlayerTag != previousSegment) EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
     }
 
     /// <summary>Returns the current time if the date is in the future. Otherwise a wrong clock could delay the next daily gift.</summary>

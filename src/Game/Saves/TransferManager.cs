@@ -14,8 +14,7 @@ public sealed class TransferManager : Component
     /// <summary>The <see cref="UpdateState"/> in which the player can't close the offer.</summary>
     private const int ForcedState = 2;
 
-    /// <summary>In seconds.</summary>
-    private const int RequestTimeout = 30;
+    private const int RequestTimeoutSeconds = 30;
 
     private IntPrefData? section, updateState;
     private StringPrefData? exchangeCode;
@@ -40,7 +39,28 @@ public sealed class TransferManager : Component
 
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
-    public void Init()
+    /// <summary>Asks the service whether the transfer is offered to the player.</summary>
+    public void RequestSection() => Downloads.PostForm(StateUrl,
+        [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
+        (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)), static _ => { }, RequestTimeoutSeconds, isAuthenticated: true);
+
+    /// <summary>Uploads the player's totals. The response contains the code for them.</summary>
+    /// <param name="onCompleted">Gets whether the upload was successful.</param>
+    public void UploadTransData(Action<bool>? onCompleted = null) => Downloads.PostForm(UploadUrl, CreateTotalsForm(), (text, _) =>
+    {
+        var response = TryDeserialize<TransferCode>(text);
+        var isSuccess = response is { code: StatusOk, ChangeCode.Length: > 0 };
+        if (isSuccess) ExchangeCode = response!.ChangeCode;
+        onCompleted?.Invoke(isSuccess);
+    }, _ => onCompleted?.Invoke(false), RequestTimeoutSeconds, isAuthenticated: true);
+
+    /// <summary>Uploads the totals if the service has assigned the player to a group. Called with each synchronisation of the player's save.</summary>
+    public void CheckUpload()
+    {
+        if (Section > 0) UploadTransData();
+    }
+
+    protected override void OnStart()
     {
         KeelLog.Log.Info("google ad id " + (GetAdvertisingId() == "" ? "none" : "***"));
         section = new("transfer_section", 0);
@@ -55,29 +75,6 @@ public sealed class TransferManager : Component
         var id = PlatformUtil.GetAdId();
         return id.Contains("00000") ? "" : id;
     }
-
-    /// <summary>Asks the service whether the transfer is offered to the player.</summary>
-    public void RequestSection() => Downloads.PostForm(StateUrl,
-        [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
-        (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)), static _ => { }, RequestTimeout, isAuthenticated: true);
-
-    /// <summary>Uploads the player's totals. The response contains the code for them.</summary>
-    /// <param name="onCompleted">Gets whether the upload was successful.</param>
-    public void UploadTransData(Action<bool>? onCompleted = null) => Downloads.PostForm(UploadUrl, CreateTotalsForm(), (text, _) =>
-    {
-        var response = TryDeserialize<TransferCode>(text);
-        var isSuccess = response is { code: StatusOk, ChangeCode.Length: > 0 };
-        if (isSuccess) ExchangeCode = response!.ChangeCode;
-        onCompleted?.Invoke(isSuccess);
-    }, _ => onCompleted?.Invoke(false), RequestTimeout, isAuthenticated: true);
-
-    /// <summary>Called with each synchronisation of the player's save.</summary>
-    public void CheckUpload()
-    {
-        if (Section > 0) UploadTransData();
-    }
-
-    protected override void OnStart() => Init();
 
     private static T? TryDeserialize<T>(string text) where T : class
     {

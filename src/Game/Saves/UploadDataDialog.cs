@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Offers the player to continue in another edition of the game, and shows the code that they have to enter there.</summary>
 public sealed class UploadDataDialog : Dialog
 {
-    // The values of the report
+    // What the player has done with this dialog, as a number in reports
     private const int Opened = 1, Copied = 2, Closed = 3;
 
     private readonly Label codeText =
@@ -31,16 +31,20 @@ public sealed class UploadDataDialog : Dialog
         Children = [
             new Panel { Picture = "ui/icon-suitcase", Size = (120, 120) },
             new Paragraph("There is a new edition of the game. Take your level, coins and hints along: enter this code there."),
-            new Button
-            {
-                Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = OnCopyClick,
-                Children = [
-                    new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 }, codeText,
-                    new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
-                ],
-            },
+            CreateCodeButton(),
             new Button(Theme.Green, "Go there") { Name = "Upload", Click = OnUploadClick, Active = TransferManager.PageUrl != "" },
             new Button(Theme.Blue, "Write to us") { Name = "Email", Click = OnEmailClick, Active = Const.APP_EMAIL != "" },
+        ],
+    };
+
+    /// <summary>Creates the button that shows the code. Clicking on it copies the code.</summary>
+    private Button CreateCodeButton() => new()
+    {
+        Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = OnCopyClick,
+        Children = [
+            new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 },
+            codeText,
+            new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
         ],
     };
 

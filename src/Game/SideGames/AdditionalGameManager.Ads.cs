@@ -4,9 +4,9 @@ namespace Quillet.Game.SideGames;
 public sealed partial class AdditionalGameManager
 {
     /// <summary>Ads begin once the player has reached this level. For players tagged "user_free" or "campaign" they begin earlier.</summary>
-    private const int MinLevel = 7, MinLevelForFreePlayers = 4;
+    private const int MinLevelForAds = 7, MinLevelForFreePlayers = 4;
 
-    /// <summary>The ad appears this many seconds after it was requested.</summary>
+    /// <summary>Seconds between the request for an ad and its appearance.</summary>
     private const float AdDelay = 1;
 
     private static int LevelsSinceAd
@@ -24,10 +24,10 @@ public sealed partial class AdditionalGameManager
         var minutesSinceAd = lastAdTime == 0 ? 0 : (GetServerSeconds() - lastAdTime) / 60;
         var isFreePlayer = Data.BusinessData.PlayerTag is "user_free" or "campaign";
         if (isFreePlayer && MaxReachLevel >= MinLevelForFreePlayers) return LevelsSinceAd >= 1 || minutesSinceAd >= 1;
-        return MaxReachLevel >= MinLevel && (LevelsSinceAd >= 2 || minutesSinceAd >= 3);
+        return MaxReachLevel >= MinLevelForAds && (LevelsSinceAd >= 2 || minutesSinceAd >= 3);
     }
 
-    /// <summary>Records that an ad was shown, which restarts both counts.</summary>
+    /// <summary>Records that an ad was shown. The count of levels and the time until the next ad start again.</summary>
     private static void RecordAd()
     {
         LevelsSinceAd = 0;

@@ -3,14 +3,6 @@ namespace Quillet.Game.SideGames;
 // The gifts on the map. The player earns each by winning its level for the first time, and opens it on the map.
 public sealed partial class AdditionalGameManager
 {
-    /// <summary>Returns whether the level has a gift that the player has earned but not opened yet.</summary>
-    public bool HasGift(int level)
-    {
-        // For unknown levels, the table returns the first one.
-        var isGiftLevel = Tables.GetTileLevelConfigById(level) is { Checkpoint: 1 } row && row.Id == level;
-        return isGiftLevel && level < MaxReachLevel && !OpenedGifts.Contains(level);
-    }
-
     /// <summary>
     /// The contents of gifts that the player earned in an earlier week, but didn't open. They were credited when the map was reset, and are
     /// kept here until the start page has shown them.
@@ -23,12 +15,20 @@ public sealed partial class AdditionalGameManager
         get
         {
             foreach (var row in Tables.TileLevelConfigs)
-                if (row.Checkpoint == 1 && row.Id >= MaxReachLevel) return row.Id;
+                if (row.HasGift && row.Id >= MaxReachLevel) return row.Id;
             return 0;
         }
     }
 
-    /// <summary>Opens a gift and credits its contents at once. Returns false if there is no gift to open, so each pays only once.</summary>
+    /// <summary>Returns whether the level has a gift that the player has earned but not opened yet.</summary>
+    public bool HasGift(int level)
+    {
+        // For unknown levels, the table returns the first one.
+        var isGiftLevel = Tables.GetTileLevelConfigById(level) is { HasGift: true } row && row.Id == level;
+        return isGiftLevel && level < MaxReachLevel && !OpenedGifts.Contains(level);
+    }
+
+    /// <summary>Opens a gift and credits its contents at once. Returns false if the gift isn't earned yet or was already opened.</summary>
     public bool TryOpenGift(int level, out IReadOnlyList<Prize> prizes)
     {
         prizes = [];
@@ -50,7 +50,7 @@ public sealed partial class AdditionalGameManager
         // Read from the store, because MaxReachLevel already returns the first level of the new map.
         var maxLevel = UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel);
         var unopenedGifts = Tables.GetLevels(weekConfig.PlayMode).Rows
-            .Where(row => row.Checkpoint == 1 && row.Id < maxLevel && !openedGifts.Contains(row.Id));
+            .Where(row => row.HasGift && row.Id < maxLevel && !openedGifts.Contains(row.Id));
         LeftoverPrizes = [.. unopenedGifts.SelectMany(static row => TileRewardItemData.ParsePrizes(row.CheckpointReward))
             .GroupBy(static prize => prize.Kind, static (kind, prizes) => new Prize(kind, prizes.Sum(static prize => prize.Count)))];
         if (LeftoverPrizes.Count == 0) return;

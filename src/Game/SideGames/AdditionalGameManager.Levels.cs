@@ -5,6 +5,8 @@ namespace Quillet.Game.SideGames;
 // The player's progress on the map of the open game, and the entry into its levels.
 public sealed partial class AdditionalGameManager
 {
+    private int lastLevel;
+
     /// <summary>The level in play, or the one that was just played; null once the start page has opened.</summary>
     public LevelRun? CurrentRun { get; private set; }
 
@@ -14,9 +16,7 @@ public sealed partial class AdditionalGameManager
     /// <summary>Whether the level in play had already been won before.</summary>
     public bool IsRepeatPlay => CurrentRun?.IsReplay == true;
 
-    public bool IsPlayingGiftLevel => CurrentRun?.LevelConfig is { Checkpoint: 1 };
-
-    private int lastLevel;
+    public bool IsPlayingGiftLevel => CurrentRun?.LevelConfig is { HasGift: true };
 
     /// <summary>The first level of the map.</summary>
     public int BeginLevelId => Tables.BeginLevelId;
@@ -61,12 +61,22 @@ public sealed partial class AdditionalGameManager
         set => UPlayerPrefs.SetString(PrefKeys.TILEGAME_LEVEL_REWARDS, JsonConvert.SerializeObject(value));
     }
 
+    /// <summary>Whether the player has any use for a heart: for a new level, or to go on with the one in play.</summary>
+    public bool CanUseHearts
+    {
+        get
+        {
+            var hasNewLevel = IsDuringOpenTime && CurLevel <= EndLevelId;
+            return hasNewLevel || CurrentRun is { CanContinue: true };
+        }
+    }
+
     /// <summary>Returns the levels whose gifts can be opened, in ascending order.</summary>
     public List<int> CheckPointGifts()
     {
         var openedGifts = OpenedGifts;
         var currentLevel = CurLevel;
-        var unopenedGifts = Tables.TileLevelConfigs.Where(row => row.Checkpoint == 1 && row.Id < currentLevel && !openedGifts.Contains(row.Id));
+        var unopenedGifts = Tables.TileLevelConfigs.Where(row => row.HasGift && row.Id < currentLevel && !openedGifts.Contains(row.Id));
         return [.. unopenedGifts.Select(static row => row.Id).Order()];
     }
 
@@ -99,9 +109,6 @@ public sealed partial class AdditionalGameManager
         if (price > 0) BQAnalyReport.CoinConsumeNew(price, "Tile_Replay");
     }
 
-    /// <summary>Whether the player has any use for a heart: for a new level, or to go on with the one in play.</summary>
-    public bool CanUseHearts => CurrentRun is { IsPlaying: true } or { CanPlayOn: true } || (IsDuringOpenTime && CurLevel <= EndLevelId);
-
     /// <summary>Opens the end page if the week is over or there are no more levels. Returns false if the level can be played.</summary>
     public bool TryShowEndPage(int levelId)
     {
@@ -112,20 +119,13 @@ public sealed partial class AdditionalGameManager
         return true;
     }
 
-    /// <summary>Starts a run of any game, also of one that isn't open this week.</summary>
+    /// <summary>Starts a level of any game, even of one that isn't open this week.</summary>
     public void Play(SideGame game, LevelRun run)
     {
         CurrentRun = run;
         lastLevel = run.Level;
         run.Begin(game);
         game.OpenLevelPage(run);
-    }
-
-    /// <summary>Tells the player that a level can't be opened. This happens if a level table from the service names a missing or invalid board.</summary>
-    private void ShowMissingBoard()
-    {
-        Toast.Instance?.ShowMessage("This level can't be opened. Please try again later.");
-        if (PageManager.Instance?.ActivePageCount() == 0) OpenGameStartPage(new());
     }
 
     /// <summary>Advances the player's progress after a win. A replay changes only <see cref="CurCheckLevel"/>.</summary>
@@ -137,7 +137,7 @@ public sealed partial class AdditionalGameManager
             CurLevel = row.Id + 1;
             MaxReachLevel = Math.Max(MaxReachLevel, CurLevel);
         }
-        if (row.Checkpoint == 1) CurCheckLevel = row.Id;
+        if (row.HasGift) CurCheckLevel = row.Id;
     }
 
     /// <summary>Sends the player back to the last gift after a loss, if the map of this week does that.</summary>
@@ -146,10 +146,17 @@ public sealed partial class AdditionalGameManager
         if (NeedRollBack && run is { LevelConfig: not null, IsReplay: false }) CurLevel = CurCheckLevel;
     }
 
+    /// <summary>Tells the player that a level can't be opened. This happens if a level table from the service names a missing or invalid board.</summary>
+    private void ShowMissingBoard()
+    {
+        Toast.Instance?.ShowMessage("This level can't be opened. Please try again later.");
+        if (PageManager.Instance?.ActivePageCount() == 0) OpenGameStartPage(new());
+    }
+
     /// <summary>Returns a stored level number; the first level if the player hasn't entered this week's new map yet.</summary>
     private int GetProgress(string key)
     {
-        var isMapUnvisited = IsNewActivity && activity is { TileOpenConfig.IsNewMap: 1 };
+        var isMapUnvisited = IsNewActivity && activity is { TileOpenConfig.ResetsMap: true };
         return isMapUnvisited ? BeginLevelId : UPlayerPrefs.GetInt(key, BeginLevelId);
     }
 

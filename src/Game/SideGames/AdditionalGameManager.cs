@@ -29,29 +29,29 @@ public sealed partial class AdditionalGameManager : Component
     public int PlayMode => activity?.PlayMode ?? 0;
 
     /// <summary>Whether a lost level sends the player back to the last gift.</summary>
-    public bool NeedRollBack => activity?.MapType == 1;
+    public bool NeedRollBack => activity is { TileOpenConfig.SendsBackAfterLoss: true };
 
     /// <summary>Whether a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
     public bool AutoFinish => activity?.AutoFinish == 1;
 
-    /// <summary>Whether going on after a loss costs a prop instead of coins.</summary>
+    /// <summary>Whether the player pays with a helper such as undo (prop), instead of coins, to go on after a loss.</summary>
     public bool UseProp => activity?.UseProp == 1;
 
     public DateTime EndDateTime() => activity?.Time.endTime ?? DateTime.MinValue;
 
-    /// <summary>Time until the week's game closes.</summary>
+    /// <summary>Seconds until the week's game closes.</summary>
     public int SecondsLeft => (int)Math.Clamp((EndDateTime() - Activities.ServerTime).TotalSeconds, 0, int.MaxValue);
 
-    /// <summary>Whether the week isn't over.</summary>
+    /// <summary>Whether the week of the present game isn't over yet.</summary>
     public bool IsDuringOpenTime => activity?.CheckEnd(Activities.ServerTime) == false;
 
-    /// <summary>Whether players can still join. This ends one minute before the week.</summary>
+    /// <summary>Whether players can still join the game of the week. This ends one minute before the week does.</summary>
     public bool IsInStartUpTime => activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
 
     public bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel > LastLockedLevel;
     public bool IsOpen => IsDuringOpenTime && IsUnlocked;
 
-    /// <summary>Whether the button on the word map is shown.</summary>
+    /// <summary>Whether the word map shows the button that opens the puzzle game of the week.</summary>
     public bool CanJoinActivity => IsUnlocked && IsInStartUpTime;
 
     /// <summary>Whether the player has entered the map of this week.</summary>
@@ -65,7 +65,10 @@ public sealed partial class AdditionalGameManager : Component
     /// </summary>
     public bool IsNewActivity => EventId != -1 && JoinedIds is [.., var last] && last != EventId;
 
-    /// <summary>The weeks that the player has joined, the latest last.</summary>
+    /// <summary>The name of the player's present page in reports.</summary>
+    public static string CurrentScene => PageManager.Instance?.GetCurrentFullPage() is LevelPage ? "Tile_Level" : "Tile_LevelMap";
+
+    /// <summary>The ids of the weeks that the player has joined, the latest last.</summary>
     private static List<int> JoinedIds => UPlayerPrefs.GetObject<List<int>>(PrefKeys.TileGameJoinedActivityIds, []);
 
     public void Init()
@@ -89,7 +92,7 @@ public sealed partial class AdditionalGameManager : Component
         var isNew = IsNewActivity;
         if (isNew)
         {
-            if (activity.TileOpenConfig.IsNewMap == 1) ResetMap(joinedIds[^1]);
+            if (activity.TileOpenConfig.ResetsMap) ResetMap(joinedIds[^1]);
             // If the player already joined this week before, its id moves to the end of the list, and nothing is refilled.
             var wasJoinedBefore = joinedIds.Remove(EventId);
             if (!wasJoinedBefore) RefillHeartsAndPacks();
@@ -103,9 +106,6 @@ public sealed partial class AdditionalGameManager : Component
         foreach (var pack in Tables.GetTileShopConfig()) UPlayerPrefs.SetInt(pack.ProductID, TilePropManager.MaxPackNum);
         if (HeartManager.Instance is { HeartIsMax: false } hearts) hearts.Recover(HeartManager.maxCount - hearts.Count);
     }
-
-    /// <summary>The name of the player's present page in reports.</summary>
-    public static string CurrentScene => PageManager.Instance?.GetCurrentFullPage() is LevelPage ? "Tile_Level" : "Tile_LevelMap";
 
     // ---- entering the scene ----
 
@@ -123,7 +123,7 @@ public sealed partial class AdditionalGameManager : Component
     {
         var openPage = onSceneReady ?? (() => OpenGameStartPage(new()));
         onSceneReady = null;
-        // The last run may belong to the game of an earlier week.
+        // The level that was played last may belong to the game of an earlier week.
         CurrentRun = null;
         JoinActivity();
         SideGame.Current?.WarmUp();

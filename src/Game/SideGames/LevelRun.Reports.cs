@@ -3,12 +3,10 @@ namespace Quillet.Game.SideGames;
 // Reports about a level. The games use the column "isReplay" differently. Mostly it says whether play went on after a loss.
 public sealed partial class LevelRun
 {
-    // Values of SideGame.PlayMode.
-    private const int TilesMode = 0, PairsMode = 2, BowlMode = 3;
     // The player's answers to the question after a loss, as reports number them.
     private const int ChoseGiveUp = 0, ChoseRestart = 1, ChosePlayOn = 2, DeclinedRestart = 3, ChoseMoreTime = 4;
 
-    /// <summary>Reported as "isReplay" if the player went on for a prop instead of coins.</summary>
+    /// <summary>The value of "isReplay" in reports if the player paid with a helper such as undo, instead of coins, to go on.</summary>
     private const int PaidWithProp = 3;
 
     private static int PlayOnCount => TileGameArchive.GetPlayonTimes();
@@ -20,7 +18,7 @@ public sealed partial class LevelRun
 
     private void ReportWin(IReadOnlyList<Prize> prizes)
     {
-        var isReplay = game?.PlayMode is TilesMode or PairsMode ? PlayedOnFlag : 0;
+        var isReplay = game?.PlayMode is SideGameId.Tiles or SideGameId.Pairs ? PlayedOnFlag : 0;
         var playOnCount = Hub.NeedRollBack ? 0 : PlayOnCount;
         BQAnalyReport.PutTileLevelPass(isReplay, (int)PlayTime, playOnCount, TileGameArchive.GetClickNum());
         BQAnalyReport.PutTileRewards(prizes, "TileGameSuccess", "TileLevel", $"Tile-{Hub.EventId}-{Level}");
@@ -28,13 +26,13 @@ public sealed partial class LevelRun
 
     private void ReportLoss(int tilesLeft)
     {
-        var isReplay = game?.PlayMode == BowlMode ? 0 : PlayedOnFlag;
+        var isReplay = game?.PlayMode == SideGameId.Bowl ? 0 : PlayedOnFlag;
         BQAnalyReport.PutTileLevelLosePopup(isReplay, (int)PlayTime, Level, TileGameArchive.GetClickNum(), tilesLeft);
     }
 
     private void ReportGiveUp()
     {
-        var choice = question == SlotFullPageMode.RepeatPlay && game?.PlayMode != PairsMode ? DeclinedRestart : ChoseGiveUp;
+        var choice = question == SlotFullPageMode.RepeatPlay && game?.PlayMode != SideGameId.Pairs ? DeclinedRestart : ChoseGiveUp;
         var reportsPlayOn = question is SlotFullPageMode.Failed or SlotFullPageMode.BlockFailed or SlotFullPageMode.Jam3DFailed;
         BQAnalyReport.PutTileLevelChoose(choice, reportsPlayOn ? PlayedOnFlag : 0, price: 0, Level);
     }
@@ -57,7 +55,7 @@ public sealed partial class LevelRun
             SlotFullPageMode.RepeatPlay => (ChoseRestart, coins > 0 ? 1 : 0),
             _ when coins == 0 => (ChosePlayOn, PaidWithProp),
             SlotFullPageMode.Tile3DTimeup => (ChoseMoreTime, 1),
-            SlotFullPageMode.Failed when game?.PlayMode == PairsMode => (ChoseRestart, 2),
+            SlotFullPageMode.Failed when game?.PlayMode == SideGameId.Pairs => (ChoseRestart, 2),
             SlotFullPageMode.Failed => (Hub.NeedRollBack ? ChoseRestart : ChosePlayOn, PlayedOnFlag),
             _ => (ChosePlayOn, 1),
         };

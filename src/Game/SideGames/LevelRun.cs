@@ -13,7 +13,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private State state;
     private SideGame? game;
 
-    /// <summary>What the player was asked last.</summary>
+    /// <summary>The last question to the player: what to do after a loss, or whether to leave the level.</summary>
     private SlotFullPageMode question;
 
     /// <summary>Continues the lost level in the game; null if that isn't possible.</summary>
@@ -29,7 +29,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
 
     public SideGame? Game => game;
 
-    /// <summary>Seconds of play, without the time in which another page or a guide covered the level.</summary>
+    /// <summary>Seconds of play. The time in which another page or a tutorial covered the level doesn't count.</summary>
     public float PlayTime { get; private set; }
 
     /// <summary>Whether the level is neither won nor lost.</summary>
@@ -41,7 +41,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     /// <summary>Whether the level is lost and the player can go on for <see cref="PlayOnPrice"/>.</summary>
     public bool CanPlayOn => state == State.Lost && playOn is not null;
 
-    /// <summary>What it costs to go on after a loss: an amount of coins, a heart or a prop.</summary>
+    /// <summary>Whether the player can still win: the level is being played, or the player can go on after the loss.</summary>
+    public bool CanContinue => IsPlaying || CanPlayOn;
+
+    /// <summary>Whether the player has enough hearts to restart the level. The present attempt costs one heart, and the next one needs another.</summary>
+    public bool CanRestart => !CostsHeart || HeartManager.Instance.Count > 1;
+
+    /// <summary>What it costs to go on after a loss: an amount of coins, a heart, or a helper such as undo (prop).</summary>
     public TileRewardItemData PlayOnPrice => question switch
     {
         SlotFullPageMode.UseMagnet => new(TileGamePropId.TILE_MAGNETNEW_ID, 1),
@@ -84,11 +90,11 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     }
 
     /// <summary>Records that the level is lost, and asks the player what to do. The game calls this after its last animation.</summary>
-    /// <param name="mode">The question to ask.</param>
+    /// <param name="question">The question to ask.</param>
     /// <param name="tilesLeft">For reports.</param>
     /// <param name="playOn">Continues the level in the game. If left out, the player can only give up.</param>
     /// <param name="lossSummary">What was missing for the win. The page after giving up shows it.</param>
-    public void Lose(SlotFullPageMode mode, int tilesLeft, Action? playOn = null, LossSummary? lossSummary = null)
+    public void Lose(SlotFullPageMode question, int tilesLeft, Action? playOn = null, LossSummary? lossSummary = null)
     {
         if (state != State.Playing) return;
         state = State.Lost;
@@ -97,15 +103,15 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         Hub.LevelFail(this);
         AdditionalGameManager.CountLevel();
         // This question sells another attempt for a new heart, so the heart at stake has to be taken first.
-        if (mode == SlotFullPageMode.RepeatPlay) HeartManager.Instance.LoseHeartAtStake();
-        OpenQuestion(mode, tilesLeft);
+        if (question == SlotFullPageMode.RepeatPlay) HeartManager.Instance.LoseHeartAtStake();
+        OpenQuestion(question, tilesLeft);
         ReportLoss(tilesLeft);
     }
 
     /// <summary>Asks whether the player wants to leave the level while it is still undecided.</summary>
-    public void AskToLeave(SlotFullPageMode mode = SlotFullPageMode.GoBack)
+    public void AskToLeave(SlotFullPageMode question = SlotFullPageMode.GoBack)
     {
-        if (state == State.Playing) OpenQuestion(mode, tilesLeft: 0);
+        if (state == State.Playing) OpenQuestion(question, tilesLeft: 0);
     }
 
     /// <summary>Takes the price and goes on with the lost level. Returns false, and changes nothing, if the player can't pay.</summary>
@@ -144,9 +150,6 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (isLost) PageManager.Instance?.OpenUI("UITileGameFail");
         else Hub.OpenGameStartPage(new());
     }
-
-    /// <summary>Whether the player can afford to restart: the heart at stake is lost, and the restart needs another one.</summary>
-    public bool CanRestart => !CostsHeart || HeartManager.Instance.Count > 1;
 
     /// <summary>Restarts the level for another heart. Returns false, and changes nothing, if the player has none.</summary>
     public bool TryRestart()
@@ -192,10 +195,10 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         return true;
     }
 
-    private void OpenQuestion(SlotFullPageMode mode, int tilesLeft)
+    private void OpenQuestion(SlotFullPageMode question, int tilesLeft)
     {
-        question = mode;
-        var param = new UITileSlotFullParam(this, mode, tilesLeft, TileGameArchive.GetPlayonTimes(), PlayTime);
+        this.question = question;
+        var param = new UITileSlotFullParam(this, question, tilesLeft, TileGameArchive.GetPlayonTimes(), PlayTime);
         questionPage = PageManager.Instance?.OpenUI("UITileSlotFull", param);
     }
 

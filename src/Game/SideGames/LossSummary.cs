@@ -6,19 +6,19 @@ namespace Quillet.Game.SideGames;
 /// <param name="Plural">Text after any other number.</param>
 public sealed record LossSummary(IReadOnlyList<Picture> Pictures, string Singular, string Plural)
 {
-    private const int MaxFewCount = 5;
+    private const int MaxListedItems = 5;
 
     public int Count { get; init; } = Pictures.Count;
 
     /// <summary>Whether the items are few enough to be shown one by one.</summary>
-    public bool IsFew => Count <= MaxFewCount;
+    public bool HasFewItems => Count <= MaxListedItems;
 
     /// <summary>The whole text if the items are few; or else only the text that follows the number.</summary>
     public string Text
     {
         get
         {
-            if (!IsFew) return Plural;
+            if (!HasFewItems) return Plural;
             return Count == 1 ? $"Only 1 {Singular}" : $"Only {Count} {Plural}";
         }
     }

@@ -5,7 +5,7 @@ using Quillet.Game.Tiles;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// One of the puzzle games that take turns by the week. They share levels, hearts, props and pages. To add a game, derive a class from this
+/// One of the puzzle games that take turns by the week. They share levels, hearts, helpers and pages. To add a game, derive a class from this
 /// one and list it in <see cref="Shipped"/>.
 /// </summary>
 public abstract class SideGame : Puzzle
@@ -49,7 +49,15 @@ public abstract class SideGame : Puzzle
     public override string ReportName => $"Tile_{Hub.EventId}";
     public override string MapReportName => ReportName;
     public override int LevelNumber => Hub.PlayingLevel;
-    public override bool IsLevelOpen => Hub.CurrentRun is { IsPlaying: true } && PageManager.Instance?.GetCurrentFullPage()?.IsInForeground == true;
+
+    public override bool IsLevelOpen
+    {
+        get
+        {
+            var isPageInForeground = PageManager.Instance?.GetCurrentFullPage()?.IsInForeground == true;
+            return isPageInForeground && Hub.CurrentRun is { IsPlaying: true };
+        }
+    }
 
     /// <param name="level">Name and number: "flip-12".</param>
     public override bool HasLevel(string level) => ParseLevelNumber(level) > 0;
@@ -81,7 +89,7 @@ public abstract class SideGame : Puzzle
     /// <summary>The page with the game's map.</summary>
     public virtual string StartPage => "UITileGameStart";
 
-    /// <summary>The page that sells a prop when the player has none left.</summary>
+    /// <summary>The page that sells a helper when the player has none left.</summary>
     public virtual string OfferPage => "UITilePropPack";
 
     /// <summary>The page that opens when all levels are won or the week is over.</summary>
@@ -104,7 +112,7 @@ public abstract class SideGame : Puzzle
     /// <summary>A drawing that explains the rules.</summary>
     public Picture RulesPicture => $"journey/rules-{Name}";
 
-    // Text ids of the rules, the first guide, and the message after the last level.
+    // Text ids of the rules, the first tutorial, and the message after the last level.
     public abstract int RulesTextId { get; }
     public abstract int StartTextId { get; }
     public virtual int? EndTextId => null;

@@ -3,7 +3,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>The questions that <see cref="UITileSlotFull"/> can ask: after a loss, or before the player leaves a level.</summary>
 public enum SlotFullPageMode
 {
-    /// <summary>After a lost tile game, if going on costs a prop.</summary>
+    /// <summary>After a lost tile game, if the player has to pay with a helper such as undo to go on.</summary>
     NormalFailed,
 
     /// <summary>Not used.</summary>
@@ -18,7 +18,7 @@ public enum SlotFullPageMode
     /// <summary>After a lost memory game.</summary>
     RepeatPlay,
 
-    /// <summary>After a lost game of pairs, if going on costs a magnet.</summary>
+    /// <summary>After a lost game of pairs, if the player has to pay with a magnet to go on.</summary>
     UseMagnet,
 
     /// <summary>After a lost bowl game: the tray is full.</summary>

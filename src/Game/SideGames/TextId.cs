@@ -8,15 +8,15 @@ internal static class TextId
 
     public const int HowToPlay = 95017;
 
-    // Guides on the map
+    // Tutorials on the map
     public const int PlayNextLevel = 95038, OpenGift = 95039, ReplayForStars = 95064;
 
-    // Guides to the rules
+    // Tutorials that explain the rules
     public const int TapFirstOfPair = 95071, TapFreeTile = 95077, TapTileThatFreesOthers = 95078, ClearEveryPair = 95079;
     public const int TurnTileOver = 95053, TapMatchingTile = 95054, PairIsCleared = 95055, WatchTheTime = 95056;
     public const int TapFirstOfThree = 95089, TapSecondOfThree = 95029, TapThirdOfThree = 95030, TrayIsSmall = 95090, CollectGoals = 95084;
 
-    // Guides to the props
+    // Tutorials that explain the helpers
     public const int HereAreProps = 95032, HereArePropsOfBowlGame = 95091, PropsAreYours = 95036;
 
     // Questions after a loss, or before the player leaves a level

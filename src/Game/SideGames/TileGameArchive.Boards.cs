@@ -13,11 +13,11 @@ public sealed record CacheBlockData(int card, int floor, int index, int posId, b
 }
 
 /// <summary>A stored tile that the player took back from the tray. Its property names are stored.</summary>
-/// <param name="col">The column of the recall area.</param>
+/// <param name="col">The column above the tray in which the tile lies.</param>
 /// <param name="card">The tile's face.</param>
 public sealed record CacheWithdrawBlockData(int col, int index, int card);
 
-// The stored tiles of a level. They restore its page when that comes back after another page replaced it. The getters return null if
+// The stored tiles of a level. They restore the level when the player returns to it from another page. The getters return null if
 // nothing is stored or it can't be read.
 public static partial class TileGameArchive
 {
@@ -26,7 +26,7 @@ public static partial class TileGameArchive
 
     public static void SetCreateBlockData(IEnumerable<CacheBlockData>? tiles) => Store(PrefKeys.TileGameCreateDataList, tiles);
 
-    /// <summary>Returns the tiles in the recall area.</summary>
+    /// <summary>Returns the tiles that the player has taken back from the tray.</summary>
     public static List<CacheWithdrawBlockData>? GetWithdrawBlockData() =>
         UPlayerPrefs.GetObject<List<CacheWithdrawBlockData>?>(PrefKeys.TileGameWithdrawDataList, null);
 
@@ -36,11 +36,6 @@ public static partial class TileGameArchive
     public static List<int>? GetSelectBlockData() => UPlayerPrefs.GetObject<List<int>?>(PrefKeys.TileGameSelectDataList, null);
 
     public static void SetSelectBlockData(IEnumerable<int>? faces) => Store(PrefKeys.TileGameSelectDataList, faces);
-
-    /// <summary>Returns the layers of a level in which three equal tiles clear each other.</summary>
-    public static List<FloorInfo>? GetShowItemList() => UPlayerPrefs.GetObject<List<FloorInfo>?>(PrefKeys.TileGameShowItemList, null);
-
-    public static void SetShowItemList(IEnumerable<FloorInfo>? floors) => Store(PrefKeys.TileGameShowItemList, floors);
 
     /// <summary>Returns the seconds that are left in the memory game; -1 if none are stored.</summary>
     public static float GetRemainingTime() => UPlayerPrefs.GetFloat(PrefKeys.TileGameRemainingTime, -1);

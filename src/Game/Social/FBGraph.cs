@@ -8,10 +8,9 @@ public static class FBGraph
 {
     private const int MaxRetries = 5;
 
-    /// <summary>The number of invitations in one request.</summary>
-    private const int MaxInvitations = 50;
+    private const int MaxInvitationsPerRequest = 50;
 
-    /// <summary>The number of people from whom the service creates friends played by the computer.</summary>
+    /// <summary>How many people are sent to the service, which creates friends played by the computer from them.</summary>
     private const int MaxUploadedPeople = 10;
 
     private const int MaxScores = 20;
@@ -26,12 +25,13 @@ public static class FBGraph
 
     public static void GetPlayerInfo() => Manager.Platform.GetPlayerInfo(static profile =>
     {
-        if (profile is null)
-        {
-            if (CanRetry(ref Requests.Value.playerInfoRetries)) GetPlayerInfo();
-            else Records.isLogIn = false;
-            return;
-        }
+        if (profile is not null) OnPlayerInfoLoaded(profile);
+        else if (TryCountRetry(ref Requests.Value.playerInfoRetries)) GetPlayerInfo();
+        else Records.isLogIn = false;
+    });
+
+    private static void OnPlayerInfoLoaded(Profile profile)
+    {
         Social.FBUsername = profile.Name;
         Social.FBUserID = profile.Id;
         Social.FaceBookImageUrl = profile.Picture;
@@ -44,7 +44,7 @@ public static class FBGraph
         RequestComputerFriends();
         if (Records.isLogIn) EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedAndInfoLoadedSuccessful);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookUserInfoLoaded);
-    });
+    }
 
     /// <summary>Stores the gifts that friends have sent. If the text can't be read, there are none.</summary>
     public static void SetGiftData(string json)
@@ -60,7 +60,7 @@ public static class FBGraph
     public static void GetFriends() => Manager.Platform.GetFriends(static response =>
     {
         if (response?.List is not null) CacheFriends(response.List);
-        else if (CanRetry(ref Requests.Value.friendRetries)) GetFriends();
+        else if (TryCountRetry(ref Requests.Value.friendRetries)) GetFriends();
     });
 
     /// <summary>Stores the list of friends. Friends without a name, whose records couldn't be read, keep their previous data.</summary>
@@ -91,8 +91,12 @@ public static class FBGraph
     /// <summary>Sends the player's score to the service. Players who aren't signed in are asked to do that instead.</summary>
     public static void PostScore(int score, Action<bool>? callback = null)
     {
-        if (!FBLogin.HavePublishActions) DialogController.Instance?.ShowDialog(DialogType.PromptForPublishDialog, DialogShow.OVER_CURRENT);
-        else Records.UploadScore($"{score}", succeeded =>
+        if (!FBLogin.HavePublishActions)
+        {
+            DialogController.Instance?.ShowDialog(DialogType.PromptForPublishDialog, DialogShow.OVER_CURRENT);
+            return;
+        }
+        Records.UploadScore($"{score}", succeeded =>
         {
             callback?.Invoke(succeeded);
             GetScores();
@@ -105,7 +109,7 @@ public static class FBGraph
     {
         if (response?.List is null)
         {
-            if (CanRetry(ref Requests.Value.invitableFriendRetries)) GetInvitableFriends();
+            if (TryCountRetry(ref Requests.Value.invitableFriendRetries)) GetInvitableFriends();
             return;
         }
         Manager.InvitableFriends = [.. response.List.DistinctBy(static friend => friend.id)];
@@ -118,8 +122,8 @@ public static class FBGraph
     /// <param name="onResponse">Called when the first request has succeeded or failed.</param>
     public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool showsConfirmation, Action? onResponse = null)
     {
-        Requests.Value.unsentInvitations = [.. ids.Skip(MaxInvitations)];
-        Manager.Platform.Invite([.. ids.Take(MaxInvitations)], result =>
+        Requests.Value.unsentInvitations = [.. ids.Skip(MaxInvitationsPerRequest)];
+        Manager.Platform.Invite([.. ids.Take(MaxInvitationsPerRequest)], result =>
         {
             if (result is null)
             {
@@ -127,7 +131,7 @@ public static class FBGraph
                 onResponse?.Invoke();
                 return;
             }
-            var invited = result.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            var invited = result.FriendIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
             if (invited.Length == 0) Toast.Instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
             else if (showsConfirmation) Toast.Instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
@@ -137,7 +141,9 @@ public static class FBGraph
         });
     }
 
-    /// <summary>Sends the player and some people to invite to the service, which creates computer-played friends from that, and requests these.</summary>
+    /// <summary>
+    /// Requests friends played by the computer. The service creates them from the player and some of the people who can be invited.
+    /// </summary>
     private static void RequestComputerFriends()
     {
         if (Social.FBUserID == "") return;
@@ -151,8 +157,8 @@ public static class FBGraph
         Records.CheckFakeFriends(JsonConvert.SerializeObject(uploaded));
     }
 
-    /// <summary>Returns whether a failed request may be repeated, and counts this.</summary>
-    private static bool CanRetry(ref int retries)
+    /// <summary>Counts one more attempt at a failed request. Returns false if there were too many, so that the request isn't repeated.</summary>
+    private static bool TryCountRetry(ref int retries)
     {
         if (retries >= MaxRetries) return false;
         retries++;
@@ -161,7 +167,7 @@ public static class FBGraph
 
     private sealed class RequestProgress
     {
-        // The numbers of repeated requests since the game was started
+        // How often each request was repeated since the game was started
         public int playerInfoRetries, friendRetries, invitableFriendRetries;
 
         /// <summary>The people who will be invited with the next requests.</summary>

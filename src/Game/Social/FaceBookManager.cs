@@ -100,6 +100,7 @@ public sealed partial class FaceBookManager : Component
 
     public List<FBFriendItem> GetFriendsByWorld(int world) =>
         [.. Data.FireBaseData.listFriend.Values.Where(friend => ParseNumber(friend.world) == world)];
+
     /// <summary>Returns the friends at a level in ascending order of their scores, with the player if they are at this level too.</summary>
     public IReadOnlyList<FBFriendItem> GetFriendsByLevel(int world, int subWorld, int level)
     {
@@ -114,6 +115,10 @@ public sealed partial class FaceBookManager : Component
         }
         return [.. friendsByLevel.Friends[(world, subWorld, level)]];
     }
+
+    /// <summary>Returns the friend's level, counted from 1 over all worlds.</summary>
+    public static int GetLevelNumber(FBFriendItem friend) =>
+        LevelData.ToAbsoluteLevel(ParseNumber(friend.world), ParseNumber(friend.subWorld), ParseNumber(friend.level));
 
     /// <summary>Adds a listener for changes of friends. Has no effect if it is already registered.</summary>
     public void RegisterListener(IFBListener listener)
@@ -150,7 +155,7 @@ public sealed partial class FaceBookManager : Component
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
     }
 
-    /// <summary>Loads the data about the player and friends. Called when the platform or the records become available; only works with both.</summary>
+    /// <summary>Loads the data about the player and friends. Called when the platform or the records become available. Does nothing until both are.</summary>
     private void RequestFirebaseData()
     {
         if (!FireBaseGragh.IsReady) return;
@@ -201,10 +206,6 @@ public sealed partial class FaceBookManager : Component
         AppFacade.Instance.GetFireBaseManager.InvitedFriendIds = [];
         Data.FireBaseData.Gifts = [];
     }
-
-    /// <summary>Returns the friend's level, counted from 1 over all worlds.</summary>
-    public static int GetLevelNumber(FBFriendItem friend) =>
-        LevelData.ToAbsoluteLevel(ParseNumber(friend.world), ParseNumber(friend.subWorld), ParseNumber(friend.level));
 
     /// <summary>Returns 0 if the text isn't a number.</summary>
     private static int ParseNumber(string? text) => int.TryParse(text, out var number) ? number : 0;

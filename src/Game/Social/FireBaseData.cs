@@ -17,7 +17,7 @@ public sealed class FireBaseData : IData
     public string FBUserEmail { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookUserEmail, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.FaceBookUserEmail);
 
-    /// <summary>The name of one of the game's own pictures.</summary>
+    /// <summary>The player's picture: the name of one of the game's own pictures, not an address.</summary>
     public string FaceBookImageUrl { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookImageURL, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.FaceBookImageURL);
 

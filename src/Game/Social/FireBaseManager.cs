@@ -13,13 +13,15 @@ public sealed class FireBaseManager : Component
 
     private bool isServiceReady;
 
-    /// <summary>The people whom the player has invited, by the ids that they have as friends. They become friends on the next day.</summary>
+    /// <summary>
+    /// The people whom the player has invited, by the ids from <see cref="ComputerFriend.ToFriendId"/>. They become friends on the next day.
+    /// </summary>
     public HashSet<string> InvitedFriendIds { get; set; } = [];
 
-    /// <summary>The number of invited people who play now.</summary>
+    /// <summary>The number of invited people who have become friends.</summary>
     public int invitedSuccessCount { get; private set; }
 
-    /// <summary>Whether there are friends to show, and a network.</summary>
+    /// <summary>Whether the service is ready, the player is online, and there is a friend or somebody to invite.</summary>
     public bool isLogIn
     {
         get => isServiceReady && (AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0)
@@ -66,7 +68,7 @@ public sealed class FireBaseManager : Component
 
     // ---- friends ----
 
-    public void GetFriendsItem(string friendId, Action<string> onSuccess) =>
+    public void RequestFriendRecord(string friendId, Action<string> onSuccess) =>
         FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{friendId}", onSuccess);
 
     /// <summary>Stores whom the player has invited.</summary>
@@ -91,7 +93,7 @@ public sealed class FireBaseManager : Component
         });
     }
 
-    /// <summary>Sends the people around the player, from which the service creates friends played by the computer, and then requests these.</summary>
+    /// <summary>Sends people to the service, which creates friends played by the computer from them. Then requests these friends.</summary>
     /// <param name="json">A list of <see cref="FBFriendItem"/> that begins with the player.</param>
     public void CheckFakeFriends(string json) => ServiceClient.Send<EmptyResponse>(FireBaseConfig.NpcURL, new { msg = json }, response =>
     {

@@ -22,7 +22,7 @@ public sealed partial class ScoreData : IData
     public int GoldPigScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreGoldPig, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerScoreGoldPig);
 
-    /// <summary>Not stored, so it is lost when the game is closed.</summary>
+    /// <summary>The points in gardens. Not stored, so they are lost when the game is closed.</summary>
     public int ButterflyScore { get; set; }
 
     /// <summary>The total score before its last change.</summary>
@@ -55,8 +55,8 @@ public sealed partial class ScoreData : IData
     public void ClearScore() => PlayerScore = 0;
     public void AddWordPoint() => PlayerScore++;
 
-    /// <summary>Adds points for consecutive words without a wrong one in between.</summary>
-    public void ComboWord(int combo)
+    /// <summary>Adds points for several correct words in a row.</summary>
+    public void AddComboPoints(int combo)
     {
         if (PlayMode.Current.HasComboPoints) PlayerScore += Math.Min(combo, MaxComboPoints);
     }

@@ -34,25 +34,25 @@ public sealed class ServiceSocialPlatform : ISocialPlatform
     public void LogInWithPassphrase(string words, Action<Profile?> onResponse) =>
         ServiceClient.Send<JoinResponse>(ComputerPaths.Join, new Passphrase(words), response =>
         {
-            if (response?.Me is { Id.Length: > 0 } profile)
+            if (response?.Player is { Id.Length: > 0 } profile)
             {
                 IsLoggedIn = true;
                 lastSignIn = new(profile.Name, profile.Picture);
             }
-            onResponse(response is null ? null : response.Me ?? new("", "", "", ""));
+            onResponse(response is null ? null : response.Player ?? new("", "", "", ""));
         });
 
     public void LogOut() => IsLoggedIn = false;
 
     /// <summary>Requests the player's profile. If the service doesn't know the player, for example because its data was lost, signs in again.</summary>
-    public void GetPlayerInfo(Action<Profile?> onResponse) => ServiceClient.Send<Profile>(FriendPaths.Me, new { }, profile =>
+    public void GetPlayerInfo(Action<Profile?> onResponse) => ServiceClient.Send<Profile>(FriendPaths.GetProfile, new { }, profile =>
     {
         if (profile is null && IsLoggedIn) SignIn(lastSignIn ?? Data.FireBaseData.Appearance, onResponse);
         else onResponse(profile);
     });
 
-    public void GetFriends(Action<FriendListResponse?> onResponse) => ServiceClient.Send(FriendPaths.List, new { }, onResponse);
-    public void GetInvitableFriends(Action<FriendListResponse?> onResponse) => ServiceClient.Send(FriendPaths.Invitable, new { }, onResponse);
+    public void GetFriends(Action<FriendListResponse?> onResponse) => ServiceClient.Send(FriendPaths.GetFriends, new { }, onResponse);
+    public void GetInvitableFriends(Action<FriendListResponse?> onResponse) => ServiceClient.Send(FriendPaths.GetInvitablePlayers, new { }, onResponse);
     public void Invite(IReadOnlyList<string> ids, Action<InviteResponse?> onResponse) =>
         ServiceClient.Send(FriendPaths.Invite, new InviteRequest(ids), onResponse);
 

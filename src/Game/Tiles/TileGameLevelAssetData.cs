@@ -30,7 +30,7 @@ public sealed class TileGameLevelAssetData : IConfigData
         KeelLog.Log.Info("Online TileGameLevelAssetData : " + text);
         try
         {
-            var updates = SheetData.Read<Dictionary<int, DataAsset>>(text);
+            var updates = SheetData.Parse<Dictionary<int, DataAsset>>(text);
             foreach (var (number, board) in updates)
                 if (board.FindError() is { } error) throw new JsonException($"Board {number}: {error}");
             foreach (var (number, board) in updates) TileGameLevelAssetDatas[number] = board;

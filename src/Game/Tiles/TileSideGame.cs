@@ -43,7 +43,7 @@ public abstract class TileSideGame : SideGame
 /// <summary>The tile game: the player collects three equal tiles in a tray.</summary>
 public sealed class TilesGame : TileSideGame
 {
-    public override int PlayMode => 0;
+    public override int PlayMode => SideGameId.Tiles;
     public override string Name => "tiles";
     public override string LevelSheet => Const.LocalTileLevelConfig;
     public override int RulesTextId => 95018;
@@ -57,7 +57,7 @@ public sealed class TilesGame : TileSideGame
 /// <summary>The memory game: the player finds pairs of face-down tiles before the time is up.</summary>
 public sealed class MemoryGame : TileSideGame
 {
-    public override int PlayMode => 1;
+    public override int PlayMode => SideGameId.Memory;
     public override string Name => "flip";
     public override string LevelSheet => "TileLevelConfig_Memory";
     public override bool CanReplay => true;
@@ -71,13 +71,13 @@ public sealed class MemoryGame : TileSideGame
 /// <summary>The game of pairs: the player takes two equal tiles that are free on at least one side.</summary>
 public sealed class PairsGame : TileSideGame
 {
-    public override int PlayMode => 2;
+    public override int PlayMode => SideGameId.Pairs;
     public override string Name => "majiang";
     public override string LevelSheet => Const.LocalTileLevelFlipConfig;
     public override int RulesTextId => 95076;
     public override int StartTextId => 95027;
 
-    /// <summary>The first level always has the faces of its board, because its guide relies on them.</summary>
+    /// <summary>In the first level, the faces are never random, because its tutorial relies on the faces in the board's file.</summary>
     public override bool HasRandomFaces(TileLevelConfig_Data row) => base.HasRandomFaces(row) && row.Id != Hub.BeginLevelId;
 
     public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameMajiangRule(page);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Manages queues that show the pop-ups of different features in a fixed order, after signing in and on entering the map.</summary>
+/// <summary>Shows the pop-ups of different features in a fixed order. One queue is for the time after signing in, the other one for the map.</summary>
 public sealed class AsyncTaskManager : Component
 {
     public const string FbLoginDialogShowQueue = nameof(FbLoginDialogShowQueue);

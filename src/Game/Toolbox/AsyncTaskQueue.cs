@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-public enum AsyncTaskState { none, start, waiting, Done, Failed }
+public enum AsyncTaskState { None, Running, Waiting, Done, Failed }
 
 /// <summary>
 /// A task in an <see cref="AsyncTaskQueue"/>. Its body must call <see cref="AsyncTaskManager.OnAsyncTaskDone"/> or
@@ -16,14 +16,14 @@ public sealed class AsyncTask(int order, Action<AsyncTask>? body)
 
     internal void Run()
     {
-        State = AsyncTaskState.start;
+        State = AsyncTaskState.Running;
         body?.Invoke(this);
     }
 }
 
 /// <summary>
 /// Runs the tasks of different features in a fixed order. Each task has a slot and waits until all earlier slots have ended. The queue is never
-/// reset: a slot that has ended stays so until the game is closed, or until a new task is added to it.
+/// reset: a slot remains ended until a new task is added to it or the game is closed.
 /// </summary>
 public sealed class AsyncTaskQueue(string name, int count)
 {
@@ -38,16 +38,16 @@ public sealed class AsyncTaskQueue(string name, int count)
         task.ParentQueue = this;
         tasks[task.Order] = task;
         if (tasks.Take(task.Order).All(static earlier => earlier is { IsOver: true })) task.Run();
-        else task.State = AsyncTaskState.waiting;
+        else task.State = AsyncTaskState.Waiting;
         return true;
     }
 
-    /// <summary>Ends a slot, even if it has no task, and runs the next task if that is waiting.</summary>
+    /// <summary>Marks a slot as ended, even if it has no task. Then runs the task of the next slot if it is waiting.</summary>
     public void OnTaskFinished(int index, AsyncTaskState state)
     {
         if (!HasSlot(index)) return;
         (tasks[index] ??= new AsyncTask(index, null)).State = state;
-        if (FindTask(index + 1) is { State: AsyncTaskState.waiting } next) next.Run();
+        if (FindTask(index + 1) is { State: AsyncTaskState.Waiting } next) next.Run();
     }
 
     public AsyncTask? FindTask(int index) => HasSlot(index) ? tasks[index] : null;
@@ -55,7 +55,7 @@ public sealed class AsyncTaskQueue(string name, int count)
     /// <summary>Runs the first waiting task if all earlier slots have ended.</summary>
     public void Check()
     {
-        if (Array.Find(tasks, static task => task is not { IsOver: true }) is { State: AsyncTaskState.waiting } next) next.Run();
+        if (Array.Find(tasks, static task => task is not { IsOver: true }) is { State: AsyncTaskState.Waiting } next) next.Run();
     }
 
     private bool HasSlot(int index) => index >= 0 && index < tasks.Length;

@@ -16,8 +16,8 @@ public static partial class CUtils
     public static DateTime GetLastDailyPuzzleDay() => GetFirstDailyPuzzleDay().AddDays(100);
 
     /// <summary>
-    /// Reads a date in the invariant format, which the game writes, or in the format of the player's language, which older versions wrote. Returns the
-    /// default if neither fits.
+    /// Reads a date in the invariant format, which the game writes, or in the format of the player's language, which older versions wrote. Returns
+    /// the fallback if neither fits.
     /// </summary>
     public static DateTime ConvertTime(string? text, DateTime fallback)
     {
@@ -25,7 +25,7 @@ public static partial class CUtils
         return DateTime.TryParse(text, Stage.PlayerCulture, out time) ? time : fallback;
     }
 
-    /// <summary>Reads a date in exactly this format. Returns the default if it doesn't fit.</summary>
+    /// <summary>Reads a date that is exactly in the given format. Returns the fallback if it isn't.</summary>
     public static DateTime ConvertTimeNew(string? text, DateTime fallback, string format) =>
         DateTime.TryParseExact(text, format, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : fallback;
 
@@ -38,7 +38,7 @@ public static partial class CUtils
         return XUtils.GetDateTime(seconds);
     }
 
-    /// <summary>Returns the number of a day's week. Weeks begin on Sunday, and the first one contains 1 January.</summary>
+    /// <summary>Returns the week of the year to which a day belongs. Week 1 contains 1 January, and weeks begin on Sunday.</summary>
     public static int GetWeekOfYear(DateTime day)
     {
         var daysBeforeFirstJanuary = (int)new DateTime(day.Year, 1, 1).DayOfWeek;

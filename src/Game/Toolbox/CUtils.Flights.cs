@@ -13,10 +13,10 @@ public static partial class CUtils
     }
 
     /// <summary>
-    /// Returns a smooth curve through the given points, except the first and the last one, which only determine its direction. The end of the curve
-    /// itself isn't included.
+    /// Returns points on a smooth curve that leads from the second point to the last but one. The first and the last point only determine the direction of
+    /// the curve at its ends. The end of the curve isn't returned.
     /// </summary>
-    /// <param name="steps">The number of points that are returned for each section.</param>
+    /// <param name="steps">How many points are returned for each section between two of the given points.</param>
     public static IEnumerable<Vec2> GetCurvePoints(Vec2[] points, int steps)
     {
         for (var i = 1; i < points.Length - 2; i++)

@@ -5,11 +5,11 @@ public static partial class CUtils
 {
     public static string GetFileMd5(string file) => XUtils.Md5File(file);
 
-    /// <summary>Returns the groups of consecutive items between separators.</summary>
-    /// <param name="isSeparator">Whether an item is a separator, which isn't returned.</param>
+    /// <summary>Splits a list at its separators. Empty groups are left out.</summary>
+    /// <param name="isSeparator">Whether an item is a separator. Separators aren't returned.</param>
     public static List<List<T>> Split<T>(IEnumerable<T> source, Func<T, bool> isSeparator) => GroupConsecutive(source, item => !isSeparator(item));
 
-    /// <summary>Returns the groups of consecutive items that match a condition.</summary>
+    /// <summary>Returns the items that match a condition. Items that follow each other directly are in one group.</summary>
     public static List<List<T>> GroupConsecutive<T>(IEnumerable<T> source, Func<T, bool> isIncluded)
     {
         var groups = new List<List<T>>();
@@ -27,7 +27,7 @@ public static partial class CUtils
     public static List<T> ToList<T>(T item) => [item];
     public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
 
-    /// <summary>Returns a random index. The probability of each is proportional to its weight.</summary>
+    /// <summary>Returns a random index. An index with twice the weight is chosen twice as often.</summary>
     public static int ChooseWeightedIndex(float[] weights)
     {
         var remaining = weights.Sum() * Stage.Random.NextFloat();

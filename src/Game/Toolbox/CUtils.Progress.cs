@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The player's progress, for reports.
+// Facts about the player's progress that reports contain.
 public static partial class CUtils
 {
     private const string NoLevel = "-1";
@@ -17,13 +17,13 @@ public static partial class CUtils
         return hints.NormalHintRemainCount + hints.SpecificHintRemainCount + hints.MultiHintRemainCount;
     }
 
-    /// <summary>Returns -1 if no level of the main game is open.</summary>
+    /// <summary>Returns the number of the open level; -1 if it doesn't belong to the main game.</summary>
     public static int GetCurAbsClassicLevel() => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { HasClassicLevels: true } ? Level.CurrentAbsLevel : -1;
 
-    /// <summary>Returns the open level of the gardens, such as "2-7"; "-1" if none is open.</summary>
+    /// <summary>Returns the garden and the number of the open level, such as "2-7"; "-1" if no level of the gardens is open.</summary>
     public static string GetCurAbsButterflyLevel() => PlayMode.FindByLevelScene(Stage.Scenes.Active)?.GardenLevelName ?? NoLevel;
 
-    /// <summary>Returns the newest level of the gardens, whatever is open; "-1" if the player hasn't won any.</summary>
+    /// <summary>Returns the newest level of the gardens that the player has reached, such as "2-7"; "-1" if no level has been won yet.</summary>
     public static string GetLastAbsButterflyLevel()
     {
         var garden = Level.ButterflyCurrentSubworld;
@@ -31,7 +31,7 @@ public static partial class CUtils
         return garden == 0 && level == 0 ? NoLevel : $"{garden + 1}-{level + 1}";
     }
 
-    /// <summary>Whether the player has just unlocked the second sub-world, whose guide hasn't been shown yet.</summary>
+    /// <summary>Whether the player has just unlocked the second part of the map, and hasn't seen the tutorial about it yet.</summary>
     public static bool Is13LevelAndShowGUid() => Level.CurrentAbsUnlockLevel == 13 && !Data.GuideData.NewSubWorld.Value;
 
     /// <summary>Shortens an error's text, so that reports can group errors by it.</summary>

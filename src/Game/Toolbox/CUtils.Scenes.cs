@@ -3,18 +3,20 @@ namespace Quillet.Game;
 // Helpers of the word game that select and open levels, scenes and dialogs.
 public static partial class CUtils
 {
-    private const int ClassicGame = 0, Shop = 1;
+    // The ids of the places that a link can open.
+    private const int NewestLevelLink = 0, ShopLink = 1;
 
-    private static readonly PerStage<string> PositionPerStage = new(static () => "");
+    private static readonly PerStage<string> LastPositionPerStage = new(static () => "");
 
     /// <summary>The place where <see cref="CheckUploadPanel"/> was last called, for reports.</summary>
-    public static string LastPosition { get => PositionPerStage.Value; private set => PositionPerStage.Value = value; }
+    public static string LastPosition { get => LastPositionPerStage.Value; private set => LastPositionPerStage.Value = value; }
 
-    /// <summary>Opens what a link in the game leads to: 0 for the newest level, 1 for the shop.</summary>
+    /// <summary>Opens the place to which a link in the game leads.</summary>
+    /// <param name="id">0 for the newest level, 1 for the shop.</param>
     public static void Go(int id)
     {
-        if (id == ClassicGame) OpenNewestLevel();
-        else if (id == Shop)
+        if (id == NewestLevelLink) OpenNewestLevel();
+        else if (id == ShopLink)
         {
             StoreDialog.Open(StoreDialog.OpenSource.Map);
             Stage.World.FindDeep<MapSidebar>()?.HidePanel();
@@ -23,7 +25,7 @@ public static partial class CUtils
 
     public static bool IsHalloweenGame() => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode;
 
-    /// <summary>Whether the title may invite the player to sign in. The server's configuration limits how often it does that.</summary>
+    /// <summary>Whether the title screen may invite the player to sign in. The server's configuration limits the number of invitations.</summary>
     public static bool GetFacebookPanelCanShow()
     {
         var configuredLimit = Data.SourceData?.FacebookPanelPopTimes;
@@ -47,13 +49,6 @@ public static partial class CUtils
     /// <summary>Whether the time between correct words is reported for the current level.</summary>
     public static bool GetContainTargetLevel() =>
         Data.OrNull()?.LevelData.CurrentAbsLevel is 44 or 51 or 61 or 90 or 121 or 147 or 518 or 529 or 539;
-
-    private static void ShowUploadPanel(bool uploaded)
-    {
-        if (!uploaded || DialogController.Instance is not { } dialogs) return;
-        dialogs.CloseCurrentDialog();
-        dialogs.ShowDialog(DialogType.UpLoadDataType);
-    }
 
     /// <summary>Opens a level of the main game.</summary>
     public static void OpenLevel(int world, int subWorld, int level)
@@ -86,6 +81,13 @@ public static partial class CUtils
         }
         level.gameMode = LevelData.GameMode.Classic;
         data.LoadLevel(level.CurrentWorld, level.CurrentSubWorld);
+    }
+
+    private static void ShowUploadPanel(bool uploaded)
+    {
+        if (!uploaded || DialogController.Instance is not { } dialogs) return;
+        dialogs.CloseCurrentDialog();
+        dialogs.ShowDialog(DialogType.UpLoadDataType);
     }
 
     private static void OpenNewestLevel()

@@ -25,9 +25,9 @@ public static partial class CommUtil
     public static bool IsWeekday(DateTime date) => date.DayOfWeek is not (DayOfWeek.Saturday or DayOfWeek.Sunday);
     public static string FormatDay(DateTime date) => date.ToString(DayFormat, CultureInfo.InvariantCulture);
 
-    // ---- counters that start again each day, such as "20240305:3" ----
+    // ---- counters that begin again every day. "20240305:3" means three times on 5 March 2024 ----
 
-    /// <summary>Returns the counter increased by one, or a new one if it belongs to another day. A text that isn't a counter is returned unchanged.</summary>
+    /// <summary>Adds 1 to a counter. Starts a new one if it belongs to another day. A text that isn't a counter is returned unchanged.</summary>
     public static string IncreaseDailyCount(string? dailyCount, DateTime today)
     {
         var day = FormatDay(today);
@@ -37,7 +37,7 @@ public static partial class CommUtil
         return int.TryParse(count, CultureInfo.InvariantCulture, out var number) ? $"{date}:{number + 1}" : dailyCount;
     }
 
-    /// <summary>Returns 0 if the counter belongs to another day or can't be read.</summary>
+    /// <summary>Returns today's count; 0 if the counter belongs to another day or can't be read.</summary>
     public static int GetDailyCount(string? dailyCount, DateTime today)
     {
         if (dailyCount?.Split(':') is not [var date, var count] || date != FormatDay(today)) return 0;
@@ -46,10 +46,10 @@ public static partial class CommUtil
 
     public static string FormatCountDown(TimeSpan duration) => new CountDownTime((int)duration.TotalSeconds).ToString();
 
-    /// <summary>Returns an empty text if the number isn't between 1 and 12.</summary>
+    /// <summary>Returns the name of a month from 1 to 12; an empty text for other numbers.</summary>
     public static string GetMonthName(int month) => month is >= 1 and <= 12 ? MonthNames[month - 1] : "";
 
-    /// <summary>Returns a name such as "JAN". September has four letters.</summary>
+    /// <summary>Returns the first three letters of a month, such as "JAN", but "SEPT" for September.</summary>
     public static string GetAbbreviatedMonthName(int month)
     {
         if (month == 9) return "SEPT";

@@ -19,7 +19,8 @@ public static partial class CommUtil
 
     // ---- positions and nodes ----
 
-    /// <summary>Returns the middle between two points, moved by <paramref name="offset"/> to the left of the line from the first to the second.</summary>
+    /// <summary>Returns the point in the middle between two others, moved to one side.</summary>
+    /// <param name="offset">Distance from the straight line. Positive values are to the left, seen from the first point.</param>
     public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float offset)
     {
         Vec2 direction = Vector2.Normalize(end - begin);

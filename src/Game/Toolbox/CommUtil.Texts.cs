@@ -35,11 +35,11 @@ public static partial class CommUtil
     public static bool ContainsText(string? text, string? searchText) =>
         text is not null && searchText is not null && Normalize(text).Contains(Normalize(searchText));
 
-    /// <summary>Whether the first version is the same as the second or later, as "v1.10" is later than "1.9".</summary>
+    /// <summary>Whether a version is the same as another one or later. The numbers are compared, so "v1.10" is later than "1.9".</summary>
     public static bool IsSameOrLaterVersion(string? version, string? otherVersion) =>
         !string.IsNullOrEmpty(version) && !string.IsNullOrEmpty(otherVersion) && ParseVersion(version) >= ParseVersion(otherVersion);
 
-    /// <summary>Converts the lengths of a word's parts to the positions between them: "3,4,2" becomes 3 and 7.</summary>
+    /// <summary>Returns the positions between the parts of a word. The parts' lengths "3,4,2" lead to the positions 3 and 7.</summary>
     public static int[] ParseWordBreaks(string? partLengths)
     {
         if (string.IsNullOrEmpty(partLengths)) return [];

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-// Reads and writes the text formats in the tables and stored values of the puzzle games. Most methods log an error and return 0 or nothing if a text
-// can't be read.
+// Reads and writes the text formats of the puzzle games' tables and stored values. Most methods log an error if a text can't be read, and return 0 or
+// an empty list.
 public static partial class CommonMethod
 {
     public const string DATETIME_FORMAT = "yyyy/M/dd HH:mm:ss";
@@ -57,19 +57,19 @@ public static partial class CommonMethod
 
     public static string DateTimeToString(DateTime time, string format) => CUtils.DateTimeToString(time, format);
 
-    /// <summary>Returns the start of 1970 if the text isn't exactly in this format.</summary>
+    /// <summary>Reads a date that is exactly in the given format. Returns 1 January 1970 if it isn't.</summary>
     public static DateTime TryParseDateTime(string? text, string format) => CUtils.ConvertTimeNew(text, new(1970, 1, 1), format);
 
     /// <summary>Returns the name that reports use for a rewarded video that gives a prop.</summary>
     public static string GetEventNameByPropId(int propId) => AdManager.REWARD_Tile + (TileProp.Find(propId)?.VideoReportName ?? "Error");
 
-    /// <summary>Returns the id of coins if the name doesn't belong to a prop.</summary>
+    /// <summary>Returns the prop for which reports use this name; the id of coins if there is none.</summary>
     public static int GetPropIdByEventName(string? eventName) =>
         TileProp.All.FirstOrDefault(prop => AdManager.REWARD_Tile + prop.VideoReportName == eventName)?.Id ?? TileGamePropId.Quillet_Coin;
 
     private delegate bool TryParse<T>(string? text, out T value);
 
-    /// <param name="error">Logged together with the text if that can't be read.</param>
+    /// <param name="error">The beginning of the message that is logged if the text can't be read.</param>
     private static T ParseOrLog<T>(TryParse<T> tryParse, string? text, string error)
     {
         if (tryParse(text, out var value)) return value;

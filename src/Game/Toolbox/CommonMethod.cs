@@ -14,7 +14,7 @@ public static partial class CommonMethod
         return asset;
     }
 
-    /// <summary>Creates a node from the template at the path and adds it to the parent.</summary>
+    /// <summary>Creates a node from a template and adds it to the parent. Returns null if there is no template at the path.</summary>
     public static Node? Instantiate(string path, Node? parent)
     {
         var node = Load<Node>(path);
@@ -34,7 +34,7 @@ public static partial class CommonMethod
 
     public static Picture? FindRewardPicture(int rewardId) => TileRewardItemData.FindPrizeKind(rewardId)?.Icon;
 
-    /// <summary>Returns null if the file can't be read.</summary>
+    /// <summary>Returns the MD5 hash of a file; null if the file can't be read.</summary>
     public static string? FindFileMd5(string filename)
     {
         try { return XUtils.Md5File(filename); }
@@ -76,7 +76,7 @@ public static partial class CommonMethod
         return pool[..count];
     }
 
-    /// <summary>Returns the previous index. The last index comes before 0.</summary>
+    /// <summary>Returns the previous index of a list; its last index if the current one is 0.</summary>
     public static int GetPreviousIndex(int index, int count) => (index + count - 1) % count;
 
     public static int Factorial(int number) => number < 2 ? 1 : number * Factorial(number - 1);
@@ -100,7 +100,7 @@ public static partial class CommonMethod
     public static void AddValue<TKey>(Dictionary<TKey, int> totals, TKey key, int amount) where TKey : notnull =>
         totals[key] = totals.GetValueOrDefault(key) + amount;
 
-    /// <summary>Returns the type's default if the key doesn't exist.</summary>
+    /// <summary>Returns the value for a key; the default of its type if the key doesn't exist.</summary>
     public static TValue? GetValue<TKey, TValue>(Dictionary<TKey, TValue> dictionary, TKey key) where TKey : notnull =>
         dictionary.GetValueOrDefault(key);
 

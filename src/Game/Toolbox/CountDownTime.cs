@@ -17,7 +17,7 @@ public readonly record struct CountDownTime(int TotalSeconds) : ISpanFormattable
     public override string ToString() => TotalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
     public string ToString(string? format, IFormatProvider? provider) => ToString();
 
-    /// <summary>Writes the same text without allocating memory, for countdowns that are updated all the time.</summary>
+    /// <summary>Writes the same text as <see cref="ToString()"/>, but allocates no memory. Countdowns are updated all the time.</summary>
     public bool TryFormat(Span<char> text, out int length, ReadOnlySpan<char> format, IFormatProvider? provider) =>
         TotalSeconds >= DaySeconds ? text.TryWrite($"{Day}d:{Hour}h", out length) : text.TryWrite($"{TotalHour}:{Minute:D2}:{Second:D2}", out length);
 

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>Calls back when a new day begins while the node exists.</summary>
-/// <param name="getToday">Returns the current day. Features use the player's local date or that of the server.</param>
+/// <summary>Calls a method whenever a new day begins.</summary>
+/// <param name="getToday">Returns the current date, either of the player's computer or of the server.</param>
 public sealed class DayChangeNotifier(Func<DateTime> getToday, Action onDayChanged) : Component
 {
     private DateTime day = getToday();

@@ -32,19 +32,19 @@ public sealed class Loom : Component
     }
 
     /// <summary>
-    /// Calls an action on the main thread, in the next frame or after a delay in seconds. Without a delay this may be called from any thread, with one
-    /// only from the main thread.
+    /// Calls an action on the main thread. Without a delay, this method may be called from any thread; with a delay, only from the main thread.
     /// </summary>
+    /// <param name="delay">In seconds. 0 for the next frame.</param>
     public static void QueueOnMainThread(Action action, float delay = 0)
     {
         if (delay == 0) Stage.Post(action);
         else Current.After(delay, action);
     }
 
-    /// <summary>Calls actions one per frame, in the order in which they were added.</summary>
+    /// <summary>Adds an action to a queue. One action of the queue is called per frame.</summary>
     public static void EnqueueForFrame(Action action) => Current.frameQueue.Enqueue(action);
 
-    /// <summary>Calls the action at once.</summary>
+    /// <summary>Calls an action at once, and returns a completed task.</summary>
     public static Task<bool> RunAsTask(Action action)
     {
         action();
@@ -64,10 +64,10 @@ public sealed class Loom : Component
         if (frameQueue.TryDequeue(out var action)) action();
     }
 
-    /// <summary>Waits, because the end of the process would interrupt a file that is being saved.</summary>
+    /// <summary>Waits for the workers. One of them may be saving a file, which the end of the process would interrupt.</summary>
     protected override void OnQuit() => WaitForWorkers();
 
-    /// <summary>Waits again, since the last results may have started more work. Their results must not reach the next stage.</summary>
+    /// <summary>Waits again, since the results of earlier work may have started more. No result may reach the next stage.</summary>
     protected override void OnDestroy() => WaitForWorkers();
 
     private static void WaitForWorkers()
@@ -83,7 +83,7 @@ public sealed class Loom : Component
             yield return Wait.For(routine);
             completion.SetResult(true);
         }
-        // Has no effect if the result is set.
+        // Has no effect if the result has been set.
         finally { completion.TrySetCanceled(); }
     }
 

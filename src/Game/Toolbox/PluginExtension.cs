@@ -25,7 +25,7 @@ public static class PluginExtension
 
     public static float VaryByShare(this float value, float fraction) => value.Vary(value * fraction);
 
-    /// <summary>Puts the items into a random order, which is always the same for the same seed.</summary>
+    /// <summary>Puts the items into a random order. The same seed always leads to the same order.</summary>
     public static void Shuffle<T>(this List<T> list, int? seed = null)
     {
         var items = CollectionsMarshal.AsSpan(list);

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Finds components of which each scene has at most one: <c>SceneComponents.Find&lt;Toast&gt;()</c>. If several scenes are open, that of the front one is
-/// returned. If no scene has the component, it is searched among the nodes that persist when the scene changes.
+/// Finds a component that each scene has at most once, such as <c>SceneComponents.Find&lt;Toast&gt;()</c>. If several scenes are open, the one in front is
+/// searched first. The nodes that persist when the scene changes are searched last.
 /// </summary>
 public static class SceneComponents
 {
@@ -10,7 +10,7 @@ public static class SceneComponents
 
     private static class ComponentCache<T> where T : Component
     {
-        /// <summary>The last result, and the front scene at that time. Valid until either is replaced.</summary>
+        /// <summary>The last result, and the scene that was in front. Used again until the component is destroyed or another scene is in front.</summary>
         private static readonly PerStage<(T? Component, Node? FrontScene)> LastResultPerStage = new();
 
         public static T? Find()

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>An object pool. Objects that were returned first are reused first.</summary>
+/// <summary>Keeps objects that aren't in use, so that they can be reused. The object that was returned first is reused first.</summary>
 public sealed class SimpleObjectPool<T>
 {
     private readonly Queue<T> freeItems = new();

@@ -61,7 +61,7 @@ public static class SingletonPool
 
     public static void Add(IDisposable singleton) => SingletonsPerStage.Value.Add(singleton);
 
-    /// <summary>Disposes all of them.</summary>
+    /// <summary>Disposes all singletons, so that the next access creates new ones.</summary>
     public static void DisposeAll()
     {
         foreach (var singleton in SingletonsPerStage.Value) singleton.Dispose();

@@ -7,10 +7,10 @@ public sealed class TTimer(float interval, uint loopsCount, Action? callback)
 {
     public const uint INFINITE = uint.MaxValue;
 
-    /// <summary>Reported as the duration of a timer without a limit.</summary>
+    /// <summary>The value of <see cref="Duration"/> and <see cref="RemainingTime"/> for a timer without a limit.</summary>
     private const float InfiniteDuration = 4294967296f;
 
-    /// <summary>A double, since adding a frame's time to a float has no effect any more after some days.</summary>
+    /// <summary>In seconds. A float would stop growing after some days, since the time of a frame is too small to change it.</summary>
     private double exactElapsedTime;
 
     public float Interval { get; } = Math.Max(interval, 0);
@@ -26,12 +26,14 @@ public sealed class TTimer(float interval, uint loopsCount, Action? callback)
     public float Duration => LoopsCount == INFINITE ? InfiniteDuration : Interval * LoopsCount;
     public float RemainingTime => LoopsCount == INFINITE ? InfiniteDuration : (float)Math.Max(0, (double)Interval * LoopsCount - exactElapsedTime);
 
-    /// <summary>Whether the timer has ended. Counts calls instead of time, since calls may still be due after a long frame.</summary>
+    /// <summary>Whether the timer has ended. This depends on the number of calls and not on the time: after a long frame, calls may still be due.</summary>
     public bool ShouldClear => Callback is null || (LoopsCount != INFINITE && CurrentLoopsCount >= LoopsCount);
 
     private double CycleTime => exactElapsedTime - (double)Interval * CurrentLoopsCount;
 
-    /// <summary>Adds a frame's time. Calls back at most once per frame; if more calls are due after a long frame, they follow in the next frames.</summary>
+    /// <summary>
+    /// Adds the time of a frame. The callback is called at most once per frame. After a long frame, the other calls follow in the next frames.
+    /// </summary>
     public void Advance(float seconds)
     {
         if (IsPaused || ShouldClear) return;

@@ -7,7 +7,7 @@ public interface ITask
     void Update(float deltaTime);
 }
 
-/// <summary>Updates tasks, up to <see cref="MaxTasks"/> at the same time. Others wait. At most one task is started per frame.</summary>
+/// <summary>Runs up to <see cref="MaxTasks"/> tasks at the same time; the others wait. Starts at most one task per frame.</summary>
 public sealed class TaskPool<T> where T : class, ITask
 {
     private readonly List<T> runningTasks = [];

@@ -34,7 +34,7 @@ public sealed class TimersManager : Component
 
     public static void ClearTimer(Action? callback)
     {
-        // Not removed from the list here, since a callback may call this while OnUpdate goes through the list.
+        // OnUpdate removes the entry from the list later. A callback may call this method while OnUpdate iterates over the list.
         var index = IndexOf(callback);
         if (index >= 0) Timers[index] = null;
     }
@@ -97,7 +97,7 @@ public sealed class TimersManager : Component
 
     private sealed class Entry(object owner, TTimer timer)
     {
-        /// <summary>Weak, so that a timer doesn't keep its owner in memory.</summary>
+        /// <summary>A weak reference, so that the timer doesn't keep its owner in memory.</summary>
         private readonly WeakReference owner = new(owner);
 
         public TTimer Timer => timer;

@@ -9,7 +9,7 @@ namespace Quillet.Game;
 /// </summary>
 public static partial class XUtils
 {
-    /// <summary>Larger time stamps are in milliseconds.</summary>
+    /// <summary>The largest time stamp in seconds. Larger numbers are in milliseconds.</summary>
     private const long MaxSeconds = 9_999_999_999;
 
     public static long GetTimeStamp() => ToTimeStamp(Stage.Clock.UtcNow);
@@ -20,39 +20,44 @@ public static partial class XUtils
     /// <summary>Converts a time stamp in seconds, or in milliseconds if it has more than ten digits, to local time.</summary>
     public static DateTime TimeStampToDateTime(long timeStamp) => ToLocalDateTime(FromTimeStamp(timeStamp));
 
-    public static DateTime TimeStampToDateTime(string text) =>
-        GetDateTime(long.TryParse(text.Length > 10 ? text[..10] : text, out var seconds) ? seconds : 0);
+    /// <summary>Converts a time stamp in seconds or milliseconds to local time. A text that isn't a number counts as 0.</summary>
+    public static DateTime TimeStampToDateTime(string text)
+    {
+        // The first ten digits are the seconds. Time stamps in milliseconds have three more.
+        var secondsText = text.Length > 10 ? text[..10] : text;
+        return GetDateTime(long.TryParse(secondsText, out var seconds) ? seconds : 0);
+    }
 
     public static DateTime GetDateTime(long timeStamp) => ToLocalDateTime(DateTimeOffset.UnixEpoch.AddSeconds(timeStamp));
 
     /// <summary>Converts a time stamp in seconds, or in milliseconds if the number is too large for seconds, to local time.</summary>
     public static DateTime ParseTimeStamp(string text)
     {
-        // Seven more digits turn seconds into ticks.
+        // A second has ten million ticks, so seven more digits turn seconds into ticks. A number of milliseconds gets too long to be read that way.
         if (!long.TryParse(text + "0000000", out var ticks)) ticks = long.Parse(text) * TimeSpan.TicksPerMillisecond;
         return ToLocalDateTime(DateTimeOffset.UnixEpoch.AddTicks(ticks));
     }
 
-    /// <summary>Returns how much time has really passed since a local time, even if daylight saving time began or ended in between.</summary>
+    /// <summary>Returns how much time has passed since a local time. A change to or from daylight saving time doesn't affect the result.</summary>
     public static TimeSpan GetTimeSince(DateTime localTime)
     {
         var elapsed = Stage.Clock.UtcNow - ToDateTimeOffset(localTime);
-        // When daylight saving time ends, one hour occurs twice. A time that seems to be in the future belongs to the first one.
+        // When daylight saving time ends, the clock shows one hour twice. A time that seems to be in the future belongs to the first of these two hours.
         var isFirstOccurrence = elapsed < TimeSpan.Zero && Stage.Clock.TimeZone.IsAmbiguousTime(localTime);
         return isFirstOccurrence ? elapsed + TimeSpan.FromHours(1) : elapsed;
     }
 
-    /// <summary>The inverse of <see cref="GetTimeSince"/>: returns the local time that long ago.</summary>
+    /// <summary>Returns the local time from which <see cref="GetTimeSince"/> would return the same duration.</summary>
     public static DateTime GetTimeAgo(TimeSpan elapsed) => ToLocalDateTime(Stage.Clock.UtcNow - elapsed);
 
     public static string FormatTimeStamp(DateTime time) => ToDateTimeOffset(time).ToUnixTimeSeconds().ToString();
 
-    /// <summary>Requests the server's time and passes it on as local time. One of the callbacks is called, after this method has returned.</summary>
+    /// <summary>Requests the server's time as local time. Always calls one of the callbacks, but only after this method has returned.</summary>
     public static void GetWebDateTime(Action<DateTime>? onSuccess, Action<string>? onError) =>
         RequestServerTime(time => onSuccess?.Invoke(ToLocalDateTime(time)), onError);
 
     /// <summary>
-    /// Requests the server's time and sets the clock's <c>ServerNow</c> to it. One of the callbacks is called, after this method has returned.
+    /// Requests the server's time and stores it in the clock's <c>ServerNow</c>. Always calls one of the callbacks, but only after this method has returned.
     /// </summary>
     public static void RequestServerTime(Action<DateTimeOffset> onSuccess, Action<string>? onError, float timeout = 3) =>
         ServiceClient.Send<DataResponse<ServerTime>>(new Request(Const.ServerTimeURL) { TimeoutSeconds = (int)timeout },
@@ -103,7 +108,8 @@ public static partial class XUtils
     }
 
     /// <summary>
-    /// Converts local time. The smallest and the largest date get no offset: they mean "none", and the result couldn't be represented with one.
+    /// Adds the offset from UTC to a local time. The smallest and the largest date stand for "no date". They get no offset, since the result would be
+    /// outside the range of dates.
     /// </summary>
     internal static DateTimeOffset ToDateTimeOffset(DateTime time)
     {

@@ -59,7 +59,7 @@ public static partial class XUtils
     public static int ParseCentWithComma(string? text, int fallback) => ParseCent(text?.Replace(',', '.'), fallback, NumberStyles.Any);
 
     /// <summary>Reads a price of the store, which has either two decimals or none, and returns it in cents.</summary>
-    /// <param name="fallback">Isn't used: if the text can't be read, 0 is returned.</param>
+    /// <param name="fallback">Has no effect. If the text can't be read, the result is 0.</param>
     public static int ParseStorePrice(string text, int fallback)
     {
         var digits = text.Replace(".", "");
@@ -103,7 +103,8 @@ public static partial class XUtils
 
     // ---- random choice ----
 
-    /// <summary>Returns a random index, with the probabilities in the array, such as "30%". If they don't add up to 100%, the rest goes to index 0.</summary>
+    /// <summary>Returns a random index.</summary>
+    /// <param name="percentages">The probability of each index, such as "30%". If the sum is less than 100%, the rest counts for index 0.</param>
     public static int ChooseIndexByPercent(string?[]? percentages)
     {
         var remaining = Stage.Random.Between(0, 100);

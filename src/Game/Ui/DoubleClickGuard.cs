@@ -25,5 +25,5 @@ public sealed class DoubleClickGuard : Node
         guard.endTime = Stage.Clock.RealTime + Duration;
     }
 
-    protected override bool ContainsPoint(Vec2 local, Vec2 size) => Stage.Clock.RealTime < endTime && base.ContainsPoint(local, size);
+    protected override bool ContainsPoint(Vec2 point, Vec2 size) => Stage.Clock.RealTime < endTime && base.ContainsPoint(point, size);
 }

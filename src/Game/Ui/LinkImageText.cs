@@ -37,10 +37,10 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         }
     } = "";
 
-    void IPointerTarget.OnRelease(Vec2 screen, bool isInside)
+    void IPointerTarget.OnRelease(Vec2 screenPosition, bool isInside)
     {
         if (!isInside) return;
-        var position = Picking.ScreenToLocal(this, screen);
+        var position = Picking.ScreenToLocal(this, screenPosition);
         foreach (var (firstLetter, length, name) in links)
         {
             if (!GetLetterRects(firstLetter, length).Any(rect => rect.Contains(position))) continue;

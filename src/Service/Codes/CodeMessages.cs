@@ -3,8 +3,16 @@ namespace Quillet.Service;
 /// <summary>The endpoints for e-mail addresses and bonus codes.</summary>
 public static class CodePaths
 {
-    public const string SaveEmail = "/words/insert/userEmail", UpdateLogin = "/words/insert/updateLogin", ForgetEmail = "/words/insert/forgetEmail",
-        CheckCode = "/words/insert/checkCode";
+    /// <summary>Stores the address that the player has entered.</summary>
+    public const string SaveEmail = "/words/insert/userEmail";
+
+    /// <summary>Stores the same address again at each start of the game, with what the player has paid so far.</summary>
+    public const string UpdateLogin = "/words/insert/updateLogin";
+
+    public const string ForgetEmail = "/words/insert/forgetEmail";
+
+    /// <summary>Redeems a bonus code.</summary>
+    public const string CheckCode = "/words/insert/checkCode";
 }
 
 /// <param name="money">What the player has paid so far.</param>

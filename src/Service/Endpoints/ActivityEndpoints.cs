@@ -14,10 +14,10 @@ internal static class ActivityEndpoints
     /// <summary>All player segments. Which activities a game gets only depends on the kinds in its request.</summary>
     private const string AllTags = "user_free,campaign,highiap,superhighiap,lowcampaign,pay_low,pay_mid,pay_high";
 
-    /// <summary>Stands for a missing second reward.</summary>
+    /// <summary>Sent in place of the second reward if a task has only one.</summary>
     private const string NoReward = "-1,0";
 
-    /// <summary>The id for a task that no other one precedes.</summary>
+    /// <summary>Sent in place of the previous task's id if a task is available from the start.</summary>
     private const int NoTask = -1;
 
     public static void AddTo(GameService service)
@@ -60,6 +60,7 @@ internal static class ActivityEndpoints
         taskItem = holiday.Tasks.Select((task, i) => CreateTask(task, id, i + 1)).ToArray(),
     };
 
+    /// <summary>Creates a task as the game reads it. The names of the properties are JSON keys, misspelt ones included.</summary>
     private static object CreateTask(HolidayTask task, int holidayId, int number)
     {
         var rewards = task.Reward.Split('|').Append(NoReward).Select(static reward => reward.Split(',')).ToArray();
@@ -68,15 +69,15 @@ internal static class ActivityEndpoints
             Id = GetTaskId(holidayId, number),
             task.Icon,
             task.Description,
-            Condition = task.What,
-            Parameter = task.Aim,
+            Condition = task.QuestType,
+            Parameter = task.RequiredCount,
             Schedule = number,
             Team = holidayId,
             Reward1 = rewards[0][0],
             RewardQuanitity1 = int.Parse(rewards[0][1]),
             Reward2 = rewards[1][0],
             RewardQuanitity2 = int.Parse(rewards[1][1]),
-            PreviousID = task.After > 0 ? GetTaskId(holidayId, task.After) : NoTask,
+            PreviousID = task.PreviousTask > 0 ? GetTaskId(holidayId, task.PreviousTask) : NoTask,
         };
     }
 

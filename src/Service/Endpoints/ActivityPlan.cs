@@ -1,11 +1,12 @@
 using System.ComponentModel.DataAnnotations;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
 /// Determines which activities and which holiday a week has. Both are computed from the date, so the plan never runs out.
-/// The names of the properties are keys in the file.
+/// The properties are read from the file.
 /// </summary>
 internal sealed record ActivityPlan : IValidatableObject
 {
@@ -20,9 +21,13 @@ internal sealed record ActivityPlan : IValidatableObject
     private static readonly DateTime FirstMonday = new(1, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>The kinds of activities that alternate from week to week.</summary>
-    [MinLength(1)] public string[] Turns { get; init; } = [];
+    [JsonProperty("Turns"), MinLength(1)]
+    public string[] AlternatingKinds { get; init; } = [];
+
     /// <summary>The number of weeks from one coin activity to the next.</summary>
-    [Range(1, 53)] public int CoinEvery { get; init; }
+    [JsonProperty("CoinEvery"), Range(1, 53)]
+    public int WeeksPerCoinActivity { get; init; }
+
     /// <summary>The settings of each kind of activity, as they are sent to the game.</summary>
     public Dictionary<string, JObject> Activities { get; init; } = [];
 
@@ -31,7 +36,7 @@ internal sealed record ActivityPlan : IValidatableObject
     public static ActivityPlan Read(GameService service) => service.Read<ActivityPlan>(FileName);
 
     public IEnumerable<ValidationResult> Validate(ValidationContext context) =>
-        Turns.Append(CoinActivity).Except(Activities.Keys)
+        AlternatingKinds.Append(CoinActivity).Except(Activities.Keys)
             .Select(static kind => new ValidationResult($"There is no activity \"{kind}\".", [nameof(Activities)]));
 
     /// <summary>Returns the activities of the week that begins on the given Monday. A holiday replaces the alternating one.</summary>
@@ -39,8 +44,8 @@ internal sealed record ActivityPlan : IValidatableObject
     {
         var weekNumber = (monday - FirstMonday).Days / 7;
         var nextMonday = monday.AddDays(7);
-        if (FindHoliday(monday) is null) yield return (Turns[weekNumber % Turns.Length], monday, nextMonday);
-        if (weekNumber % CoinEvery == 0) yield return (CoinActivity, monday.AddDays(CoinStartDay), nextMonday);
+        if (FindHoliday(monday) is null) yield return (AlternatingKinds[weekNumber % AlternatingKinds.Length], monday, nextMonday);
+        if (weekNumber % WeeksPerCoinActivity == 0) yield return (CoinActivity, monday.AddDays(CoinStartDay), nextMonday);
     }
 
     /// <summary>Returns the holiday in the week that begins on the given Monday, with an id that differs from year to year; null if there is none.</summary>
@@ -65,7 +70,7 @@ internal sealed record Holiday(string Name, [property: Day("Easter")] string Day
     {
         for (var number = 1; number <= Tasks.Length; number++)
         {
-            var previous = Tasks[number - 1].After;
+            var previous = Tasks[number - 1].PreviousTask;
             if (previous < 0 || previous > Tasks.Length || previous == number)
                 yield return new ValidationResult($"Task {number} would never come \"After\" {previous}.", [nameof(Tasks)]);
         }
@@ -87,14 +92,17 @@ internal sealed record Holiday(string Name, [property: Day("Easter")] string Day
     }
 }
 
-/// <summary>A task of a holiday. The names of the parameters are keys in the file.</summary>
-/// <param name="What">What the task counts: a quest type of the game, such as 1 for levels won. The file lists them.</param>
-/// <param name="Aim">How many of them the player needs.</param>
+/// <summary>A task of a holiday, as read from the file.</summary>
+/// <param name="QuestType">What the task counts: the number of a quest type of the game, such as 1 for levels won. The file lists them.</param>
+/// <param name="RequiredCount">How many of them the player needs.</param>
 /// <param name="Reward">The number of the prize and how many of it, such as "0,50". A second prize follows after "|".</param>
-/// <param name="After">Which task the player has to claim first, counted from 1; 0 for none.</param>
+/// <param name="PreviousTask">Which task the player has to claim first, counted from 1; 0 for none.</param>
 internal sealed record HolidayTask(
-    string Icon, string Description, int What, [property: Range(0.01, 1_000_000)] float Aim,
+    string Icon,
+    string Description,
+    [property: JsonProperty("What")] int QuestType,
+    [property: JsonProperty("Aim"), Range(0.01, 1_000_000)] float RequiredCount,
     [property: Required]
     [property: RegularExpression(@" *\d{1,9}, *\d{1,9} *(\| *\d{1,9}, *\d{1,9} *)*", ErrorMessage = "The field {0} must be like 0,50 or 0,50|4,1.")]
     string Reward,
-    int After = 0);
+    [property: JsonProperty("After")] int PreviousTask = 0);

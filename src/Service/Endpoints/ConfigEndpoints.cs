@@ -11,13 +11,27 @@ namespace Quillet.Service.Endpoints;
 /// </summary>
 internal static class ConfigEndpoints
 {
-    private const string ChangesFile = "config.json", MainFile = "../AdsConfig.json", SegmentsFile = "../config/segments.json",
-        SettingsFile = "../config/settings.json", SiblingFile = "sibling.json";
+    private const string ChangesFile = "config.json";
+    private const string MainFile = "../AdsConfig.json";
+    private const string SegmentsFile = "../config/segments.json";
+    private const string SettingsFile = "../config/settings.json";
+    private const string SiblingFile = "sibling.json";
+
     private const string SegmentPath = "/segments/", SegmentKeyPrefix = "segment/";
-    // The parts of the file with the changes
+
+    // The parts of "config.json"
     private const string MainPart = "main", SegmentsPart = "segments", WordsPart = "words";
 
     public static void AddTo(GameService service)
+    {
+        AddMainConfigurations(service);
+        AddCollectedWords(service);
+        AddSiblingGame(service);
+        AddSegments(service);
+    }
+
+    /// <summary>Adds the endpoint for the game's main configuration and those of the modes. The form field "ver" says which one is requested.</summary>
+    private static void AddMainConfigurations(GameService service)
     {
         var getMain = service.CacheUntilChanged(() =>
         {
@@ -35,13 +49,25 @@ internal static class ConfigEndpoints
             GardenEndpoints.Version => getGardens(request),
             _ => getMain(),
         });
+    }
 
+    /// <summary>Adds the endpoint that says which of the words that players try are collected.</summary>
+    private static void AddCollectedWords(GameService service)
+    {
         var getWords = service.CacheUntilChanged(() => DataResponse.From(ReadChanges(service)[WordsPart]), ChangesFile);
         service.AddEndpoint("GET", "/api/glyphFair/getListWordInit", _ => getWords());
+    }
 
+    /// <summary>Adds the endpoint for the advertisement for another game.</summary>
+    private static void AddSiblingGame(GameService service)
+    {
         var getSibling = service.CacheUntilChanged(() => ServiceResponse.Json(service.Read<PushAppConfig>(SiblingFile)), SiblingFile);
         service.AddEndpoint("POST", PushAppConfig.Path, _ => getSibling());
+    }
 
+    /// <summary>Adds the list of the player segments, and the download of their configurations.</summary>
+    private static void AddSegments(GameService service)
+    {
         var getSegments = service.CacheUntilChanged(() => new SegmentFiles(service), SegmentsFile, ChangesFile, SettingsFile);
         service.AddEndpoint("POST", "/api/glyphFair/initConfigV4", request => getSegments().CreateList(request.BaseAddress));
         service.AddEndpoint("GET", SegmentPath + "*", request =>
@@ -77,7 +103,7 @@ internal static class ConfigEndpoints
 
     private static JObject Read(GameService service, string name) => service.Read(name, text => Segments.Parse(text, service.Now.DateTime));
 
-    /// <summary>The configurations of all segments, encrypted as the game expects them.</summary>
+    /// <summary>The configurations of all player segments, encrypted as the game expects them.</summary>
     private sealed class SegmentFiles
     {
         private readonly string cipherKey;

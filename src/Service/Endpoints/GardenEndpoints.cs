@@ -8,16 +8,16 @@ namespace Quillet.Service.Endpoints;
 /// <summary>Sends the configuration of the gardens. It can differ between groups of players, to compare them.</summary>
 internal static class GardenEndpoints
 {
-    /// <summary>Identifies this configuration, because all configurations have the same address.</summary>
+    /// <summary>What games send to get the configuration of the gardens. All configurations have the same address.</summary>
     public const string Version = "10005";
 
-    /// <summary>Each game has drawn a number from 1 up to this one, which decides its group.</summary>
+    /// <summary>Each game draws a random number from 1 to this maximum. The number decides to which group the player belongs.</summary>
     private const int MaxGroupNumber = 100;
 
     private const int GardenCount = 30, BoxesPerGarden = 3, MaxPrice = 1_000_000;
     private const string SourceFile = "gardens.json", ShippedFile = "../config/butterflyconfig.json";
 
-    /// <summary>Leaves out what isn't set, so that it doesn't replace the shipped value.</summary>
+    /// <summary>Leaves out values that a group doesn't change. They would otherwise replace the shipped values by null.</summary>
     private static readonly JsonSerializer ChangesSerializer = JsonSerializer.Create(new() { DefaultValueHandling = DefaultValueHandling.Ignore });
 
     public static Func<ServiceRequest, ServiceResponse> CreateHandler(GameService service)
@@ -34,9 +34,9 @@ internal static class GardenEndpoints
 
     private static ServiceResponse CreateResponse(GameService service, Group group)
     {
-        var data = service.Read(ShippedFile, JObject.Parse);
-        Segments.Merge(data, JObject.FromObject(group.Changes, ChangesSerializer));
-        return DataResponse.FromConfiguration(data, group.Name);
+        var configuration = service.Read(ShippedFile, JObject.Parse);
+        Segments.Merge(configuration, JObject.FromObject(group.Changes, ChangesSerializer));
+        return DataResponse.FromConfiguration(configuration, group.Name);
     }
 
     // The names of the properties are keys in the file.

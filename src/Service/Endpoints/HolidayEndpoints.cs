@@ -5,30 +5,45 @@ namespace Quillet.Service.Endpoints;
 /// <summary>Sends the schedule of the Halloween nights. Each night has its own levels, so that nobody plays a level twice.</summary>
 internal static class HolidayEndpoints
 {
-    /// <summary>Identifies this configuration, because all configurations have the same address.</summary>
+    /// <summary>What games send to get the configuration of the Halloween nights. All configurations have the same address.</summary>
     public const string Version = "12001";
 
     private const string SourceFile = "halloween.json";
     private const int LevelsPerTurn = 5;
 
-    public static Func<ServiceResponse> CreateHandler(GameService service) => service.CacheUntilChanged(() =>
+    public static Func<ServiceResponse> CreateHandler(GameService service) => service.CacheUntilChanged(
+        () => DataResponse.From(CreateSchedule(service.Read<Plan>(SourceFile), service.Now.UtcDateTime.Year)), SourceFile);
+
+    private static BAData CreateSchedule(Plan plan, int year)
     {
-        var plan = service.Read<Plan>(SourceFile);
-        var firstNight = DateTime.ParseExact($"{service.Now.UtcDateTime.Year}-{plan.From}", "yyyy-MM-dd", null);
-        return DataResponse.From(new BAData
+        var firstNight = DateTime.ParseExact($"{year}-{plan.From}", "yyyy-MM-dd", null);
+        return new()
         {
-            halloweenlife = plan.halloweenlife,
+            lifePrice = plan.halloweenlife,
             startLevel = plan.startLevel,
-            levelGroup = [.. Enumerable.Range(0, plan.Nights * plan.Turns)
-                .Select(static group => Enumerable.Range(group * LevelsPerTurn, LevelsPerTurn).ToArray())],
-            baInfo = [.. Enumerable.Range(0, plan.Nights).Select(night => new BAInfo
-            {
-                time = $"{firstNight.AddDays(night):yyyy-MM-dd}", levelGropuIndex = [.. Enumerable.Range(night * plan.Turns, plan.Turns)],
-            })],
-            rewards = Enumerable.Range(1, plan.Turns).SelectMany(turn => plan.Boxes.Select((box, i) => (Key: $"{turn}00{i + 1}", Box: box)))
-                .ToDictionary(static reward => reward.Key, static reward => reward.Box),
-        });
-    }, SourceFile);
+            levelGroup = [.. Enumerable.Range(0, plan.Nights * plan.Turns).Select(GetLevels)],
+            baInfo = [.. Enumerable.Range(0, plan.Nights).Select(CreateNight)],
+            rewards = CreateRewards(plan),
+        };
+
+        BAInfo CreateNight(int night) => new()
+        {
+            time = $"{firstNight.AddDays(night):yyyy-MM-dd}", levelGropuIndex = [.. Enumerable.Range(night * plan.Turns, plan.Turns)],
+        };
+    }
+
+    /// <param name="turn">The number of the turn, counted from 0 over all nights.</param>
+    private static int[] GetLevels(int turn) => [.. Enumerable.Range(turn * LevelsPerTurn, LevelsPerTurn)];
+
+    /// <summary>Returns the contents of all gift boxes with the keys that the game expects: see <see cref="BAData.rewards"/>.</summary>
+    private static Dictionary<string, List<string>> CreateRewards(Plan plan)
+    {
+        var rewards = new Dictionary<string, List<string>>();
+        for (var turn = 1; turn <= plan.Turns; turn++)
+            for (var box = 1; box <= plan.Boxes.Length; box++)
+                rewards.Add($"{turn}00{box}", plan.Boxes[box - 1]);
+        return rewards;
+    }
 
     /// <summary>The names of the parameters are keys in the file.</summary>
     /// <param name="From">Month and day of the first night.</param>

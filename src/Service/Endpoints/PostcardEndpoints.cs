@@ -6,7 +6,7 @@ namespace Quillet.Service.Endpoints;
 /// <summary>Sends the configuration of the postcards. They can be played for some days each month.</summary>
 internal static class PostcardEndpoints
 {
-    /// <summary>Identifies this configuration, because all configurations have the same address.</summary>
+    /// <summary>What games send to get the configuration of the postcards. All configurations have the same address.</summary>
     public const string Version = "13001";
 
     private const int DaysInShortestMonth = 28;
@@ -15,13 +15,13 @@ internal static class PostcardEndpoints
     public static Func<ServiceResponse> CreateHandler(GameService service) => service.CacheUntilChanged(() =>
     {
         var plan = service.Read<Plan>(SourceFile);
-        var data = service.Read(ShippedFile, JObject.Parse);
-        if (plan.Changes is { } changes) Segments.Merge(data, changes);
+        var configuration = service.Read(ShippedFile, JObject.Parse);
+        if (plan.Changes is { } changes) Segments.Merge(configuration, changes);
         var (start, end) = plan.GetPeriod(service.Now.UtcDateTime);
-        data["Open"] = true;
-        data["StartTime"] = ToUnixTime(start);
-        data["EndTime"] = ToUnixTime(end);
-        return DataResponse.FromConfiguration(data);
+        configuration["Open"] = true;
+        configuration["StartTime"] = ToUnixTime(start);
+        configuration["EndTime"] = ToUnixTime(end);
+        return DataResponse.FromConfiguration(configuration);
     }, SourceFile, ShippedFile);
 
     /// <summary>Returns when the postcards can be played: this month, or next month if this month's period is over.</summary>

@@ -11,10 +11,11 @@ internal static class TileEndpoints
 {
     private const string BasePath = "/TileConfig/";
 
-    /// <summary>
-    /// The number of puzzle games, which alternate from week to week, and the number of sets of boards for each game, including the shipped set.
-    /// </summary>
-    private const int GameCount = 5, SetCount = 3;
+    /// <summary>The number of puzzle games, which alternate from week to week.</summary>
+    private const int GameCount = 5;
+
+    /// <summary>The number of sets of boards that each game has, including the one that ships with the game.</summary>
+    private const int SetCount = 3;
 
     private const int DaysPerWeek = 7;
 
@@ -53,17 +54,21 @@ internal static class TileEndpoints
     /// <summary>Derives the version from the content, so that nobody has to change it by hand.</summary>
     private static long ComputeVersion(byte[] file) => BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(file)) & long.MaxValue;
 
-    /// <summary>Returns where a changed file would be. It doesn't have to exist.</summary>
+    /// <summary>Returns the path at which the service looks for a changed file. The file may not exist.</summary>
     private static string GetPath(GameService service, string name)
     {
         var operatorFile = service.GetContentPath("tiles/" + name);
         return File.Exists(operatorFile) ? operatorFile : service.GetContentPath($"tiles/{GetBoardFolder(service.Now)}/{name}");
     }
 
-    /// <summary>Returns the number of this week's puzzle game and that of its set of boards. Set 0 is the shipped one and has no folder.</summary>
+    /// <summary>
+    /// Returns the folder with the boards of this week's puzzle game, such as "4-1" for set 1 of game 4. Set 0 ships with the game and has no folder.
+    /// </summary>
     private static string GetBoardFolder(DateTimeOffset now)
     {
         var week = Math.Max(0, (int)((now - FirstWeek).TotalDays / DaysPerWeek));
-        return $"{week % GameCount}-{week / GameCount % SetCount}";
+        var game = week % GameCount;
+        var timesPlayedBefore = week / GameCount;
+        return $"{game}-{timesPlayedBefore % SetCount}";
     }
 }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
@@ -29,6 +31,16 @@ internal sealed class TournamentEndpoints
         service.AddEndpointWithTestPath("POST", "/activeGetLists", request => endpoints.GetTable(request, isUpload: false));
         service.AddEndpointWithTestPath("POST", "/activeUpload", request => endpoints.GetTable(request, isUpload: true));
         return endpoints;
+    }
+
+    /// <summary>
+    /// Leaves only one seat when two players turn out to be the same person, so that they don't play against themselves. A tournament that is
+    /// over doesn't change any more, because its prizes may have been paid.
+    /// </summary>
+    public void MergePlayers(DocumentStore documents, string fromId, string toId)
+    {
+        var tournament = getPlan().GetLatest(Now);
+        if (Now < tournament.End) MoveSeat(documents, tournament, fromId, toId);
     }
 
     /// <summary>Returns the latest tournament, and when the next one starts.</summary>
@@ -63,11 +75,7 @@ internal sealed class TournamentEndpoints
         var tableRequest = ServiceRequest.ParseJson<TableRequest>(request.GetFormField("row"));
         var playerId = service.Players.GetPlayerId(request);
         var deviceId = ServiceRequest.ValidateId(tableRequest.DeviceId);
-        var plan = getPlan();
-        // Old tournaments stay available, so that players who return after months still get their result and their prize.
-        var weeksAgo = plan.GetLatest(Now).Id - tableRequest.RankId;
-        if (weeksAgo is < 0 or > Tournament.WeeksKept) return TournamentOverResponse;
-        var tournament = plan.GetTournament(tableRequest.RankId);
+        if (FindTournament(tableRequest.RankId) is not { } tournament) return TournamentOverResponse;
         var isOver = Now >= tournament.End;
 
         var seat = Documents.Get<Seat>(tournament.SeatKey(playerId)) ?? MoveSeatFromDevice(request, tournament, playerId, deviceId);
@@ -78,14 +86,14 @@ internal sealed class TournamentEndpoints
         }
         if (seat is null && isOver) return TournamentOverResponse;
 
-        var isPaid = isOver && !Documents.RunInTransaction(documents =>
-            RewardEndpoints.TryClaim(documents, playerId, service.Players.GetComputerId(request), RewardEndpoints.TournamentKind, $"{tournament.Id}"));
+        // The game pays the prize when it sees the final table. Only one of the player's computers may do that.
+        var mayPayPrize = isOver && TryClaimPrize(request, tournament, playerId);
         return new UploadRecordResponse
         {
             code = StatusOk,
             RankId = tournament.Id,
             IsEnd = isOver,
-            IsPaid = isPaid,
+            IsPaid = isOver && !mayPayPrize,
             RoomId = seat?.Room ?? 0,
             RoomerIndex = $"{seat?.Place}",
             RankingList = seat is null ? [] : [.. CreateTable(tournament, seat.Room, playerId, deviceId)],
@@ -93,8 +101,26 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>
-    /// Returns the next free seat, in the room that is being filled. All new players change the same document here, so this isn't part of a
-    /// longer transaction.
+    /// Returns a tournament of the last year; null for others. Players who return after months still get the result and the prize of the tournament
+    /// that they played then.
+    /// </summary>
+    private Tournament? FindTournament(int id)
+    {
+        var plan = getPlan();
+        var weeksAgo = plan.GetLatest(Now).Id - id;
+        return weeksAgo is >= 0 and <= Tournament.WeeksKept ? plan.GetTournament(id) : null;
+    }
+
+    private bool TryClaimPrize(ServiceRequest request, Tournament tournament, string playerId)
+    {
+        var computerId = service.Players.GetComputerId(request);
+        return Documents.RunInTransaction(documents =>
+            RewardEndpoints.TryClaim(documents, playerId, computerId, RewardEndpoints.TournamentKind, $"{tournament.Id}"));
+    }
+
+    /// <summary>
+    /// Returns the next free seat, in the room that is being filled. All new players change the same document here. Within a longer transaction,
+    /// they would have to wait for each other.
     /// </summary>
     private Seat AssignSeat(Tournament tournament)
     {
@@ -113,16 +139,6 @@ internal sealed class TournamentEndpoints
             MoveSeat(documents, tournament, deviceId, playerId);
             return documents.Get<Seat>(tournament.SeatKey(playerId));
         });
-    }
-
-    /// <summary>
-    /// Leaves only one seat when two players turn out to be the same person, so that they don't play against themselves. A tournament that is
-    /// over doesn't change any more, because its prizes may have been paid.
-    /// </summary>
-    public void MergePlayers(DocumentStore documents, string fromId, string toId)
-    {
-        var tournament = getPlan().GetLatest(Now);
-        if (Now < tournament.End) MoveSeat(documents, tournament, fromId, toId);
     }
 
     /// <summary>Gives the seat to another player. If that player already has one, the seat is deleted.</summary>
@@ -150,14 +166,14 @@ internal sealed class TournamentEndpoints
             documents.Set(tournament.SeatKey(playerId), seat);
         }
         var startedDays = 1 + (int)(Now - tournament.Begin).TotalDays;
-        var stars = Math.Min(tableRequest.Star, getPlan().MostStarsADay * startedDays);
+        var stars = Math.Min(tableRequest.Star, getPlan().MaxStarsPerDay * startedDays);
         documents.Update<RoomMember>(tournament.RoomKeyPrefix(seat.Room) + playerId, member => new(
             PlayerAppearance.CleanName(tableRequest.UserName),
             Math.Max(0, tableRequest.HeadIndex),
             // Uploads can arrive in the wrong order, so the number of stars never goes down.
-            Math.Max(stars, member?.Star ?? 0),
-            Since: member?.Since ?? Now,
-            Reached: member?.Star >= stars ? member.Reached : Now));
+            Math.Max(stars, member?.StarCount ?? 0),
+            JoinTime: member?.JoinTime ?? Now,
+            LastStarTime: member?.StarCount >= stars ? member.LastStarTime : Now));
         return seat;
     }
 
@@ -165,19 +181,19 @@ internal sealed class TournamentEndpoints
     {
         var players = Documents.GetByPrefix<RoomMember>(tournament.RoomKeyPrefix(room))
             .ConvertAll(document => (Member: document.Value, DeviceId: document.Key.EndsWith($"/{playerId}") ? deviceId : "", IsComputer: false));
-        var roomOpened = players.Min(static player => player.Member.Since);
+        var roomOpened = players.Min(static player => player.Member.JoinTime);
         string[] takenNames = [.. players.Select(static player => player.Member.Name)];
         var computerPlayers = getPlan().CreateComputerPlayers(tournament, room, roomOpened, Now, PlacesPerRoom - players.Count, takenNames)
             .Select(static member => (Member: member, DeviceId: "", IsComputer: true));
-        return players.OrderBy(static player => player.Member.Reached).Concat(computerPlayers)
-            .OrderByDescending(static player => player.Member.Star)
+        return players.OrderBy(static player => player.Member.LastStarTime).Concat(computerPlayers)
+            .OrderByDescending(static player => player.Member.StarCount)
             .Select((player, index) => new RankPlayer
             {
                 UserName = player.Member.Name,
-                HeadIndex = player.Member.Head,
+                HeadIndex = player.Member.AvatarNumber,
                 // Always empty: the games of all others in the room would load whatever address a player sends.
                 HeadUrl = "",
-                Star = player.Member.Star,
+                Star = player.Member.StarCount,
                 Rank = index + 1,
                 DeviceID = player.DeviceId,
                 IsComputer = player.IsComputer,
@@ -193,7 +209,11 @@ internal sealed class TournamentEndpoints
     private sealed record Seat(int Room, int Place);
 }
 
-/// <summary>A player in a room. This is a document in the store: its JSON has the names of the parameters, so they can't change.</summary>
-/// <param name="Since">When the player joined.</param>
-/// <param name="Reached">When the player got the latest star. Among players with the same number of stars, the earliest is ranked first.</param>
-internal sealed record RoomMember(string Name, int Head, int Star, DateTime Since, DateTime Reached);
+/// <summary>A player in a room. This is a document in the store, so the names in its JSON can't change.</summary>
+/// <param name="LastStarTime">When the player got the latest star. Among players with the same number of stars, the earliest is ranked first.</param>
+internal sealed record RoomMember(
+    string Name,
+    [property: JsonProperty("Head")] int AvatarNumber,
+    [property: JsonProperty("Star")] int StarCount,
+    [property: JsonProperty("Since")] DateTime JoinTime,
+    [property: JsonProperty("Reached")] DateTime LastStarTime);

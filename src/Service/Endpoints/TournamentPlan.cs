@@ -5,7 +5,7 @@ namespace Quillet.Service.Endpoints;
 
 /// <summary>
 /// Determines when tournaments run, what their prizes are, and which computer players take part. All of it is computed from the date and the
-/// number of the room, so nothing has to run in the background. The names of the properties are keys in the file.
+/// number of the room, so nothing has to run in the background. The properties are read from the file.
 /// </summary>
 internal sealed record TournamentPlan : IValidatableObject
 {
@@ -14,24 +14,48 @@ internal sealed record TournamentPlan : IValidatableObject
     private const int AvatarCount = 50, MaxLevelsInARow = 8;
     private static readonly TimeSpan MaxHeadStart = TimeSpan.FromHours(12), LevelDuration = TimeSpan.FromMinutes(2);
 
-    // In hours after Monday, 00:00 UTC
-    [Range(0, 167)] public int Begin { get; init; }
-    [Range(1, 168)] public int End { get; init; }
+    /// <summary>When the tournament begins, in hours after Monday, 00:00 UTC.</summary>
+    [JsonProperty("Begin"), Range(0, 167)]
+    public int BeginHour { get; init; }
+
+    /// <summary>When the tournament ends, in hours after Monday, 00:00 UTC.</summary>
+    [JsonProperty("End"), Range(1, 168)]
+    public int EndHour { get; init; }
+
     /// <summary>The number of weeks from one large tournament to the next.</summary>
-    [Range(1, 1_000_000)] public int LargeEvery { get; init; }
-    [Range(1, 1_000_000)] public int StartLevel { get; init; }
-    /// <summary>The limit for stars that a game reports.</summary>
-    [Range(1, 1_000_000)] public int MostStarsADay { get; init; }
+    [JsonProperty("LargeEvery"), Range(1, 1_000_000)]
+    public int WeeksPerLargeTournament { get; init; }
+
+    /// <summary>Players can take part from this level on.</summary>
+    [Range(1, 1_000_000)]
+    public int StartLevel { get; init; }
+
+    /// <summary>How many stars a player can win per day. If a game reports more, they don't count.</summary>
+    [JsonProperty("MostStarsADay"), Range(1, 1_000_000)]
+    public int MaxStarsPerDay { get; init; }
+
+    /// <summary>The prizes in coins, from the first place on.</summary>
     public int[] Rewards { get; init; } = [];
 
+    /// <summary>The prizes in large tournaments.</summary>
     public int[] LargeRewards { get; init; } = [];
-    public int[] LargeExtra { get; init; } = [];
 
-    /// <summary>How many levels each computer player wins in a tournament.</summary>
-    [MinLength(1)] public int[] Levels { get; init; } = [];
-    // How many stars a computer player gets for a level
-    [Range(0, 1_000_000)] public int LeastStars { get; init; }
-    [Range(0, 1000)] public int MostStars { get; init; }
+    /// <summary>Coins that players get in large tournaments in addition to the prizes.</summary>
+    [JsonProperty("LargeExtra")]
+    public int[] LargeExtraRewards { get; init; } = [];
+
+    /// <summary>How many levels the computer players win in a tournament, with a number for each of them.</summary>
+    [JsonProperty("Levels"), MinLength(1)]
+    public int[] LevelCounts { get; init; } = [];
+
+    /// <summary>The lowest number of stars that a computer player can get for a level.</summary>
+    [JsonProperty("LeastStars"), Range(0, 1_000_000)]
+    public int MinStarsPerLevel { get; init; }
+
+    /// <summary>The highest number of stars that a computer player can get for a level.</summary>
+    [JsonProperty("MostStars"), Range(0, 1000)]
+    public int MaxStarsPerLevel { get; init; }
+
     /// <summary>The names of the computer players.</summary>
     public string[] Names { get; init; } = [];
 
@@ -42,8 +66,8 @@ internal sealed record TournamentPlan : IValidatableObject
 
     public IEnumerable<ValidationResult> Validate(ValidationContext context)
     {
-        if (Begin >= End) yield return new("\"Begin\" is no earlier than \"End\".", [nameof(Begin)]);
-        if (LeastStars > MostStars) yield return new("\"LeastStars\" is more than \"MostStars\".", [nameof(LeastStars)]);
+        if (BeginHour >= EndHour) yield return new("\"Begin\" is no earlier than \"End\".", [nameof(BeginHour)]);
+        if (MinStarsPerLevel > MaxStarsPerLevel) yield return new("\"LeastStars\" is more than \"MostStars\".", [nameof(MinStarsPerLevel)]);
     }
 
     /// <summary>Returns the tournament that began last. It can be over.</summary>
@@ -59,8 +83,11 @@ internal sealed record TournamentPlan : IValidatableObject
     public Tournament GetTournament(int id)
     {
         var monday = new DateTime(0, DateTimeKind.Utc).AddDays(7 * id);
-        var isLarge = id % LargeEvery == 0;
-        return new(id, isLarge ? 1 : 0, monday.AddHours(Begin), monday.AddHours(End), isLarge ? LargeRewards : Rewards, isLarge ? LargeExtra : []);
+        var isLarge = id % WeeksPerLargeTournament == 0;
+        var (begin, end) = (monday.AddHours(BeginHour), monday.AddHours(EndHour));
+        return isLarge
+            ? new(id, Type: 1, begin, end, LargeRewards, LargeExtraRewards)
+            : new(id, Type: 0, begin, end, Rewards, Extra: []);
     }
 
     /// <summary>
@@ -74,7 +101,7 @@ internal sealed record TournamentPlan : IValidatableObject
     {
         var random = new Random(unchecked(tournament.Id * 100_003 + room));
         var names = Names.ToArray();
-        var levelCounts = Levels.ToArray();
+        var levelCounts = LevelCounts.ToArray();
         var firstAvatar = random.Next(AvatarCount);
         random.Shuffle(names);
         random.Shuffle(levelCounts);
@@ -108,7 +135,7 @@ internal sealed record TournamentPlan : IValidatableObject
     }
 
     /// <summary>Draws the stars for one level.</summary>
-    private int DrawStars(Random random) => random.Next(LeastStars, MostStars + 1);
+    private int DrawStars(Random random) => random.Next(MinStarsPerLevel, MaxStarsPerLevel + 1);
 
     private static int GetWeekNumber(DateTime now) => (int)(now.Ticks / TimeSpan.TicksPerDay / 7);
 }

@@ -6,7 +6,7 @@ namespace Quillet.Service;
 
 /// <summary>
 /// Computes the names, levels and gifts of the computer players who can be friends. They stay near the player: everything follows from the
-/// date and from the player's level in the morning, so nothing has to run in the background. The names of the properties are keys in the file.
+/// date and from the player's level in the morning, so nothing has to run in the background. The properties are read from the file.
 /// </summary>
 internal sealed record ComputerFriendPlan : IValidatableObject
 {
@@ -16,24 +16,40 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     private const int NamesSeed = 39;
 
     /// <summary>How many computer players appear on the player's map without being friends.</summary>
-    [Range(0, 1000)] public int Near { get; init; }
+    [JsonProperty("Near"), Range(0, 1000)]
+    public int NearbyCount { get; init; }
+
     /// <summary>How many levels each computer player is ahead of the player; negative if behind.</summary>
     public int[] Leads { get; init; } = [];
 
-    /// <summary>By how many levels a lead can vary from day to day.</summary>
-    [Range(0, 1000)] public int Mood { get; init; }
-    /// <summary>The number of levels in all worlds that are open by now. This isn't in the file.</summary>
-    public int Levels { get; init; }
+    /// <summary>By how many levels the lead of a computer player can vary from day to day.</summary>
+    [JsonProperty("Mood"), Range(0, 1000)]
+    public int LeadVariation { get; init; }
 
-    [Range(0, 1_000_000)] public int PointsALevel { get; init; }
+    /// <summary>The number of levels in all worlds that are open by now. This isn't in the file.</summary>
+    [JsonProperty("Levels")]
+    public int LevelCount { get; init; }
+
+    /// <summary>How many points a computer player has per level, as long as the real player has no score.</summary>
+    [JsonProperty("PointsALevel"), Range(0, 1_000_000)]
+    public int PointsPerLevel { get; init; }
+
     /// <summary>The number of days from one gift of a computer player to the next.</summary>
-    [Range(1, 1_000_000)] public int GiftDays { get; init; }
+    [JsonProperty("GiftDays"), Range(1, 1_000_000)]
+    public int DaysPerGift { get; init; }
+
     /// <summary>How many gifts a player can send to one friend per day.</summary>
-    [Range(0, 1_000_000)] public int GiftsADay { get; init; }
+    [JsonProperty("GiftsADay"), Range(0, 1_000_000)]
+    public int MaxGiftsPerDay { get; init; }
+
     /// <summary>How many gifts an inbox can hold.</summary>
-    [Range(0, 1_000_000)] public int MostGifts { get; init; }
-    /// <summary>The limit for the score that a game reports.</summary>
-    [Range(0, 1_000_000)] public int MostPointsALevel { get; init; }
+    [JsonProperty("MostGifts"), Range(0, 1_000_000)]
+    public int MaxInboxSize { get; init; }
+
+    /// <summary>How many points a player can have per level. Higher scores are rejected.</summary>
+    [JsonProperty("MostPointsALevel"), Range(0, 1_000_000)]
+    public int MaxPointsPerLevel { get; init; }
+
     public string[] Names { get; init; } = [];
 
     public static ComputerFriendPlan Read(GameService service)
@@ -42,11 +58,11 @@ internal sealed record ComputerFriendPlan : IValidatableObject
         new Random(NamesSeed).Shuffle(names);
         var openWorlds = service.Read(WorldsFileName, JsonConvert.DeserializeObject<Map>).dataList
             .Count(world => DateTime.ParseExact(world.UnLockMonth, "yyyy/M", CultureInfo.InvariantCulture) <= service.Now.DateTime);
-        return service.Read<ComputerFriendPlan>(FileName) with { Names = names, Levels = new LevelPosition(openWorlds, 0, 0).Index };
+        return service.Read<ComputerFriendPlan>(FileName) with { Names = names, LevelCount = new LevelPosition(openWorlds, 0, 0).Index };
     }
 
     public IEnumerable<ValidationResult> Validate(ValidationContext context) =>
-        Near > Leads.Length ? [new($"\"Near\" is {Near}, and there are only {Leads.Length} \"Leads\".", [nameof(Near)])] : [];
+        NearbyCount > Leads.Length ? [new($"\"Near\" is {NearbyCount}, and there are only {Leads.Length} \"Leads\".", [nameof(NearbyCount)])] : [];
 
     public static int GetDayNumber(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalDays;
 
@@ -78,24 +94,24 @@ internal sealed record ComputerFriendPlan : IValidatableObject
         // All computer players progress evenly through the day, so that no gaps open between them.
         var level = startLevel + (int)((GetLevelAtMidnight(account, number) - startLevel) * now.TimeOfDay.TotalDays);
         // They get as many points per level as the player, so that the order by score is the same as the order by level.
-        var score = account is { Score: > 0, Level: > 0 } ? (int)((long)account.Score * level / account.Level) : level * PointsALevel;
+        var score = account is { Score: > 0, Level: > 0 } ? (int)((long)account.Score * level / account.Level) : level * PointsPerLevel;
         return PlayerAccount.CreateFriendItem(id, Names[number % Names.Length], PlayerAppearance.GetPictureName(number * 7), level, score);
     }
 
     /// <summary>Returns the numbers of the computer players among the player's friends who send a gift on this day.</summary>
     public IEnumerable<int> GetGiftSenders(PlayerAccount account, int day) =>
         Enumerable.Range(0, Leads.Length).Where(number =>
-            (day + number) % GiftDays == 0 && account.Friends.TryGetValue(ComputerFriend.GetId(number), out var since) && since <= day);
+            (day + number) % DaysPerGift == 0 && account.Friends.TryGetValue(ComputerFriend.GetId(number), out var since) && since <= day);
 
     /// <summary>Returns the level that a computer player reaches by the end of the account's day. It is never lower than in the morning.</summary>
     private int GetLevelAtMidnight(PlayerAccount account, int number)
     {
         var random = new Random(unchecked(account.Day * 100 + number));
-        var level = ClampLevel(account.MorningLevel + Leads[number] + random.Next(-Mood, Mood + 1));
+        var level = ClampLevel(account.MorningLevel + Leads[number] + random.Next(-LeadVariation, LeadVariation + 1));
         return Math.Max(account.ComputerLevels[number], level);
     }
 
-    private int ClampLevel(int level) => Math.Clamp(level, 0, Levels - 1);
+    private int ClampLevel(int level) => Math.Clamp(level, 0, LevelCount - 1);
 
     /// <summary>The part of the map's configuration that is needed here.</summary>
     private sealed record Map(World[] dataList);

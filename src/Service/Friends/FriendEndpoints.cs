@@ -8,7 +8,7 @@ namespace Quillet.Service;
 /// </summary>
 internal sealed class FriendEndpoints
 {
-    /// <summary>Without letters and digits that are easily confused.</summary>
+    /// <summary>The characters of friend codes. Those that are easily confused, such as O and 0, are left out.</summary>
     private const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     private const int CodeLength = 12;
@@ -24,15 +24,17 @@ internal sealed class FriendEndpoints
     }
 
     private DocumentStore Documents => service.Documents;
+    public ComputerFriendPlan Plan => getPlan();
+
     private DateTime Now => service.Now.UtcDateTime;
 
     public static FriendEndpoints AddTo(GameService service)
     {
         var endpoints = new FriendEndpoints(service);
         service.AddEndpoint("POST", FriendPaths.SignIn, request => endpoints.SignIn(request, request.ReadBody<SignInRequest>()));
-        service.AddEndpoint("POST", FriendPaths.Me, request => CreateProfile(endpoints.GetAccount(request)));
-        service.AddEndpoint("POST", FriendPaths.List, request => endpoints.GetFriends(endpoints.GetAccount(request)));
-        service.AddEndpoint("POST", FriendPaths.Invitable, request => endpoints.GetInvitablePlayers(endpoints.GetAccount(request)));
+        service.AddEndpoint("POST", FriendPaths.GetProfile, request => CreateProfile(endpoints.GetAccount(request)));
+        service.AddEndpoint("POST", FriendPaths.GetFriends, request => endpoints.GetFriends(endpoints.GetAccount(request)));
+        service.AddEndpoint("POST", FriendPaths.GetInvitablePlayers, request => endpoints.GetInvitablePlayers(endpoints.GetAccount(request)));
         service.AddEndpoint("POST", FriendPaths.Invite, request => endpoints.Invite(endpoints.GetAccount(request), request.ReadBody<InviteRequest>()));
         service.AddEndpoint("POST", FriendPaths.AddFriend,
             request => endpoints.AddFriend(endpoints.GetAccount(request), request.ReadBody<AddFriendRequest>()));
@@ -42,8 +44,6 @@ internal sealed class FriendEndpoints
         RecordEndpoints.AddTo(service, endpoints);
         return endpoints;
     }
-
-    public ComputerFriendPlan Plan => getPlan();
 
     /// <summary>Returns the account of the player who sends the request, as of today.</summary>
     /// <exception cref="BadRequestException">The player hasn't signed in.</exception>
@@ -60,9 +60,20 @@ internal sealed class FriendEndpoints
         catch (StorageFullException) { return Plan.StartNewDay(account, Now); }
     }
 
-    /// <summary>Changes the stored account. If this is the first change of the day, the new day is started before.</summary>
+    /// <summary>Changes the stored account. Before the first change of a day, <see cref="ComputerFriendPlan.StartNewDay"/> brings it up to date.</summary>
     public PlayerAccount UpdateAccount(PlayerAccount account, Func<PlayerAccount, PlayerAccount> change) =>
         Documents.RunInTransaction(documents => UpdateAccount(documents, account.Id, change));
+
+    /// <summary>Changes the stored account as part of a transaction.</summary>
+    public PlayerAccount UpdateAccount(DocumentStore documents, string playerId, Func<PlayerAccount, PlayerAccount> change)
+    {
+        var stored = documents.Get<PlayerAccount>(PlayerAccount.Key(playerId))!;
+        var account = Plan.StartNewDay(stored, Now);
+        if (account != stored) GiftEndpoints.AddComputerGifts(documents, Plan, account, stored.Day);
+        account = change(account);
+        documents.Set(PlayerAccount.Key(playerId), account);
+        return account;
+    }
 
     /// <summary>Returns the records of all friends. If a friend's account is missing, the record only has the id.</summary>
     public FriendListResponse GetFriends(PlayerAccount player) =>
@@ -80,7 +91,32 @@ internal sealed class FriendEndpoints
 
     /// <summary>Returns the computer players who appear on the player's map without being friends.</summary>
     public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount player) =>
-        CreateInvitableItems(player, Enumerable.Range(0, Plan.Near).Where(number => !player.IsFriend(ComputerFriend.GetId(number))));
+        CreateInvitableItems(player, Enumerable.Range(0, Plan.NearbyCount).Where(number => !player.IsFriend(ComputerFriend.GetId(number))));
+
+    public static Profile CreateProfile(PlayerAccount account) => new(account.Id, account.Name, account.Picture, account.Code);
+
+    /// <summary>
+    /// Merges two accounts of the same person. The remaining account gets the real friends, the gifts and the friend code of the other one,
+    /// which is deleted, because no computer can sign in to it any more.
+    /// </summary>
+    public static void MergePlayers(DocumentStore documents, PlayerAccount merged, PlayerAccount remaining)
+    {
+        foreach (var id in merged.Friends.Keys.Where(id => id != remaining.Id && ComputerFriend.FindNumber(id) is null))
+        {
+            if (documents.Get<PlayerAccount>(PlayerAccount.Key(id)) is not { } friend) continue;
+            if (friend.Friends.Remove(merged.Id)) friend.Friends.TryAdd(remaining.Id, 0);
+            if (friend.Invited.Remove(merged.Id)) friend.Invited.Add(remaining.Id);
+            remaining.Friends.TryAdd(id, 0);
+            if (merged.Invited.Contains(id)) remaining.Invited.Add(id);
+            documents.Set(PlayerAccount.Key(id), friend);
+        }
+        remaining.Friends.Remove(merged.Id);
+        remaining.Invited.Remove(merged.Id);
+        documents.Set(PlayerAccount.Key(remaining.Id), remaining);
+        documents.Set(CodeKey(merged.Code), new CodeOwner(remaining.Id));
+        documents.Delete(PlayerAccount.Key(merged.Id));
+        GiftEndpoints.MoveInbox(documents, merged.Id, remaining.Id);
+    }
 
     /// <summary>Returns the computer players who are neither friends nor invited.</summary>
     private FriendListResponse GetInvitablePlayers(PlayerAccount player)
@@ -106,7 +142,7 @@ internal sealed class FriendEndpoints
                 return UpdateAccount(documents, playerId, existing => existing with { Name = name, Picture = picture });
             var account = new PlayerAccount(playerId, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength))
             {
-                Level = Math.Clamp(signIn.Level, 1, Plan.Levels) - 1,
+                Level = Math.Clamp(signIn.Level, 1, Plan.LevelCount) - 1,
             };
             documents.Set(CodeKey(account.Code), new CodeOwner(playerId));
             documents.Set(PlayerAccount.Key(playerId), account);
@@ -115,8 +151,6 @@ internal sealed class FriendEndpoints
         });
         return CreateProfile(signedIn);
     }
-
-    public static Profile CreateProfile(PlayerAccount account) => new(account.Id, account.Name, account.Picture, account.Code);
 
     /// <summary>Invites computer players. They become friends on the next day.</summary>
     private InviteResponse Invite(PlayerAccount player, InviteRequest request)
@@ -176,40 +210,6 @@ internal sealed class FriendEndpoints
         if (documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not { } account || !account.Friends.Remove(friendId)) return;
         account.Invited.Remove(friendId);
         documents.Set(PlayerAccount.Key(playerId), account);
-    }
-
-    /// <summary>
-    /// Merges two accounts of the same person. The remaining account gets the real friends, the gifts and the friend code of the other one,
-    /// which is deleted, because no computer can sign in to it any more.
-    /// </summary>
-    public static void MergePlayers(DocumentStore documents, PlayerAccount merged, PlayerAccount remaining)
-    {
-        foreach (var id in merged.Friends.Keys.Where(id => id != remaining.Id && ComputerFriend.FindNumber(id) is null))
-        {
-            if (documents.Get<PlayerAccount>(PlayerAccount.Key(id)) is not { } friend) continue;
-            if (friend.Friends.Remove(merged.Id)) friend.Friends.TryAdd(remaining.Id, 0);
-            if (friend.Invited.Remove(merged.Id)) friend.Invited.Add(remaining.Id);
-            remaining.Friends.TryAdd(id, 0);
-            if (merged.Invited.Contains(id)) remaining.Invited.Add(id);
-            documents.Set(PlayerAccount.Key(id), friend);
-        }
-        remaining.Friends.Remove(merged.Id);
-        remaining.Invited.Remove(merged.Id);
-        documents.Set(PlayerAccount.Key(remaining.Id), remaining);
-        documents.Set(CodeKey(merged.Code), new CodeOwner(remaining.Id));
-        documents.Delete(PlayerAccount.Key(merged.Id));
-        GiftEndpoints.MoveInbox(documents, merged.Id, remaining.Id);
-    }
-
-    /// <summary>Changes the stored account as part of a transaction.</summary>
-    public PlayerAccount UpdateAccount(DocumentStore documents, string playerId, Func<PlayerAccount, PlayerAccount> change)
-    {
-        var stored = documents.Get<PlayerAccount>(PlayerAccount.Key(playerId))!;
-        var account = Plan.StartNewDay(stored, Now);
-        if (account != stored) GiftEndpoints.AddComputerGifts(documents, Plan, account, stored.Day);
-        account = change(account);
-        documents.Set(PlayerAccount.Key(playerId), account);
-        return account;
     }
 
     private static string CodeKey(string code) => $"code/{code}";

@@ -1,14 +1,23 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Service;
 
 /// <summary>The endpoints for friends. All of them need the player's secret.</summary>
 public static class FriendPaths
 {
-    public const string SignIn = "/api/friends/signin", Me = "/api/friends/me", List = "/api/friends", Invitable = "/api/friends/invitable",
-        Invite = "/api/friends/invite", AddFriend = "/api/friends/meet", RemoveFriend = "/api/friends/end",
-        TakeGifts = "/api/gifts/take", ReadRecord = "/api/records/read", WriteRecord = "/api/records/write";
+    public const string SignIn = "/api/friends/signin";
+    public const string GetProfile = "/api/friends/me";
+    public const string GetFriends = "/api/friends";
+    public const string GetInvitablePlayers = "/api/friends/invitable";
+    public const string Invite = "/api/friends/invite";
+    public const string AddFriend = "/api/friends/meet";
+    public const string RemoveFriend = "/api/friends/end";
+    public const string TakeGifts = "/api/gifts/take";
+    public const string ReadRecord = "/api/records/read";
+    public const string WriteRecord = "/api/records/write";
 }
 
-/// <summary>The response is a <see cref="Profile"/>.</summary>
+/// <summary>Creates the player's account, or changes its name and picture. The response is a <see cref="Profile"/>.</summary>
 /// <param name="Level">The newest unlocked level, so that computer players can appear near the player.</param>
 public sealed record SignInRequest(string? Name, string? Picture, int Level = 1);
 
@@ -20,9 +29,9 @@ public sealed record FriendListResponse(IReadOnlyList<FBFriendItem> List);
 
 public sealed record InviteRequest(IReadOnlyList<string>? Ids);
 
-/// <param name="To">The ids that the invited players will have as friends, separated by commas. Players who were invited before are left out.</param>
+/// <param name="FriendIds">The ids that the invited players will have as friends, separated by commas. Players who were invited before are left out.</param>
 /// <param name="IsFull">Whether the player already had the maximum number of friends.</param>
-public sealed record InviteResponse(string To, bool IsFull = false);
+public sealed record InviteResponse([property: JsonProperty("To")] string FriendIds, bool IsFull = false);
 
 public sealed record AddFriendRequest(string? Code);
 
@@ -39,7 +48,7 @@ public sealed record SendGiftRequest(string? To, string? From = null);
 /// <summary>The result of sending a gift. If the service rejects a gift, the response is the name of the reason.</summary>
 public enum GiftStatus { Good = 100, NotFriends = 403, Missing = 404, EnoughToday = 429, Late = 503, InboxFull = 507 }
 
-/// <summary>The ids of gifts.</summary>
+/// <summary>Asks to take gifts out of the inbox. The response has those that the player may keep.</summary>
 public sealed record GiftIds(IReadOnlyList<string>? Ids);
 
 public sealed record ReadRecordRequest(string? Path);

@@ -3,7 +3,7 @@ namespace Quillet.Service;
 /// <summary>Gifts of coins between friends. A gift stays in the receiver's inbox until it is taken out by its id.</summary>
 internal sealed class GiftEndpoints
 {
-    /// <summary>A player who was away for longer only gets the gifts that computer players sent in the last days.</summary>
+    /// <summary>After a long absence, players only get the gifts that computer players have sent in this many days.</summary>
     private const int MaxDaysOfGifts = 7;
 
     private readonly GameService service;
@@ -58,7 +58,7 @@ internal sealed class GiftEndpoints
             return new();
         }
         if (!player.IsFriend(receiverId)) throw new BadRequestException("The receiver isn't a friend", nameof(GiftStatus.NotFriends));
-        if (service.Documents.Count(InboxKeyPrefix(receiverId), InboxKeyPrefix(receiverId) + char.MaxValue) >= friends.Plan.MostGifts)
+        if (service.Documents.Count(InboxKeyPrefix(receiverId), InboxKeyPrefix(receiverId) + char.MaxValue) >= friends.Plan.MaxInboxSize)
             throw new BadRequestException("The receiver's inbox is full", nameof(GiftStatus.InboxFull));
         // In one transaction, so that a gift only counts for today's limit if it was stored.
         return service.Documents.RunInTransaction(documents =>
@@ -66,7 +66,7 @@ internal sealed class GiftEndpoints
             friends.UpdateAccount(documents, player.Id, account =>
             {
                 var sentToday = account.SentGiftCounts.GetValueOrDefault(receiverId);
-                if (sentToday >= friends.Plan.GiftsADay)
+                if (sentToday >= friends.Plan.MaxGiftsPerDay)
                     throw new BadRequestException("The receiver got today's maximum already", nameof(GiftStatus.EnoughToday));
                 account.SentGiftCounts[receiverId] = sentToday + 1;
                 return account;

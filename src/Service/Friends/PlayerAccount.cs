@@ -26,11 +26,11 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
     [JsonProperty("Sent")]
     public Dictionary<string, int> SentGiftCounts { get; init; } = [];
 
-    /// <summary>The player's level in the morning.</summary>
+    /// <summary>The player's level at the first request of the day.</summary>
     [JsonProperty("Morning")]
     public int MorningLevel { get; init; }
 
-    /// <summary>The levels of all computer players in the morning.</summary>
+    /// <summary>The level of each computer player at the beginning of the day.</summary>
     [JsonProperty("Others")]
     public int[] ComputerLevels { get; init; } = [];
 

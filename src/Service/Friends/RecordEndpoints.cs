@@ -15,7 +15,7 @@ internal sealed class RecordEndpoints
     /// <summary>Key of the document that exists once any player has stored progress.</summary>
     private const string AnyProgressKey = "progress-any";
 
-    /// <summary>In characters. Several times the length of what a game sends.</summary>
+    /// <summary>The maximum length of a player's stored progress, in characters. It is several times what a game sends.</summary>
     private const int MaxProgressLength = 16 * 1024;
 
     private readonly GameService service;
@@ -59,7 +59,7 @@ internal sealed class RecordEndpoints
 
     private EmptyResponse Write(ServiceRequest request, WriteRecordRequest change)
     {
-        // Checked here and not in the transaction, which would make other requests wait.
+        // Checked before the transaction begins, because other requests may have to wait until it ends.
         if (change.Json is not { Length: <= MaxProgressLength } json) throw new BadRequestException("The record is missing or too long");
         var values = ServiceRequest.ParseJson<JObject>(json);
         switch ((change.Path ?? "").Split('/'))
@@ -109,7 +109,7 @@ internal sealed class RecordEndpoints
         var position = new LevelPosition(
             GetNumber("world", current.World), GetNumber("subWorld", current.SubWorld), GetNumber("level", current.Level));
         var score = GetNumber("score", account.Score);
-        if (!position.IsValid || score < 0 || score > (position.Index + 1L) * friends.Plan.MostPointsALevel)
+        if (!position.IsValid || score < 0 || score > (position.Index + 1L) * friends.Plan.MaxPointsPerLevel)
             throw new BadRequestException("The level or the score is impossible");
         return account with { Level = position.Index, Score = score };
 

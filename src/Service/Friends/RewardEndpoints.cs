@@ -1,8 +1,8 @@
 namespace Quillet.Service;
 
-/// <summary>Claims a reward for this computer, which may give it to the player only if no other computer of the player has claimed it.</summary>
+/// <summary>Asks whether this computer may give the player a reward. Only the first of the player's computers that asks may do so.</summary>
 /// <param name="Kind"><see cref="LadderKind"/> or <see cref="RankingKind"/>.</param>
-/// <param name="Name">The step of the ladder, or the week of the ranking.</param>
+/// <param name="Name">Which reward of this kind: that for a certain number of invited friends, or for a certain week of the ranking.</param>
 public sealed record ClaimRewardRequest(string? Kind, string? Name)
 {
     public const string Path = "/api/won/take";

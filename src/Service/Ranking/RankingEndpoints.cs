@@ -46,7 +46,7 @@ internal sealed class RankingEndpoints
     {
         var previousTotal = ParseNumber(upload.lastScore);
         var gain = ParseNumber(upload.score);
-        var maxPoints = getPlan().MostPoints;
+        var maxPoints = getPlan().MaxPoints;
         if (gain > maxPoints) throw new BadRequestException("Nobody can gain so many points in a week");
         var week = RankingWeek.From(Now);
         return service.Documents.RunInTransaction(documents =>
@@ -73,13 +73,13 @@ internal sealed class RankingEndpoints
         var (rows, place) = GetRows(week, ownRow);
         // Players see their row even if they are too far down for the table, or have no points yet.
         if (!rows.Contains(ownRow.Json)) rows.Add(ownRow.Json);
-        var (lastRows, lastPlace) = GetRows(week.Previous, CreateOwnRow(gains.LastPoints));
+        var (lastRows, lastPlace) = GetRows(week.Previous, CreateOwnRow(gains.LastWeekPoints));
         return new
         {
             gloInfoList = rows,
             myRanking = place,
             lastWeekgloInfoList = lastRows,
-            lastWeekRanking = gains.LastPoints > 0 ? lastPlace : 0,
+            lastWeekRanking = gains.LastWeekPoints > 0 ? lastPlace : 0,
             time = ToUnixTime(Now),
             refersTime = ToUnixTime(week.Start),
         };
@@ -102,7 +102,7 @@ internal sealed class RankingEndpoints
         var table = GetTable(week);
         var rows = table.BestRows.Select(row => row.Id == ownRow.Id ? ownRow : row);
         if (ownRow.Points > 0 && !table.BestRows.Exists(row => row.Id == ownRow.Id)) rows = rows.Append(ownRow);
-        var best = rows.OrderByDescending(static row => row.Points).Take(getPlan().Places).Select(static row => row.Json).ToList();
+        var best = rows.OrderByDescending(static row => row.Points).Take(getPlan().TableLength).Select(static row => row.Json).ToList();
         return (best, CountPlayersAbove(ownRow, week, table) + 1);
     }
 
@@ -121,8 +121,8 @@ internal sealed class RankingEndpoints
         var standings = new Standings(service.Documents, week);
         var playerCount = standings.Count();
         var computerPlayers = plan.CreateComputerPlayers(week, Now, playerCount).ToList();
-        var bestRows = standings.GetTop(plan.Places).Concat(computerPlayers.Select(static player => (Id: "", Player: player)))
-            .OrderByDescending(static entry => entry.Player.Points).Take(plan.Places)
+        var bestRows = standings.GetTop(plan.TableLength).Concat(computerPlayers.Select(static player => (Id: "", Player: player)))
+            .OrderByDescending(static entry => entry.Player.Points).Take(plan.TableLength)
             .Select(static entry => new Row(entry.Id, entry.Player.Points, Serialize(entry.Player.CreateRow())));
         var table = new CachedTable(week, Now, playerCount, computerPlayers, [.. bestRows]);
         cachedTables[index] = table;

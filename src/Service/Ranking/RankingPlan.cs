@@ -5,7 +5,7 @@ namespace Quillet.Service;
 
 /// <summary>
 /// The settings of the ranking, and the computer players who fill it while there are few real ones. Their points are computed from the date,
-/// so nothing has to run in the background. The names of the properties are keys in the file.
+/// so nothing has to run in the background. The properties are read from the file.
 /// </summary>
 internal sealed record RankingPlan
 {
@@ -14,18 +14,34 @@ internal sealed record RankingPlan
     /// <summary>Differs from the seed for the computer players on the map, so that the ranking doesn't show the same ones.</summary>
     private const int NamesSeed = 41;
 
-    /// <summary>The limit for a player's points in a week.</summary>
-    [Range(1, 1_000_000)] public int MostPoints { get; init; }
-    /// <summary>The length of the table.</summary>
-    [Range(1, 1_000_000)] public int Places { get; init; }
-    /// <summary>Computer players fill the table up to this number of players.</summary>
-    [JsonProperty("Crowd"), Display(Name = "Crowd"), Range(0, 10_000)] public int MinPlayers { get; init; }
-    // How many levels a computer player wins per day
-    [Range(0.01, 1000)] public double FastestLevels { get; init; }
-    [Range(0.01, 1000)] public double SlowestLevels { get; init; }
-    [Range(0, 1_000_000)] public int PointsALevel { get; init; }
-    /// <summary>The share by which the points of a day can vary, up or down.</summary>
-    [Range(0, 1.0)] public double Mood { get; init; }
+    /// <summary>The most points that a player can gain in a week.</summary>
+    [JsonProperty("MostPoints"), Range(1, 1_000_000)]
+    public int MaxPoints { get; init; }
+
+    /// <summary>How many players the table shows.</summary>
+    [JsonProperty("Places"), Range(1, 1_000_000)]
+    public int TableLength { get; init; }
+
+    /// <summary>If fewer players take part in a week, computer players are added up to this number.</summary>
+    [JsonProperty("Crowd"), Range(0, 10_000)]
+    public int MinPlayers { get; init; }
+
+    /// <summary>How many levels the fastest computer player wins per day.</summary>
+    [JsonProperty("FastestLevels"), Range(0.01, 1000)]
+    public double FastestLevelsPerDay { get; init; }
+
+    /// <summary>How many levels the slowest computer player wins per day.</summary>
+    [JsonProperty("SlowestLevels"), Range(0.01, 1000)]
+    public double SlowestLevelsPerDay { get; init; }
+
+    /// <summary>How many points a computer player gets for a level.</summary>
+    [JsonProperty("PointsALevel"), Range(0, 1_000_000)]
+    public int PointsPerLevel { get; init; }
+
+    /// <summary>By what share a computer player's points of a day can vary, up or down.</summary>
+    [JsonProperty("Mood"), Range(0, 1.0)]
+    public double DailyVariation { get; init; }
+
     public string[] Names { get; init; } = [];
 
     public static RankingPlan Read(GameService service)
@@ -55,11 +71,11 @@ internal sealed record RankingPlan
         // From 0 for the fastest player to 1 for the slowest. Real players replace those with the highest numbers first, so neighbouring
         // numbers get different speeds.
         var slowness = number * 37 % MinPlayers / (double)MinPlayers;
-        var pointsPerDay = PointsALevel * FastestLevels * Math.Pow(SlowestLevels / FastestLevels, slowness);
+        var pointsPerDay = PointsPerLevel * FastestLevelsPerDay * Math.Pow(SlowestLevelsPerDay / FastestLevelsPerDay, slowness);
         var random = new Random(week.Number * MinPlayers + number);
         var points = 0.0;
         for (var daysLeft = elapsedDays; daysLeft > 0; daysLeft--)
-            points += Math.Min(1, daysLeft) * pointsPerDay * (1 + Mood * (2 * random.NextDouble() - 1));
+            points += Math.Min(1, daysLeft) * pointsPerDay * (1 + DailyVariation * (2 * random.NextDouble() - 1));
         return (int)points;
     }
 }

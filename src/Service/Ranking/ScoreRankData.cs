@@ -22,7 +22,7 @@ public sealed class ScoreRankDataList
     /// <summary>The service's current time and the start of the week, as Unix time in seconds.</summary>
     public long time, refersTime;
 
-    /// <summary>The player's places, from 1 on; 0 for none.</summary>
+    /// <summary>The player's places in the two tables, counted from 1; 0 if the player isn't ranked.</summary>
     public int myRanking, lastWeekRanking;
 }
 
@@ -48,6 +48,6 @@ public sealed class ScoreUpload
     /// <summary>The total points at the last successful upload. If an earlier request had the same total, the response to that request was lost.</summary>
     public string lastScore = "";
 
-    /// <summary>The points gained since then.</summary>
+    /// <summary>The points gained since the last successful upload.</summary>
     public string score = "";
 }

@@ -29,7 +29,7 @@ internal sealed class Standings(DocumentStore documents, RankingWeek week)
         [.. documents.GetFirstByPrefix<RankedPlayer>(KeyPrefix, count)
             .Select(static document => (document.Key[(document.Key.LastIndexOf('/') + 1)..], document.Value))];
 
-    /// <summary>Returns how many players are above this one.</summary>
+    /// <summary>Returns how many players are ranked above the given one.</summary>
     public int CountAbove(string playerId, int points)
     {
         var nextRange = points / PointsPerRange + 1;

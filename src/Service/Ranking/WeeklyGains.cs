@@ -14,25 +14,29 @@ internal sealed record WeeklyGains(int Week)
     public string Name { get; init; } = "";
 
     public int Points { get; init; }
-    public int LastPoints { get; init; }
+
+    [JsonProperty("LastPoints")]
+    public int LastWeekPoints { get; init; }
 
     /// <summary>The latest uploads, to recognise those that are repeated.</summary>
     [JsonProperty("Known")]
     public List<UploadedGain> RecentUploads { get; init; } = [];
 
-    /// <summary>The latest other weeks with points. If the clock was wrong for a while, one of them is continued.</summary>
+    /// <summary>
+    /// Other weeks in which the player has gained points. If the service's clock was wrong for a while, the points of the right week are still here.
+    /// </summary>
     [JsonProperty("Others")]
     public List<PastWeek> OtherWeeks { get; init; } = [];
 
     public static string Key(string playerId) => $"gains/{playerId}";
 
-    /// <summary>Returns the gains as of the given week.</summary>
+    /// <summary>Returns the same gains with the given week as the current one. The points of the previous one move to <see cref="OtherWeeks"/>.</summary>
     public WeeklyGains ForWeek(RankingWeek week)
     {
         if (week.Number == Week) return this;
         var others = OtherWeeks.Where(other => other.Week != Week).Append(new(Week, Points))
             .Where(static other => other.Points > 0).TakeLast(MaxRemembered).ToList();
-        return this with { Week = week.Number, Points = GetPoints(week.Number), LastPoints = GetPoints(week.Previous.Number), OtherWeeks = others };
+        return this with { Week = week.Number, Points = GetPoints(week.Number), LastWeekPoints = GetPoints(week.Previous.Number), OtherWeeks = others };
 
         int GetPoints(int weekNumber) => others.Find(other => other.Week == weekNumber)?.Points ?? 0;
     }
@@ -56,12 +60,12 @@ internal sealed record WeeklyGains(int Week)
         };
 
         // Uploads that were stored by older versions have no computer.
-        bool IsSameUpload(UploadedGain upload) => upload.From == previousTotal && (upload.By ?? computerId) == computerId;
+        bool IsSameUpload(UploadedGain upload) => upload.PreviousTotal == previousTotal && (upload.ComputerId ?? computerId) == computerId;
     }
 
     internal sealed record PastWeek(int Week, int Points);
 
-    /// <param name="From">The total points before the gain.</param>
-    /// <param name="By">The id of the computer.</param>
-    internal sealed record UploadedGain(int From, int Gain, string? By = null);
+    /// <param name="PreviousTotal">The total points before the gain.</param>
+    internal sealed record UploadedGain(
+        [property: JsonProperty("From")] int PreviousTotal, int Gain, [property: JsonProperty("By")] string? ComputerId = null);
 }

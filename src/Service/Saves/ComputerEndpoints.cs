@@ -24,8 +24,8 @@ public sealed record Passphrase(string? Text)
             .Split(' ', StringSplitOptions.RemoveEmptyEntries));
 }
 
-/// <param name="Me">Null if the passphrase is wrong.</param>
-public sealed record JoinResponse(Profile? Me);
+/// <param name="Player">Null if the passphrase is wrong.</param>
+public sealed record JoinResponse([property: JsonProperty("Me")] Profile? Player);
 
 /// <summary>
 /// The computers on which a player is signed in. A passphrase of five words is the only proof that another computer belongs to the player. Until the
@@ -65,13 +65,13 @@ internal sealed class ComputerEndpoints
     /// </summary>
     public static (bool IsOverLimit, bool HasPendingChoice) RecordVisit(DocumentStore documents, string playerId, string computerId, DateTimeOffset now)
     {
-        var computer = UpdateComputer(documents, playerId, computerId, current => current with { Seen = now });
-        return computer is null ? default : (computer.IsOver, computer.HasJoined);
+        var computer = UpdateComputer(documents, playerId, computerId, current => current with { LastRequestTime = now });
+        return computer is null ? default : (computer.IsOverLimit, computer.HasPendingChoice);
     }
 
     /// <summary>Called when the player has chosen which game to keep, or there is nothing to choose.</summary>
     public static void ClearPendingChoice(DocumentStore documents, string playerId, string computerId) =>
-        UpdateComputer(documents, playerId, computerId, static computer => computer with { HasJoined = false });
+        UpdateComputer(documents, playerId, computerId, static computer => computer with { HasPendingChoice = false });
 
     /// <summary>Changes what is stored about a computer. Returns null if the player has no passphrase, or has signed out this computer.</summary>
     private static Computer? UpdateComputer(DocumentStore documents, string playerId, string computerId, Func<Computer, Computer> change)
@@ -104,7 +104,7 @@ internal sealed class ComputerEndpoints
         {
             if (documents.Get<ComputerList>(ComputerListKey(playerId)) is { } previous)
             {
-                documents.Delete(PassphraseKey(previous.Words));
+                documents.Delete(PassphraseKey(previous.PassphraseHash));
                 foreach (var other in previous.Computers.Where(computer => computer.Id != computerId)) Players.SignOut(documents, other.Id, playerId);
             }
             documents.Set(ComputerListKey(playerId), new ComputerList(hash, [new(computerId, service.Now)]));
@@ -124,13 +124,13 @@ internal sealed class ComputerEndpoints
         var hash = Hash(passphrase.Normalized);
         return service.Documents.RunInTransaction(documents =>
         {
-            if (documents.Get<PassphraseOwner>(PassphraseKey(hash)) is not { } owner) return new JoinResponse(Me: null);
-            if (documents.Get<PlayerAccount>(PlayerAccount.Key(owner.Id)) is not { } player) return new JoinResponse(Me: null);
+            if (documents.Get<PassphraseOwner>(PassphraseKey(hash)) is not { } owner) return new JoinResponse(Player: null);
+            if (documents.Get<PlayerAccount>(PlayerAccount.Key(owner.Id)) is not { } player) return new JoinResponse(Player: null);
             var computerList = documents.Get<ComputerList>(ComputerListKey(owner.Id))!;
-            var others = computerList.Computers.Where(computer => computer.Id != computerId).OrderBy(static computer => computer.Seen).ToList();
+            var others = computerList.Computers.Where(computer => computer.Id != computerId).OrderBy(static computer => computer.LastRequestTime).ToList();
             var excessCount = Math.Max(0, others.Count + 1 - MaxComputers);
             foreach (var computer in others.Take(excessCount)) Players.SignOut(documents, computer.Id, owner.Id);
-            var newComputer = new Computer(computerId, service.Now, IsOver: excessCount > 0, HasJoined: true);
+            var newComputer = new Computer(computerId, service.Now, IsOverLimit: excessCount > 0, HasPendingChoice: true);
             documents.Set(ComputerListKey(owner.Id), computerList with { Computers = [.. others.Skip(excessCount), newComputer] });
             Players.SignIn(documents, computerId, owner.Id);
             if (previousId != owner.Id) LeavePreviousPlayer(documents, previousId, computerId, player);
@@ -161,16 +161,18 @@ internal sealed class ComputerEndpoints
     private static string ComputerListKey(string playerId) => $"computers/{playerId}";
     private static string PassphraseKey(string hash) => $"words/{hash}";
 
-    // Documents in the store. Their JSON has the names of the parameters, so they can't change.
+    // Documents in the store. The names in their JSON can't change.
 
     /// <summary>The computers on which a player is signed in, ordered by their latest request.</summary>
-    /// <param name="Words">The hash of the passphrase.</param>
-    private sealed record ComputerList(string Words, List<Computer> Computers);
+    private sealed record ComputerList([property: JsonProperty("Words")] string PassphraseHash, List<Computer> Computers);
 
-    /// <param name="Seen">When the computer last sent a request.</param>
-    /// <param name="IsOver">Whether another computer was signed out when this one joined.</param>
-    /// <param name="HasJoined">Whether the player still has to choose between the game on this computer and their own.</param>
-    private sealed record Computer(string Id, DateTimeOffset Seen, bool IsOver = false, bool HasJoined = false);
+    /// <param name="IsOverLimit">Whether another computer was signed out when this one joined.</param>
+    /// <param name="HasPendingChoice">Whether the player still has to choose between the game on this computer and their own.</param>
+    private sealed record Computer(
+        string Id,
+        [property: JsonProperty("Seen")] DateTimeOffset LastRequestTime,
+        [property: JsonProperty("IsOver")] bool IsOverLimit = false,
+        [property: JsonProperty("HasJoined")] bool HasPendingChoice = false);
 
     private sealed record PassphraseOwner(string Id);
 }

@@ -38,11 +38,11 @@ internal sealed class SaveEndpoints
         {
             var document = documents.Get<StoredSave>(DocumentKey(playerId));
             var stored = document?.Save;
-            var firstComputerId = document?.First;
-            var hasSignedIn = firstComputerId is not null || documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null;
-            if (hasSignedIn) firstComputerId ??= computerId;
+            var firstComputerId = document?.FirstComputerId;
+            if (firstComputerId is null && HasSignedIn(documents, playerId)) firstComputerId = computerId;
             var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
 
+            // Whichever save the player keeps, it has to contain the purchases of both.
             var hasNewPurchases = stored?.MergePurchases(uploaded.Purchases) is { Count: > 0 };
             if (stored is not null) uploaded.MergePurchases(stored.Purchases);
 
@@ -50,7 +50,7 @@ internal sealed class SaveEndpoints
             if (offered is null && hasPendingChoice) ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
 
             var kept = offered ?? uploaded;
-            if (offered is null || hasNewPurchases || firstComputerId != document?.First)
+            if (offered is null || hasNewPurchases || firstComputerId != document?.FirstComputerId)
                 documents.Set(DocumentKey(playerId), new StoredSave(kept, firstComputerId, kept.Purchases));
             return new SyncResponse
             {
@@ -63,6 +63,9 @@ internal sealed class SaveEndpoints
             };
         });
     }
+
+    private static bool HasSignedIn(DocumentStore documents, string playerId) =>
+        documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null;
 
     /// <summary>Whether the player should choose between the stored save and the uploaded one.</summary>
     /// <param name="hasPendingChoice">Whether the player has just signed in on this computer. They then choose even if the uploaded save is ahead.</param>
@@ -82,7 +85,7 @@ internal sealed class SaveEndpoints
                 return new UploadResponse { code = SavePaths.Conflict, message = "The other game has gone on", purchases = stored.Purchases };
             if (stored is not null) uploaded.MergePurchases(stored.Purchases);
             ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
-            documents.Set(DocumentKey(playerId), new StoredSave(uploaded, document?.First, uploaded.Purchases));
+            documents.Set(DocumentKey(playerId), new StoredSave(uploaded, document?.FirstComputerId, uploaded.Purchases));
             return new UploadResponse { code = StatusOk, purchases = uploaded.Purchases };
         });
     }
@@ -118,10 +121,13 @@ internal sealed class SaveEndpoints
 
     private static string DocumentKey(string playerId) => $"save/{playerId}";
 
-    /// <summary>The document in the store. Its JSON has the names of the parameters, so they can't change.</summary>
-    /// <param name="First">Id of the computer that was the first to upload a save after the player had signed in.</param>
+    /// <summary>The document in the store. The names in its JSON can't change.</summary>
+    /// <param name="FirstComputerId">Id of the computer that was the first to upload a save after the player had signed in.</param>
     /// <param name="Purchases">Null in old documents, which only have the counts in <see cref="SyncData.PurchaseRecord"/>.</param>
-    private sealed record StoredSave(SyncData Record, string? First, List<SavedPurchase>? Purchases = null)
+    private sealed record StoredSave(
+        [property: JsonProperty("Record")] SyncData SaveWithoutPurchases,
+        [property: JsonProperty("First")] string? FirstComputerId,
+        List<SavedPurchase>? Purchases = null)
     {
         /// <summary>The saved game together with its purchases, which aren't part of its own JSON.</summary>
         [JsonIgnore]
@@ -129,8 +135,8 @@ internal sealed class SaveEndpoints
         {
             get
             {
-                Record.Purchases = Purchases ?? SavedPurchase.FromCounts(Record.PurchaseRecord);
-                return Record;
+                SaveWithoutPurchases.Purchases = Purchases ?? SavedPurchase.FromCounts(SaveWithoutPurchases.PurchaseRecord);
+                return SaveWithoutPurchases;
             }
         }
     }

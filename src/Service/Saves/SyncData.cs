@@ -11,7 +11,7 @@ public sealed class SyncData
 
     public string? DeviceId { get; set; }
 
-    /// <summary>Unix time in seconds.</summary>
+    /// <summary>When the save was made, as Unix time in seconds.</summary>
     public long SyncDateTime { get; set; }
 
     // Progress
@@ -65,7 +65,7 @@ public sealed class SyncData
 
     // Not part of the JSON
 
-    /// <summary>Ordered from the oldest to the newest.</summary>
+    /// <summary>All purchases of the player, ordered from the oldest to the newest.</summary>
     [JsonIgnore]
     public List<SavedPurchase> Purchases { get; set; } = [];
 

@@ -9,6 +9,7 @@ public static class TransferPaths
     /// <summary>Returns whether the player may move to another edition.</summary>
     public const string State = "/tsPop";
 
+    /// <summary>Stores the player's totals. The response has the code with which the player gets them in the other edition.</summary>
     public const string Upload = "/tsUpClam";
 }
 

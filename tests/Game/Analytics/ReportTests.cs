@@ -281,6 +281,6 @@ public class ReportTests : GameTest
         var box = Player.GoldpigData.Config.GetLevel(6)!;
         Player.GoldpigData.OpenBox(box);
         PlayUntil(static () => HasRow("getreward_new", "vezeridoraze_box"));
-        Assert.Contains($"\"getBuyLife\":{box.gift!.pig},", GetParameters("getreward_new"));
+        Assert.Contains($"\"getBuyLife\":{box.Gift!.Pigs},", GetParameters("getreward_new"));
     }
 }

@@ -133,7 +133,7 @@ public sealed class BowlRulesTests : IDisposable
         Assert.Equal(game.AllTiles.Count, game.ChessboradItems.Count);
         Assert.Equal(GameState.Ongoing, game.gameState);
         Assert.Equal(3, game.GoalCards["duck"]);
-        Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutside(tile.Position));
+        Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutsideBowl(tile.Position));
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public sealed class BowlRulesTests : IDisposable
             for (var shuffle = 0; shuffle < 4; shuffle++)
             {
                 Play(game, 4);
-                Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutside(tile.Position));
+                Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutsideBowl(tile.Position));
                 game.Shuffle();
             }
         }

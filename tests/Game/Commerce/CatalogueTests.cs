@@ -28,7 +28,7 @@ public class CatalogueTests : DataTest
             Assert.NotEqual(IapType.e_Promotion, item.Type);
         });
         // Sales and subscriptions come first in the list, as the shop shows them at the top.
-        Assert.Equal(store.GetSaleItemsCount(false), store.GetIapItems().TakeWhile(static item => item.IsSale || item.Type == IapType.e_Subscription).Count());
+        Assert.Equal(store.CountAvailableSales(false), store.GetIapItems().TakeWhile(static item => item.IsSale || item.Type == IapType.e_Subscription).Count());
 
         // A label like "+25%" compares the coins per dollar with those of the smallest pack.
         var packs = store.GetIapItems().FindAll(static item => item.Type == IapType.e_Normal);
@@ -91,8 +91,8 @@ public class CatalogueTests : DataTest
 
         Assert.Equal(["b", "c", "d", ""], store.GetNoAttatchItems().Select(static item => item.productId));
         Assert.Equal(["b2", "c", "d", ""], store.GetAttacthItems().Select(static item => item.productId));
-        Assert.Equal(2, store.GetSaleItemsCount(false));
-        Assert.Equal(1, store.GetSaleItemsCount(true));
+        Assert.Equal(2, store.CountAvailableSales(false));
+        Assert.Equal(1, store.CountAvailableSales(true));
         Assert.Equal("b", store.GetPromoteNoAttatchItems("1", false)!.productId);
         Assert.Equal("b2", store.GetPromoteItems("1", false)!.productId);
         Assert.Same(premium, store.GetPromoteItems("2", false));
@@ -111,13 +111,13 @@ public class CatalogueTests : DataTest
         var now = CreatePackage("now", "2026-03-01 00:00:00");
         var later = CreatePackage("later", "2026-03-20 00:00:00");
         var store = CreateStore(now, later);
-        Assert.True(store.HasPackageUnpurchased());
+        Assert.True(store.HasUnboughtPackage());
         later.isActivePackage = "1";
         Assert.Same(later, store.GetActivePackage());
         later.isPurchaserSucceed = true;
         Assert.Same(now, store.GetActivePackage());
         now.isPurchaserSucceed = true;
         Assert.Null(store.GetActivePackage());
-        Assert.False(store.HasPackageUnpurchased());
+        Assert.False(store.HasUnboughtPackage());
     }
 }

@@ -124,7 +124,7 @@ public class ConfigurationTests : GameTest
     [InlineData("""{"ConfigStoreData":{"listStore":{"listItems":null}}}""")]
     public void ConfigurationWithoutItemsIsRejected(string config)
     {
-        Start(SegmentPath, Fault.RespondWith(Convert.ToBase64String(DESEncrypt.DesEncrypt(Encoding.UTF8.GetBytes(config)))));
+        Start(SegmentPath, Fault.RespondWith(Convert.ToBase64String(DESEncrypt.DesEncryptECB(Encoding.UTF8.GetBytes(config)))));
         PlayUntil(static () => Business.RequestTextState == RequestState.RequestFail);
         Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
         PlayUntil(static () => !File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))));

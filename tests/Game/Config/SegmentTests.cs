@@ -83,10 +83,10 @@ public class SegmentTests : DataTest
     [Fact]
     public void NewSegmentLoadsItsActivitiesAtOnce()
     {
-        Player.ProcessData.ActivityData = new() { activitys = { ["a"] = new() { Tags = "pay_mid", StartLevel = 1, EndVersionCode = int.MaxValue } } };
+        Player.ProcessData.ActivityData = new() { Activities = { ["a"] = new() { Tags = "pay_mid", StartLevel = 1, EndVersionCode = int.MaxValue } } };
         Buy(20);
         Player.BusinessData.TaggingPlayer();
-        Assert.Equal(["a"], Player.CurrentActivityData.ActivityData.activitys.Keys);
+        Assert.Equal(["a"], Player.CurrentActivityData.ActivityData.Activities.Keys);
     }
 
     private static void Buy(float price)

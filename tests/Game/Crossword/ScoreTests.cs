@@ -10,13 +10,13 @@ public class ScoreTests : DataTest
     [Fact]
     public void OnlyTheNewestLevelEarnsPoints()
     {
-        Score.ComboWord(3);
-        Score.ComboWord(50);
+        Score.AddComboPoints(3);
+        Score.AddComboPoints(50);
         foreach (var word in new[] { "cat", "hides", "quizzes", "quizzical" }) Score.ExtraWord(word);
         Assert.Equal(3 + 6 + 1 + 3 + 5, Score.PlayerScore);
 
         Player.LevelData.UnlockedLevel = 4;
-        Score.ComboWord(3);
+        Score.AddComboPoints(3);
         Score.AddWordPoint();
         Score.ClearScore();
         Assert.Equal(0, Score.PlayerScore);

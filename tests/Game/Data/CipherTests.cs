@@ -18,10 +18,10 @@ public class CipherTests : DataTest
         // A text that fills its last block is followed by a block of padding.
         Assert.Equal("e0Em1/SORxJuHXtapy8ysQ==", DESEncrypt.DesEncrypt(DESEncrypt.serverKey, "eight888"));
         // This variant pads with zeros, and needs no additional block.
-        Assert.Equal("e0Em1/SORxI=", Convert.ToBase64String(DESEncrypt.DesEncrypt("eight888"u8.ToArray())));
+        Assert.Equal("e0Em1/SORxI=", Convert.ToBase64String(DESEncrypt.DesEncryptECB("eight888"u8.ToArray())));
 
         Assert.Equal(Prices, DESEncrypt.DesDecryptECB("Jt4iV0VkT4VHJELVJEbMyAXpQiBXU4LT"));
-        Assert.Equal(24, DESEncrypt.DesDecrypt(Convert.FromBase64String("Jt4iV0VkT4VHJELVJEbMyAXpQiBXU4LT")).Length);
+        Assert.Equal(24, DESEncrypt.DesDecryptECB(Convert.FromBase64String("Jt4iV0VkT4VHJELVJEbMyAXpQiBXU4LT")).Length);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public class DownloadTests : DataTest
 
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
     private static byte[] SamplePicture => File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png"));
-    private static string GetLocalPath(string name) => UPlayerPrefs.savepath + name;
+    private static string GetLocalPath(string name) => UPlayerPrefs.DownloadFolder + name;
 
     public DownloadTests()
     {
@@ -58,7 +58,7 @@ public class DownloadTests : DataTest
         Assert.Equal("shown", LoadPicture("beach.png", useCached: false));
         Assert.Equal(SamplePicture, File.ReadAllBytes(GetLocalPath("beach.png")));
         Assert.Equal("", LoadPicture("other.png", useCached: false));
-        Assert.Equal(["beach.png"], Directory.GetFiles(UPlayerPrefs.savepath).Select(Path.GetFileName));
+        Assert.Equal(["beach.png"], Directory.GetFiles(UPlayerPrefs.DownloadFolder).Select(Path.GetFileName));
     }
 
     [Theory]
@@ -71,7 +71,7 @@ public class DownloadTests : DataTest
         Downloads.GetBytes(Address + name, _ => results.Add("bytes"), useCached: true);
         Assert.Equal("bytes", WaitForResult());
         SafeFile.WaitForWrites();
-        Assert.False(Directory.Exists(UPlayerPrefs.savepath) || File.Exists(Path.Combine(DataFolder, "x")));
+        Assert.False(Directory.Exists(UPlayerPrefs.DownloadFolder) || File.Exists(Path.Combine(DataFolder, "x")));
     }
 
     /// <summary>Requests a configuration of which a version may be stored.</summary>

@@ -199,12 +199,12 @@ public class PlayerDataTests : DataTest
     [Fact]
     public void FirstStartStoresTheInstallation()
     {
-        CUtils.RecordInstallation();
+        CUtils.SetPlayerOnToday();
         Assert.Equal("new", Data.AdUserGroup);
         Assert.Equal(1, CUtils.GetDays());
         Data.AdUserGroup = "known";
         RestartWithManagers();
-        CUtils.RecordInstallation();
+        CUtils.SetPlayerOnToday();
         Assert.Equal("known", Data.AdUserGroup);
     }
 

@@ -189,7 +189,7 @@ public class PreferencesTests : DataTest
         Assert.Equal(isAccepted, UPlayerPrefs.HasFile(name));
         if (isAccepted) Assert.Equal("second", UPlayerPrefs.LoadFile(name));
         else Assert.Throws<FileNotFoundException>(() => UPlayerPrefs.LoadFile(name));
-        Assert.Equal(isAccepted, Directory.Exists(UPlayerPrefs.savepath));
+        Assert.Equal(isAccepted, Directory.Exists(UPlayerPrefs.DownloadFolder));
     }
 
     [Theory]
@@ -199,7 +199,7 @@ public class PreferencesTests : DataTest
     [InlineData("https://host/img/", null)]
     [InlineData("no address", null)]
     public void LocalPathFollowsFromTheFileNameInTheUrl(string url, string? name) =>
-        Assert.Equal(name is null ? null : UPlayerPrefs.savepath + name, XUtils.GetLocalPath(url));
+        Assert.Equal(name is null ? null : UPlayerPrefs.DownloadFolder + name, XUtils.GetLocalPath(url));
 
     private static void RunInCulture(string culture, Action action)
     {

@@ -59,7 +59,7 @@ public class ResourcesTests : DataTest
         PlayFrame();
         Assert.Empty(shown);
 
-        SafeFile.Write(UPlayerPrefs.savepath + "beach.png", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
+        SafeFile.Write(UPlayerPrefs.DownloadFolder + "beach.png", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
         Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
         Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
         Assert.Equal(2, shown.Count);
@@ -90,7 +90,7 @@ public class ResourcesTests : DataTest
         });
         Resources.DownloadOfflineBackgrounds();
         PlayUntil(() => requestedPaths == "/a/b");
-        SafeFile.Write(UPlayerPrefs.savepath + "a", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
+        SafeFile.Write(UPlayerPrefs.DownloadFolder + "a", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
         Resources.DownloadOfflineBackgrounds();
         PlayUntil(() => requestedPaths == "/a/b/b");
     }
@@ -101,7 +101,7 @@ public class ResourcesTests : DataTest
     public void PicturesAreCachedForAMinuteOnTheMap(string scene, bool isStillCached)
     {
         const string url = "https://host/img/beach.png";
-        SafeFile.Write(UPlayerPrefs.savepath + "beach.png", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
+        SafeFile.Write(UPlayerPrefs.DownloadFolder + "beach.png", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
         Stage.Scenes.Register(scene, () => new Node());
         Stage.Scenes.Load(scene);
         PlayFrame();

@@ -35,10 +35,10 @@ public sealed class ActivityTests : DataTest
     public void ComboCountsForTheLowestUnpaidStepOfItsLength()
     {
         Join("a", CreateOffer(ActivityEnum.Combo, (3, 2), (5, 2), (13, 2), (23, 2)));
-        var steps = Activities.ActivityData.activitys["a"].SelfProgress.GearDictionary;
+        var steps = Activities.ActivityData.Activities["a"].SelfProgress.GearDictionary;
         foreach (var length in new[] { -1, 3, 3, 3, 3, 9 }) Activities.PlayerIncreaseActivityProgress(ActivityEnum.Combo, length);
         Assert.Equal("3! 1 0 0", GetSteps("a"));
-        steps[3].rewarded = steps[13].rewarded = true;
+        steps[3].IsClaimed = steps[13].IsClaimed = true;
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Combo, 3);
         Assert.Equal("3! 1 0 1", GetSteps("a"));
     }
@@ -59,7 +59,7 @@ public sealed class ActivityTests : DataTest
         Join("a", CreateOffer(ActivityEnum.Level, (1, 5)));
         Join("later", CreateOffer(ActivityEnum.Level, (1, 5)), level: 2);
         Join("newer", CreateOffer(ActivityEnum.Level, (1, 5)), version: 2);
-        Assert.Equal(["a"], Activities.ActivityData.activitys.Keys);
+        Assert.Equal(["a"], Activities.ActivityData.Activities.Keys);
 
         Activities.ServerTimeSynchroed = false;
         Assert.Null(Activities.Find(ActivityEnum.Level));
@@ -80,11 +80,11 @@ public sealed class ActivityTests : DataTest
         {
             Stage.Clock.ServerNow = Start.AddDays(7 * week);
             var offer = CreateOffer(ActivityEnum.Level, (1, 5));
-            offer.startTime = $"{Start.AddDays(7 * week):yyyy-MM-dd}";
-            offer.endTime = $"{End.AddDays(7 * week):yyyy-MM-dd}";
+            offer.StartText = $"{Start.AddDays(7 * week):yyyy-MM-dd}";
+            offer.EndText = $"{End.AddDays(7 * week):yyyy-MM-dd}";
             Join($"{week}", offer);
         }
-        Assert.Equal(["3", "4", "5", "6", "7", "8"], Activities.ActivityData.activitys.Keys);
+        Assert.Equal(["3", "4", "5", "6", "7", "8"], Activities.ActivityData.Activities.Keys);
     }
 
     [Theory]
@@ -120,15 +120,15 @@ public sealed class ActivityTests : DataTest
             foreach (var (id, from, to) in new[] { ("old", "08", "15"), ("new", "15", "22") })
             {
                 var offer = CreateOffer(ActivityEnum.Level, (1, 5));
-                offer.startTime = $"2027-03-{from} 00:00:00Z";
-                offer.endTime = $"2027-03-{to} 00:00:00Z";
+                offer.StartText = $"2027-03-{from} 00:00:00Z";
+                offer.EndText = $"2027-03-{to} 00:00:00Z";
                 Join(city + id, offer);
             }
             Stage.Clock.ServerNow = DateTimeOffset.Parse(now + "Z", CultureInfo.InvariantCulture);
             Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
             Activities.ServerTimeSynchroed = true;
             Assert.Equal(hoursLeft * 3600, Activities.GetSecondsLeft(ActivityEnum.Level));
-            Assert.Equal(1, Activities.ActivityData.activitys[city + runningId].SelfProgress.Progress);
+            Assert.Equal(1, Activities.ActivityData.Activities[city + runningId].SelfProgress.Progress);
         }
     }
 
@@ -165,18 +165,18 @@ public sealed class ActivityTests : DataTest
 
     private static ActivityItemData CreateOffer(ActivityEnum kind, params (int Key, int Target)[] steps) => new()
     {
-        activityType = $"{kind}", startTime = $"{Start}", endTime = $"{End}", Tags = Const.DefaultTag,
-        gearItems = [.. steps.Select(static step => new ActivityItemGearData { gearType = step.Key, gear = step.Target })],
+        activityType = $"{kind}", StartText = $"{Start}", EndText = $"{End}", Tags = Const.DefaultTag,
+        gearItems = [.. steps.Select(static step => new ActivityItemGearData { gearType = step.Key, TargetCount = step.Target })],
     };
 
     private static void Join(string id, ActivityItemData offer, int level = 1, int version = 1)
     {
         offer.StartLevel = level;
         offer.SrartVersionCode = offer.EndVersionCode = version;
-        Activities.ChangeActivityData(new() { activitys = { [id] = offer } });
+        Activities.ChangeActivityData(new() { Activities = { [id] = offer } });
     }
 
     /// <summary>Returns the progress of each step, with an exclamation mark if it is finished, for example "6! 12".</summary>
-    private static string GetSteps(string id) => string.Join(' ', Activities.ActivityData.activitys[id].GetActivitysProgress().GearDictionary.Values
-        .Select(static step => $"{step.progress}{(step.Finish ? "!" : "")}"));
+    private static string GetSteps(string id) => string.Join(' ', Activities.ActivityData.Activities[id].GetActivitysProgress().GearDictionary.Values
+        .Select(static step => $"{step.Progress}{(step.IsFinished ? "!" : "")}"));
 }

@@ -73,10 +73,10 @@ public sealed class LevelRaceTests : GameTest
 
         // The service responds again, with changed steps and a new lower one.
         var changed = JsonConvert.DeserializeObject<ActivityData>(JsonConvert.SerializeObject(Activities.ActivityData))!;
-        foreach (var race in changed.activitys.Values)
+        foreach (var race in changed.Activities.Values)
         {
-            foreach (var gear in race.gearItems) gear.gear += 2;
-            race.gearItems.Add(new() { gearType = 9, gear = 6, gearReward1 = 0, gearReward1Num = 1, gearReward2 = -1 });
+            foreach (var gear in race.gearItems) gear.TargetCount += 2;
+            race.gearItems.Add(new() { gearType = 9, TargetCount = 6, RewardId1 = 0, RewardCount1 = 1, RewardId2 = -1 });
             race.SelfProgress = new();
         }
 

@@ -151,7 +151,7 @@ public class QuestPanelTests : GameTest
         Assert.Equal(["Win 5 levels", "Find 6 bonus words", "Win 10 levels"], EventPanel.VisibleQuests.Select(static quest => quest.DES));
 
         // An event expires while the panel is open.
-        Quests.GetCurrentItem()["0"].CreatTime = "";
+        Quests.GetCurrentItem()["0"].StartText = "";
         PlayFor(1.5f);
         Assert.Equal("Find 6 bonus words", Overlay.FindDeep<QuestRow>()!.FindDeep("Des") is Label text ? text.Text : "");
     }

@@ -148,9 +148,9 @@ public sealed class HomeScreenTests : GameTest
         // Waits until the map's own request for the server time has ended.
         PlayFor(3);
         var activities = Player.CurrentActivityData;
-        activities.ActivityData.activitys["race"] = new()
+        activities.ActivityData.Activities["race"] = new()
         {
-            activityType = "Level", startTime = "2026-03-01 00:00:00", endTime = "2026-03-08 00:00:00", SrartVersionCode = 0, EndVersionCode = 9,
+            activityType = "Level", StartText = "2026-03-01 00:00:00", EndText = "2026-03-08 00:00:00", SrartVersionCode = 0, EndVersionCode = 9,
         };
         Stage.Clock.ServerNow = new(2026, 3, 7, 23, 59, 55, TimeSpan.Zero);
         activities.ServerTimeSynchroed = true;
@@ -241,9 +241,9 @@ public sealed class HomeScreenTests : GameTest
         AddRace(0);
         var activities = Player.CurrentActivityData;
         activities.ServerTimeSynchroed = true;
-        var race = activities.ActivityData.activitys["race"].SelfProgress;
+        var race = activities.ActivityData.Activities["race"].SelfProgress;
         race.showIcon = true;
-        race.introduced = false;
+        race.IsIntroduced = false;
         var introduction = ArrivalPopups.All.Single(static step => step.Name == "Level");
         Assert.True(introduction.IsDue);
         Stage.World.FindDeep<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, isAutomatic: false);
@@ -255,12 +255,12 @@ public sealed class HomeScreenTests : GameTest
     {
         var race = new ActivityItemData
         {
-            activityType = "Level", startTime = "2026-01-01", endTime = "2027-01-01", EndVersionCode = int.MaxValue,
-            gearItems = [.. ((int[])[5, 10, 20]).Select(static target => new ActivityItemGearData { gearType = target, gear = target, gearReward1Num = 10 })],
+            activityType = "Level", StartText = "2026-01-01", EndText = "2027-01-01", EndVersionCode = int.MaxValue,
+            gearItems = [.. ((int[])[5, 10, 20]).Select(static count => new ActivityItemGearData { gearType = count, TargetCount = count, RewardCount1 = 10 })],
         };
         for (var i = 0; i < wins; i++) race.IncreaseProgress(ActivityEnum.Level, 1);
-        race.SelfProgress.introduced = true;
-        Player.CurrentActivityData.ActivityData.activitys["race"] = race;
+        race.SelfProgress.IsIntroduced = true;
+        Player.CurrentActivityData.ActivityData.Activities["race"] = race;
     }
 
     [Fact]

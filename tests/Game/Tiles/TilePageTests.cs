@@ -271,15 +271,15 @@ public class TilePageTests : SideGameTest
         OpenLevel(Pairs, 2);
         var rule = (TileGameMajiangRule)Page.Rule;
         var game = (MajiangGame)rule.Board;
-        Assert.False(rule.Restore());
+        Assert.False(rule.TryReturnLastPair());
 
         var before = game.Tiles.Count;
         TakePair(game);
         PlayFor(1);
-        Assert.False(rule.Restore());
+        Assert.False(rule.TryReturnLastPair());
 
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_RESTORE_ID);
-        Assert.True(rule.Restore());
+        Assert.True(rule.TryReturnLastPair());
         PlayFor(1);
         Assert.Equal(before, game.Tiles.Count);
         Assert.Equal(before, Page.Blocks.Count);

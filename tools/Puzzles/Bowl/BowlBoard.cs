@@ -55,7 +55,7 @@ internal sealed class BowlBoard(BowlModels models, int layout, Tile3dLevelData m
         for (var turn = 0; game.gameState == GameState.Ongoing && turn < MaxTurns; turn++)
         {
             Wait(1 + chance.NextSingle());
-            if (game.gameState == GameState.Ongoing && player.Choose(game) is { } choice) game.TryTake(choice.Tile);
+            if (game.gameState == GameState.Ongoing && player.ChooseTile(game) is { } choice) game.TryTake(choice.Tile);
         }
         return (game.gameState == GameState.Success, limit - game.RemainTime);
 

@@ -30,6 +30,7 @@ public static class BlockSolver
         var firstPiece = 0;
         foreach (var round in rounds)
         {
+            // Each pass adds one more piece of the round to all plans.
             foreach (var _ in round)
             {
                 plans = [.. plans.SelectMany(plan => GetNextPlans(plan, round, firstPiece))
@@ -89,7 +90,7 @@ public static class BlockSolver
         return max;
     }
 
-    /// <summary>Returns the plan with each possible next move.</summary>
+    /// <summary>Returns a new plan for each move that can follow.</summary>
     private static IEnumerable<Plan> GetNextPlans(Plan plan, PuzzleData[] round, int firstPiece)
     {
         for (var i = 0; i < round.Length; i++)

@@ -32,17 +32,24 @@ public static class MustDieD
             PuzzleData[] valid = [.. SelectValidPuzzles(third, fitting, cells)];
             foreach (var first in valid)
             {
-                var seconds = valid;
-                foreach (var place in first.Places)
-                {
-                    if ((place.Cells & cells) != 0) continue;
-                    seconds = [.. SelectValidPuzzles(third, seconds, SimulateData.FillBlock(cells, place.Cells))];
-                    if (seconds.Length == 0) break;
-                }
+                var seconds = SelectSecondPieces(first, third, valid, cells);
                 if (seconds.Length > 0) return [first, Pick(seconds, random), third];
             }
         }
         return null;
+    }
+
+    /// <summary>Returns the candidates that can't make room for the third piece, wherever the player puts the first one before.</summary>
+    private static PuzzleData[] SelectSecondPieces(PuzzleData first, PuzzleData third, PuzzleData[] candidates, ulong cells)
+    {
+        var seconds = candidates;
+        foreach (var place in first.Places)
+        {
+            if ((place.Cells & cells) != 0) continue;
+            seconds = [.. SelectValidPuzzles(third, seconds, SimulateData.FillBlock(cells, place.Cells))];
+            if (seconds.Length == 0) break;
+        }
+        return seconds;
     }
 
     /// <summary>Finds a fitting piece that can't make room for the two others.</summary>

@@ -1,6 +1,7 @@
 namespace Quillet.Game.Blocks;
 
-// Chooses the three pieces of a round, once its type has been decided. Puzzles are the pieces that the player places on the board.
+// Chooses the three pieces of a round, once its type has been decided. "pool" contains all pieces that players can get, and "logic" the
+// probabilities for the current score. Puzzles are the pieces that the player places on the board.
 public sealed partial class PuzzleGeneratorD
 {
     private const int PiecesPerRound = PuzzlesRootData.PUZZLES_COUNT;
@@ -11,7 +12,7 @@ public sealed partial class PuzzleGeneratorD
     /// <summary>Returns three different pieces, whether they fit on the board or not.</summary>
     private PuzzleData[] GetRandomPuzzles()
     {
-        mEndBType = GenerateBType.Random;
+        actualType = GenerateBType.Random;
         return PickDifferent(pool, PiecesPerRound);
     }
 
@@ -147,7 +148,7 @@ public sealed partial class PuzzleGeneratorD
     /// <summary>Picks any piece because none of the wanted kind is left, and marks the round as random.</summary>
     private PuzzleData PickAnyPiece()
     {
-        mEndBType = GenerateBType.Random;
+        actualType = GenerateBType.Random;
         return PickOne(pool);
     }
 

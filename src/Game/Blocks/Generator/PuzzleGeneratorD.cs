@@ -1,7 +1,33 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>The types of rounds, by how the pieces are chosen.</summary>
-public enum GenerateBType { Normal, Riddle, MustDie, RiddleDiff, CannotErase, Random, HeapUp, FillUp, ContinuousFillUp }
+public enum GenerateBType
+{
+    /// <summary>Stands for one of the normal types, <see cref="HeapUp"/> to <see cref="ContinuousFillUp"/>, until one of them is chosen.</summary>
+    Normal,
+
+    Riddle,
+
+    /// <summary>The pieces can't all be placed, see <see cref="MustDieD"/>.</summary>
+    MustDie,
+
+    /// <summary>One piece only fits if the others are placed correctly, see <see cref="RiddleD"/>.</summary>
+    RiddleDiff,
+
+    /// <summary>The pieces fit, but none of them can complete a line.</summary>
+    CannotErase,
+
+    Random,
+
+    /// <summary>Most pieces complete no line, so that the board fills up.</summary>
+    HeapUp,
+
+    /// <summary>An easy round: the pieces fit well on the board and together.</summary>
+    FillUp,
+
+    /// <summary>One of several easy rounds in a row.</summary>
+    ContinuousFillUp,
+}
 
 /// <summary>
 /// Chooses the pieces of each round. Some rounds fill the board up and others help to clear it, depending on the score, streaks and the free space.
@@ -19,15 +45,16 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     private int freeSquareCount;
 
     private int easyRoundsLeft;
+    private GenerateBType actualType;
 
     /// <summary>Whether the player has had long streaks. From then on, all normal rounds are of the type <see cref="GenerateBType.HeapUp"/>.</summary>
     public bool IsComboMode { get; private set; }
 
     /// <summary>The type that was chosen for the last round.</summary>
-    public GenerateBType mStartBType { get; private set; }
+    public GenerateBType ChosenType { get; private set; }
 
-    /// <summary>The type of the last round's pieces. Differs from <see cref="mStartBType"/> if no pieces of that type were found.</summary>
-    public GenerateBType mEndBType { get; private set; }
+    /// <summary>The type of the last round's pieces. Differs from <see cref="ChosenType"/> if no pieces of that type were found.</summary>
+    public GenerateBType mEndBType => actualType;
 
     private ulong Cells => game.ChessboardData.FilledCells;
 
@@ -36,13 +63,13 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         IsComboMode |= game.CurrentScore >= CommonConstant.convertScore && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes;
         if (game.BaseData.IsRebirthRound)
         {
-            mStartBType = GenerateBType.FillUp;
-            mEndBType = ChooseNormalType(GenerateBType.FillUp, stopsEasyRounds: true);
+            ChosenType = GenerateBType.FillUp;
+            actualType = ChooseNormalType(GenerateBType.FillUp, stopsEasyRounds: true);
             return GetFillUpPuzzles();
         }
-        mStartBType = ChooseType();
-        mEndBType = mStartBType;
-        var pieces = mStartBType switch
+        ChosenType = ChooseType();
+        actualType = ChosenType;
+        var pieces = ChosenType switch
         {
             GenerateBType.Riddle or GenerateBType.RiddleDiff => RiddleD.GetPuzzlesHard(Cells, pool, random) ?? FallBackToHeapUp(),
             GenerateBType.MustDie => MustDieD.GetPuzzles(Cells, pool, game.PuzzleHolderData.PuzzleItemData.OriginalPuzzle, random) ?? FallBackToCannotErase(),
@@ -51,32 +78,33 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
             GenerateBType.FillUp or GenerateBType.ContinuousFillUp => GetFillUpPuzzles(),
             _ => GetRandomPuzzles(),
         };
-        Log.Info($"Generate: Round {game.BaseData.Round} — {mStartBType}{(mEndBType == mStartBType ? "" : $", {mEndBType}")}");
+        var substitute = actualType == ChosenType ? "" : $", {actualType}";
+        Log.Info($"Generate: Round {game.BaseData.Round} — {ChosenType}{substitute}");
         return pieces;
     }
 
     private PuzzleData[] FallBackToHeapUp()
     {
-        mEndBType = ChooseNormalType(GenerateBType.HeapUp, stopsEasyRounds: true);
+        actualType = ChooseNormalType(GenerateBType.HeapUp, stopsEasyRounds: true);
         return GetHeapUpPuzzles();
     }
 
     private PuzzleData[] FallBackToCannotErase()
     {
-        mEndBType = GenerateBType.CannotErase;
+        actualType = GenerateBType.CannotErase;
         return GetCannotErasePuzzles();
     }
 
     private GenerateBType ChooseType()
     {
-        if (game.CurrentScore < CommonConstant.mustUnlockScore && game.BaseData.RebirthScore < CommonConstant.defaultCriticalScore)
+        var hasHighScore = game.CurrentScore >= CommonConstant.mustUnlockScore || game.BaseData.RebirthScore >= CommonConstant.defaultCriticalScore;
+        if (hasHighScore)
         {
-            var type = ChooseHardType();
-            if (type == GenerateBType.HeapUp) return ChooseNormalType(type);
-            if (type != GenerateBType.Normal) return type;
+            var isBoardCrowded = game.ChessboardData.FilledCellsCount >= CommonConstant.mustDieUnlockCellsCount;
+            return isBoardCrowded ? GenerateBType.MustDie : ChooseNormalType(GenerateBType.Normal);
         }
-        else if (game.ChessboardData.FilledCellsCount >= CommonConstant.mustDieUnlockCellsCount) return GenerateBType.MustDie;
-        return ChooseNormalType(GenerateBType.Normal);
+        var type = ChooseHardType();
+        return type is GenerateBType.Normal or GenerateBType.HeapUp ? ChooseNormalType(type) : type;
     }
 
     /// <summary>Returns a hard type if the player is close to winning a level, or else <see cref="GenerateBType.Normal"/>.</summary>

@@ -117,6 +117,7 @@ public static class SimulateData
     /// <summary>Returns the first cell of each full row.</summary>
     private static ulong GetFullRows(ulong cells)
     {
+        // After each step, a bit means that twice as many neighbouring cells are filled: two, four, and finally all eight.
         cells &= cells >> 1;
         cells &= cells >> 2;
         return cells & cells >> 4 & FirstColumn;

@@ -42,9 +42,9 @@ public sealed class BlockLevelData
 
     private Action ParseLevels(string text)
     {
-        var changes = SheetData.Read<List<BlockJourneyLevel_Data>>(text);
+        var changes = SheetData.Parse<List<BlockJourneyLevel_Data>>(text);
         var game = new GameManager(AppFacade.Instance.ConfigManager.Blocks, new Random());
-        SheetData.ThrowOnError(changes.Where(row => GameMode_Journey.Create(game, row) is null)
+        SheetData.ThrowFirstError(changes.Where(row => GameMode_Journey.Create(game, row) is null)
             .Select(static row => $"The target of level {row.ID} can't be read"));
         var rows = SheetData.Merge(LevelRows, changes, static row => row.ID);
         return () => LevelRows = rows;
@@ -52,8 +52,8 @@ public sealed class BlockLevelData
 
     private Action ParseBoards(string text)
     {
-        var changes = SheetData.Read<Dictionary<int, string>>(text);
-        SheetData.ThrowOnError(changes.Where(static board => !new ChessboardData().Deserialize(board.Value))
+        var changes = SheetData.Parse<Dictionary<int, string>>(text);
+        SheetData.ThrowFirstError(changes.Where(static board => !new ChessboardData().Deserialize(board.Value))
             .Select(static board => $"Board {board.Key} can't be read"));
         var merged = new Dictionary<int, string>(BoardTexts);
         foreach (var (id, board) in changes) merged[id] = board;

@@ -24,11 +24,7 @@ public static class Cell
     {
         if (cell.IsFilled) DrawFilled(painter, cell, center, step);
         else if (cell.HasState(CellState.PlacePreview)) DrawPlacePreview(painter, cell, center, step);
-        else if (cell.HasState(CellState.OnlyToPlace))
-        {
-            var alpha = 0.55f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6);
-            Put(painter, LitPictures[cell.PreviewColorID], center, step, alpha);
-        }
+        else if (cell.HasState(CellState.OnlyToPlace)) Put(painter, LitPictures[cell.PreviewColorID], center, step, Pulsate(0.55f, range: 0.2f, speed: 6));
     }
 
     /// <summary>Draws a picture with the size of a cell.</summary>
@@ -56,9 +52,9 @@ public static class Cell
     private static void DrawGem(Painter painter, CellData cell, Vec2 center, float step, float alpha)
     {
         var isHighlighted = cell.HasState(CellState.ErasePreview);
-        if (isHighlighted) step *= 1.06f + 0.08f * MathF.Sin(Stage.Scenes.AnimationTime * 9);
-        Put(painter, GemPictures[(int)cell.AnnexeID], center, step, alpha);
-        if (isHighlighted) Put(painter, LitPictures[cell.PreviewColorID], center, step, 0.35f);
+        var gemStep = isHighlighted ? step * Pulsate(1.06f, range: 0.08f, speed: 9) : step;
+        Put(painter, GemPictures[(int)cell.AnnexeID], center, gemStep, alpha);
+        if (isHighlighted) Put(painter, LitPictures[cell.PreviewColorID], center, gemStep, 0.35f);
     }
 
     /// <summary>Draws a cell of the dragged piece where it would be placed. The cell is highlighted if it completes a line.</summary>
@@ -67,6 +63,9 @@ public static class Cell
         if (cell.HasState(CellState.ErasePreview)) Put(painter, LitPictures[cell.PreviewColorID], center, step, 0.75f);
         else Put(painter, CellPictures[cell.PreviewColorID], center, step, 0.45f);
     }
+
+    /// <summary>Returns a value that swings around the middle, by the range in both directions.</summary>
+    private static float Pulsate(float middle, float range, float speed) => middle + range * MathF.Sin(Stage.Scenes.AnimationTime * speed);
 
     private static string[] GetPictureNames(string kind, int count) => [.. Enumerable.Range(0, count).Select(number => $"blocks/{kind}-{number}")];
 
@@ -80,6 +79,7 @@ public static class Cell
             SetText(text[..length]);
             TextSize = step * 0.34f;
             OutlineWidth = step * 0.03f;
+            // The label isn't a child of the board, so its pivot places the text: in the lower half of the cell.
             Pivot = Vec2.One / 2 - (center - new Vec2(0, step * 0.24f)) / step;
             Draw(painter, (step, step));
         }

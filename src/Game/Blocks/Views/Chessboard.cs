@@ -5,6 +5,9 @@ public sealed class Chessboard : Node
 {
     private const int BoardSize = ChessboardData.CHESSBOARD_SIZE;
 
+    /// <summary>The column and row of the board's centre, which is between two cells.</summary>
+    private const float Middle = (BoardSize - 1) / 2f;
+
     /// <summary>The number of lines from which effects are stronger.</summary>
     private const int StrongEffectLines = 3;
 
@@ -23,6 +26,12 @@ public sealed class Chessboard : Node
     private const float EraseInterval = 0.03f;
 
     private const float EraseDuration = 0.26f, BattenFallDuration = 0.75f, PlaceDuration = 0.1f;
+
+    /// <summary>How much a cleared cell grows while it disappears, as a share of its size.</summary>
+    private const float EraseGrowth = 0.25f, StrongEraseGrowth = 0.9f;
+
+    /// <summary>The initial opacity of the glow around a cleared cell.</summary>
+    private const float EraseGlow = 0.5f, StrongEraseGlow = 0.9f;
 
     /// <summary>The size of a cell at the moment when it is placed.</summary>
     private const float PlacedCellScale = 0.8f;
@@ -51,25 +60,27 @@ public sealed class Chessboard : Node
     public ChessboardData Data { get; set; } = new();
 
     /// <summary>Returns the centre of a cell, relative to the centre of the board.</summary>
-    public static Vec2 GetCellPosition(int cell) => ((cell % BoardSize - 3.5f) * CellStep, (3.5f - cell / BoardSize) * CellStep);
+    public static Vec2 GetCellPosition(int cell) => ((cell % BoardSize - Middle) * CellStep, (Middle - cell / BoardSize) * CellStep);
 
     /// <summary>Returns the position on the board of a piece that is dragged with the pointer at this point of the screen.</summary>
     /// <returns>The cell for the piece's upper left corner, or <see cref="Outside"/> if a part of the piece would be outside the board.</returns>
-    public (int X, int Y) GetPositionInChessboard(Vec2 screen, PuzzleData puzzle)
+    public (int X, int Y) GetPositionInChessboard(Vec2 screenPosition, PuzzleData puzzle)
     {
-        var pointer = Picking.ScreenToLocal(this, screen) / BoardScale;
+        var pointer = Picking.ScreenToLocal(this, screenPosition) / BoardScale;
         const float halfBoard = CommonConstant.CELL_INTERVAL * BoardSize / 2f;
-        var x = pointer.X + halfBoard - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
-        var y = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (puzzle.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
-        var (column, row) = ((int)MathF.Floor(x / CommonConstant.CELL_INTERVAL), (int)MathF.Floor(y / CommonConstant.CELL_INTERVAL));
+        // The pointer is below the middle of the piece. These are the coordinates of the piece's upper left cell, from the board's upper left corner.
+        var cellX = pointer.X + halfBoard - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
+        var cellY = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (puzzle.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
+        var column = (int)MathF.Floor(cellX / CommonConstant.CELL_INTERVAL);
+        var row = (int)MathF.Floor(cellY / CommonConstant.CELL_INTERVAL);
         var isInside = column >= 0 && row >= 0 && column + puzzle.Width <= BoardSize && row + puzzle.Height <= BoardSize;
         return isInside ? (column, row) : Outside;
     }
 
     /// <summary>Returns whether a point of the screen is within the area that a piece would cover at a position on the board.</summary>
-    public bool IsOver(Vec2 screen, PuzzleData puzzle, (int X, int Y) position)
+    public bool IsOver(Vec2 screenPosition, PuzzleData puzzle, (int X, int Y) position)
     {
-        var point = Picking.ScreenToLocal(this, screen) / CellStep;
+        var point = Picking.ScreenToLocal(this, screenPosition) / CellStep;
         var (column, row) = (point.X + BoardSize / 2 - position.X, BoardSize / 2 - point.Y - position.Y);
         return column >= 0 && row >= 0 && column < puzzle.Width && row < puzzle.Height;
     }
@@ -155,9 +166,11 @@ public sealed class Chessboard : Node
             }
             var center = GetCellPosition(hit.CellIndex);
             var picture = hit.Gem == CellAnnexe.Empty ? Cell.GetCellSprite(hit.ColorId) : Cell.GetGemSprite(hit.Gem);
-            var growth = Math.Max(progress, 0) * (isStrong ? 0.9f : 0.25f);
+            var growth = Math.Max(progress, 0) * (isStrong ? StrongEraseGrowth : EraseGrowth);
             Cell.Put(painter, picture, center, CellStep * (1 + growth), Math.Min(1, 1 - progress));
-            if (progress > 0) DrawGlow(painter, center, CellData.GetCellColor(hit.ColorId).Fade((1 - progress) * (isStrong ? 0.9f : 0.5f)));
+            if (progress <= 0) continue;
+            var glow = (1 - progress) * (isStrong ? StrongEraseGlow : EraseGlow);
+            DrawGlow(painter, center, CellData.GetCellColor(hit.ColorId).Fade(glow));
         }
     }
 

@@ -18,11 +18,11 @@ public sealed class PuzzleHolder : Node
     }
 
     /// <summary>Returns whether the holder can take a piece that is dragged with the pointer at this point, and any of its cells is above the holder.</summary>
-    public bool IsPuzzleEnterHolder(Vec2 screen, PuzzleItemData slot)
+    public bool IsPuzzleEnterHolder(Vec2 screenPosition, PuzzleItemData slot)
     {
         if (!game.PuzzleHolderData.CanTake(slot) || slot.PuzzleData is not { } puzzle) return false;
         const float step = CommonConstant.CELL_INTERVAL * Chessboard.BoardScale;
-        var pointer = Picking.ScreenToLocal(this, screen);
+        var pointer = Picking.ScreenToLocal(this, screenPosition);
         var corner = new Vec2(pointer.X - (puzzle.Width - 1) * step / 2,
             pointer.Y + CommonConstant.PUZZLE_MOVE_OFFSET * Chessboard.BoardScale + (puzzle.Height - 0.5f) * step);
         foreach (var cell in slot.CellsData)

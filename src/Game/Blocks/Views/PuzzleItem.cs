@@ -76,12 +76,12 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         moveTween = this.TweenValue(0, GetIdleScale(), MoveDuration, value => pieceScale = value).Ease(Ease.BackOut).Delay(delay);
     }
 
-    public void OnPress(Vec2 screen) => pressTime = Stage.Clock.Time;
+    public void OnPress(Vec2 screenPosition) => pressTime = Stage.Clock.Time;
 
-    public void OnRelease(Vec2 screen, bool isInside)
+    public void OnRelease(Vec2 screenPosition, bool isInside)
     {
         pressTime = 0;
-        if (IsDragged) OnDragEnd(screen);
+        if (IsDragged) OnDragEnd(screenPosition);
         else if (isInside && game.Rotate(slot)) Sound.Instance?.Play(Sound.Block.PuzzleRotate, 1);
     }
 
@@ -93,43 +93,37 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     public void OnDragCancel() => OnCancel();
 
-    public void OnDragStart(Vec2 screen)
+    public void OnDragStart(Vec2 screenPosition)
     {
         if (slot.IsEmpty || IsDragged) return;
         IsDragged = true;
-        pickUpPosition = Picking.ScreenToLocal(this, screen);
+        pickUpPosition = Picking.ScreenToLocal(this, screenPosition);
         DrawOrder = 1;
         moveTween?.Kill();
         moveTween = this.TweenValue(pieceScale, DragScale, MoveDuration, value => pieceScale = value);
         game.ChessboardData.OnPuzzleItemBeginDrag(slot);
-        OnDrag(screen);
+        OnDrag(screenPosition);
     }
 
-    public void OnDrag(Vec2 screen)
+    public void OnDrag(Vec2 screenPosition)
     {
         if (!IsDragged || slot.PuzzleData is not { } puzzle) return;
-        MoveToPointer(screen, puzzle);
-        var (x, y) = GetBoardPosition(screen, puzzle);
+        MoveToPointer(screenPosition, puzzle);
+        var (x, y) = GetBoardPosition(screenPosition, puzzle);
         game.ChessboardData.OnPuzzleItemDrag(slot, x, y);
     }
 
-    private (int X, int Y) GetBoardPosition(Vec2 screen, PuzzleData puzzle)
-    {
-        if (IsNearPickUpPosition(screen)) return Chessboard.Outside;
-        return IsOverTutorialPlace(screen, puzzle) ? slot.LimitPosition : board.GetPositionInChessboard(screen, puzzle);
-    }
-
-    public void OnDragEnd(Vec2 screen)
+    public void OnDragEnd(Vec2 screenPosition)
     {
         pressTime = 0;
         if (!IsDragged || slot.PuzzleData is null) return;
-        OnDrag(screen);
+        OnDrag(screenPosition);
         if (game.ChessboardData.Preview is { } place)
         {
             ReturnToSlotAtOnce();
             game.TryPlace(slot, place.PosX, place.PosY);
         }
-        else if (!IsNearPickUpPosition(screen) && Holder?.IsPuzzleEnterHolder(screen, slot) == true)
+        else if (!IsNearPickUpPosition(screenPosition) && Holder?.IsPuzzleEnterHolder(screenPosition, slot) == true)
         {
             ReturnToSlotAtOnce();
             Sound.Instance?.Play(Sound.Block.PuzzleHolder, 1);
@@ -158,8 +152,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         foreach (var cell in slot.CellsData)
         {
             if (!cell.IsFilled) continue;
-            var area = new Rect(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f);
-            painter.DrawPicture("ui/glow", area, new Color(0.1f, 0.05f, 0.2f, 0.4f));
+            // Each cell's shadow is larger than the cell, and its centre is further down.
+            var size = step * 1.6f;
+            var left = corner.X + cell.PositionX * step - step * 0.75f;
+            var bottom = corner.Y - cell.PositionY * step - step * 0.95f;
+            painter.DrawPicture("ui/glow", new(left, bottom, size, size), new Color(0.1f, 0.05f, 0.2f, 0.4f));
         }
     }
 
@@ -170,20 +167,27 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         return Math.Min(idleScale, MaxIdleSize / (CommonConstant.CELL_INTERVAL * Math.Max(puzzle.Width, puzzle.Height)));
     }
 
+    /// <summary>Returns the position on the board of the dragged piece, or <see cref="Chessboard.Outside"/>.</summary>
+    private (int X, int Y) GetBoardPosition(Vec2 screenPosition, PuzzleData puzzle)
+    {
+        if (IsNearPickUpPosition(screenPosition)) return Chessboard.Outside;
+        return IsOverTutorialPlace(screenPosition, puzzle) ? slot.LimitPosition : board.GetPositionInChessboard(screenPosition, puzzle);
+    }
+
     /// <summary>
     /// Returns whether the pointer is at the place that the tutorial highlights. New players tend to move the pointer there instead of the piece, so
     /// this counts as well.
     /// </summary>
-    private bool IsOverTutorialPlace(Vec2 screen, PuzzleData puzzle) =>
-        slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screen, puzzle, slot.LimitPosition);
+    private bool IsOverTutorialPlace(Vec2 screenPosition, PuzzleData puzzle) =>
+        slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screenPosition, puzzle, slot.LimitPosition);
 
-    private bool IsNearPickUpPosition(Vec2 screen) => Vec2.Distance(Picking.ScreenToLocal(this, screen), pickUpPosition) < ReturnDistance;
+    private bool IsNearPickUpPosition(Vec2 screenPosition) => Vec2.Distance(Picking.ScreenToLocal(this, screenPosition), pickUpPosition) < ReturnDistance;
 
     /// <summary>Moves the piece above the pointer. <see cref="Chessboard.GetPositionInChessboard"/> expects the same distance.</summary>
-    private void MoveToPointer(Vec2 screen, PuzzleData puzzle)
+    private void MoveToPointer(Vec2 screenPosition, PuzzleData puzzle)
     {
         var distance = (CommonConstant.PUZZLE_MOVE_OFFSET + puzzle.Height * 0.5f * CommonConstant.CELL_INTERVAL) * DragScale;
-        piecePosition = Picking.ScreenToLocal(this, screen) + new Vec2(0, distance);
+        piecePosition = Picking.ScreenToLocal(this, screenPosition) + new Vec2(0, distance);
     }
 
     private void ReturnToSlot()

@@ -11,7 +11,12 @@ public sealed class UITaskSign : Panel
         Picture = "ui/panel-cream";
         Size = (560, 300);
         Y = 1300;
-        var title = mode.ModeType switch { GameModeType.Journey_CollectProp => "Collect", GameModeType.Journey_EraseCellsCount => "Clear", _ => "Score" };
+        var title = mode.ModeType switch
+        {
+            GameModeType.Journey_CollectProp => "Collect",
+            GameModeType.Journey_EraseCellsCount => "Clear",
+            _ => "Score",
+        };
         Add(new Label { Text = title, TextSize = Theme.Title, Color = Theme.Ink, Y = 74 });
         if (mode is GameMode_Journey_EraseCellsCount eraseMode) AddEraseTarget(eraseMode);
         else AddTarget(TargetView.Create(mode));

@@ -27,9 +27,10 @@ public sealed partial class AdManager
         var coins = Data.CurrencyData.CurrentBalance;
         if (coins > config.MinCoin) return Refuse($"wrong word video coin {coins}/{config.MinCoin}");
         var extraWrongWords = player.WordWrongTimes - config.FirstWrongTimes;
-        // The video is offered after the first so many wrong words, and again after each interval if one is configured.
+        // The video is offered when the player has entered a configured number of wrong words. An interval can be configured to offer it again.
         var isRepeated = config.RepeatInterval != 0 && extraWrongWords > 0 && extraWrongWords % config.RepeatInterval == 0;
-        if (extraWrongWords != 0 && !isRepeated) return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
+        var isFirst = extraWrongWords == 0;
+        if (!isFirst && !isRepeated) return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
         if (player.WrongWordVideoShowTimesOneLevel >= config.MaxShowTimesPerLevel)
             return Refuse($"wrong word video level max times {player.WrongWordVideoShowTimesOneLevel}/{config.MaxShowTimesPerLevel}");
         if (player.WrongWordVideoCloseTimesOneDay >= config.CloseTimes)
@@ -54,7 +55,8 @@ public sealed partial class AdManager
     {
         ResetRewardVideoTimes();
         var shown = Data.PlayerData.VideoShowTimes;
-        return shown < VideoMaxCount || Refuse($"reach max count {shown}/{VideoMaxCount}");
+        if (shown < VideoMaxCount) return true;
+        return Refuse($"reach max count {shown}/{VideoMaxCount}");
     }
 
     /// <summary>Whether more than <paramref name="seconds"/> seconds have passed since an ad was last started at this place.</summary>
@@ -69,7 +71,8 @@ public sealed partial class AdManager
         if (place.Config is not { IsShown: true } config) return Refuse($"{place.LogName} video close");
         if ((requireVideo && !NormalVideoIsAvailable()) || !IsMatchMaxCount()) return false;
         if (place.GetPlayerLevel() < config.BeginLevel) return Refuse($"not reach level {place.GetPlayerLevel()}/{config.BeginLevel}");
-        return !checkCooldown || HasCooldownPassed(name, config.VideoWaitTime) || Refuse("in cd");
+        if (checkCooldown && !HasCooldownPassed(name, config.VideoWaitTime)) return Refuse("in cd");
+        return true;
     }
 
     /// <summary>Logs why no video is offered, and returns false.</summary>

@@ -3,7 +3,8 @@ using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
 
 namespace Quillet.Game;
 
-// Videos that are watched for a reward. The reward is credited as soon as the video has been watched; dialogs only show it afterwards.
+// Videos that are watched for a reward. The reward is credited as soon as the video has been watched; dialogs only show it afterwards. ShowAd stores
+// where the video was offered in currentLocation.
 public sealed partial class AdManager
 {
     /// <summary>Coins for a video of a place without a configuration.</summary>
@@ -83,7 +84,7 @@ public sealed partial class AdManager
 
         ReportDataManager.AllRewardedVideoComplete(name);
         BQAnalyReport.AdVideoComplete(GetVideoEnterPathName(name), platform, id, ecpm);
-        Fill(videoModel, name, platform, id, videoId, ecpm);
+        FillModel(videoModel, name, platform, id, videoId, ecpm);
         EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, WatchedVideo, videoModel.ecpm);
         if (LevelMaster.Instance is { } master) master.gamePtr.watchVideoCount++;
         BQAnalyReport.RewardAD(videoModel);
@@ -105,11 +106,11 @@ public sealed partial class AdManager
         {
             case REWARD_Bee when hasBoard:
                 BeeMgr.isReward = true;
-                Data.PropStatisticsData.AddReward(location, hint1: 1, 0, 0, 0);
+                Data.PropStatisticsData.AddReward(location, hint1: 1, hint2: 0, hint3: 0, coin: 0);
                 BeeMgr.showBee?.Invoke();
                 return [];
             case REWARD_WrongWord when hasBoard && place!.Config is { RewardHint: true }:
-                Data.PropStatisticsData.AddReward(location, hint1: 1, 0, 0, 0);
+                Data.PropStatisticsData.AddReward(location, hint1: 1, hint2: 0, hint3: 0, coin: 0);
                 EventDispatcher.TriggerEvent(GlobalEvents.AutoUseRewardNormalHint, name);
                 return [];
             // The caller's callback gives these rewards.
@@ -127,7 +128,8 @@ public sealed partial class AdManager
         TilePropManager.Instance.AddProp(prop.Id);
         BQAnalyReport.PutTileGetReward("Tile_Level", "TileAdHint", prop.Id, rewardCount: 1, price: 0);
         var games = AppFacade.Instance.AdditionalGameManager;
-        BQAnalyReport.Output(0, 0, 0, 0, 0, 0, $"Tile-{games.EventId}-{games.PlayingLevel}-Ad-{prop.Id}", "", "", "Tile_ad", 0);
+        BQAnalyReport.Output(lives: 0, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
+            source: $"Tile-{games.EventId}-{games.PlayingLevel}-Ad-{prop.Id}", item: "", money: "", payType: "Tile_ad", isInGame: 0);
         return new(prop.Kind, 1);
     }
 

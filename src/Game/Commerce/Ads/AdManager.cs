@@ -89,7 +89,7 @@ public sealed partial class AdManager : Component
     private void OnAdLoaded(string adKind, string platform, string id, string videoId)
     {
         if (adKind != nameof(AdKind.banner)) return;
-        Fill(bannerModel, Location_Banner, platform, id, videoId, ADUtil.FetchBannerAdEcpm());
+        FillModel(bannerModel, Location_Banner, platform, id, videoId, ADUtil.FetchBannerAdEcpm());
         BQAnalyReport.BannerAD(bannerModel);
         ReportDataManager.AD_INCOME(bannerModel.ecpm);
         onRewardedVideoAvailabilityChangedEvent?.Invoke(ADUtil.IsRewardVideoReady());
@@ -107,7 +107,7 @@ public sealed partial class AdManager : Component
     {
         if (adKind == nameof(AdKind.interstitial))
         {
-            Fill(interstitialModel, currentLocation, platform, id, videoId, ADUtil.FetchInterAdEcpm());
+            FillModel(interstitialModel, currentLocation, platform, id, videoId, ADUtil.FetchInterAdEcpm());
             EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, WatchedInterstitial, interstitialModel.ecpm);
             BQAnalyReport.InterAD(interstitialModel);
             ReportDataManager.AD_INCOME(interstitialModel.ecpm);
@@ -126,7 +126,7 @@ public sealed partial class AdManager : Component
         if (adKind == nameof(AdKind.rewardVideo)) Toast.Instance?.ShowMessage("The video couldn't be shown. Please try again.");
     }
 
-    private static void Fill(AdModel model, string place, string platform, string id, string videoId, string ecpm)
+    private static void FillModel(AdModel model, string place, string platform, string id, string videoId, string ecpm)
     {
         model.ingame_position = place;
         model.ad_platform = platform;

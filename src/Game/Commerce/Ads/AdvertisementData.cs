@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The advertising campaign that brought the player to the game, and the interstitials that the player has seen.</summary>
 public sealed class AdvertisementData : IData
 {
-    /// <summary>Reset when the player returns after a break of some hours.</summary>
+    /// <summary>The number of interstitials that were shown. It starts at 0 again when the player returns after a break of some hours.</summary>
     public int InterstitialAdDisplayCount { get => Player.InterAdShowTimes; set => Player.InterAdShowTimes = value; }
 
     /// <summary>Whether the player has ever seen an interstitial.</summary>

@@ -66,7 +66,7 @@ public sealed class IapStore
 
     /// <summary>Also finds items that replace others for players without ads.</summary>
     public IapItem? GetIapItemById(string productId) =>
-        GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).FirstOrDefault(item => item?.productId == productId);
+        GetItemsWithReplacements().FirstOrDefault(item => item.productId == productId);
 
     // ---- the shop's list ----
 
@@ -78,9 +78,11 @@ public sealed class IapStore
 
     /// <summary>Returns the number of sales and subscriptions that the player can still buy.</summary>
     /// <param name="isSubscription">Whether the player has a subscription.</param>
-    public int GetSaleItemsCount(bool isSubscription) => GetIapItems().Count(item => IsSale(item, isSubscription));
+    public int CountAvailableSales(bool isSubscription) => GetIapItems().Count(item => IsSale(item, isSubscription));
 
-    public int GetFoldSaleItemsCount(bool isSubscription) => GetIapItems().Count(item => item.ShowsFirst && IsSale(item, isSubscription));
+    /// <summary>Returns how many of these sales and subscriptions are visible while the shop's list is collapsed.</summary>
+    /// <param name="isSubscription">Whether the player has a subscription.</param>
+    public int CountCollapsedSales(bool isSubscription) => GetIapItems().Count(item => item.ShowsFirst && IsSale(item, isSubscription));
 
     // ---- offers that open by themselves ----
 
@@ -95,7 +97,10 @@ public sealed class IapStore
         return found is null || IsRepeatable(found, isSubscription) ? found : found.attacthItem ?? found;
     }
 
+    /// <summary>Returns the first item of an <see cref="IapType"/> that a player with ads can still buy.</summary>
     public IapItem? GetPromoteNoAttatchItemsByIapType(int type) => FindAvailable(GetIapItems(), (IapType)type);
+
+    /// <summary>Returns the first item of an <see cref="IapType"/> that a player without ads can still buy.</summary>
     public IapItem? GetPromoteAttatchItemsByIapType(int type)
     {
         var items = (IapType)type == LimitedSale ? GetIapItems() : GetIapItems().ConvertAll(static item => item.attacthItem ?? item);
@@ -120,7 +125,7 @@ public sealed class IapStore
 
     public List<IapItem> GetIapItemsForDifferentType(int type) =>
         (IapType)type == GiftPackage ? GetIapItems().FindAll(static item => item.Type == GiftPackage) : [];
-    public bool HasPackageUnpurchased() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false }) is { IsInTime: true };
+    public bool HasUnboughtPackage() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false }) is { IsInTime: true };
 
     /// <summary>Returns the package that is marked as active. If that was bought already, returns the first one that wasn't.</summary>
     public IapItem? GetActivePackage()
@@ -137,6 +142,8 @@ public sealed class IapStore
 
     // ---- changes ----
 
+    /// <summary>Selects the contents of all items for the player's group.</summary>
+    /// <param name="index">The index of the player's group.</param>
     public void ConvertIapType(int index)
     {
         foreach (var item in GetIapItems())
@@ -156,7 +163,7 @@ public sealed class IapStore
     /// <summary>Sets the prices of all items, and whether they were bought.</summary>
     public void UpdateItems(PurchaseData purchases)
     {
-        foreach (var item in GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).OfType<IapItem>())
+        foreach (var item in GetItemsWithReplacements())
         {
             var product = purchases.GetIapProduct(item.productId);
             if (product is null) KeelLog.Log.Info($"The shop contains the unknown product {item.productId}");
@@ -166,6 +173,10 @@ public sealed class IapStore
             item.isPurchaserSucceed = purchases.IsPurchaserSucceed(item.productId) || purchases.IsPurchaserSucceed(item.attacthItem?.productId);
         }
     }
+
+    /// <summary>Returns all items, each followed by the one that replaces it for players without ads.</summary>
+    private IEnumerable<IapItem> GetItemsWithReplacements() =>
+        GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).OfType<IapItem>();
 
     /// <summary>Whether the item can be bought several times.</summary>
     private static bool IsRepeatable(IapItem item, bool isSubscription) => item.Type == LimitedSale || (item.Type == IapType.e_Subscription && !isSubscription);

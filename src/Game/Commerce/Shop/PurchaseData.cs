@@ -23,6 +23,12 @@ public sealed class PurchaseData : IData
     /// <summary>All purchases, each with what isn't spent of it. Null if only <see cref="PurchasedItems"/> was stored, as by older versions.</summary>
     private readonly ObjectPrefData<List<SavedPurchase>?> purchases = new(PrefKeys.Purchases, null);
 
+    /// <summary>All purchases. If only their numbers are known, they get ids that are the same on all of the player's computers.</summary>
+    public List<SavedPurchase> Purchases => purchases.Value ?? SavedPurchase.FromCounts(PurchasedItems);
+
+    /// <summary>Whether only the numbers of purchases are known, as stored by older versions, and not yet the purchases themselves.</summary>
+    public bool HasOnlyCounts => purchases.Value is null;
+
     /// <summary>How often each product was bought, in the order of the first purchases.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; set; } = CPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.PurchasedItem, []);
 
@@ -110,9 +116,6 @@ public sealed class PurchaseData : IData
         int Count(PrizeKind kind) => contents?.Where(prize => prize.Kind == kind).Sum(static prize => prize.Count) ?? 0;
     }
 
-    /// <summary>Whether only the numbers of purchases are known, as stored by older versions, and not yet the purchases themselves.</summary>
-    public bool HasOnlyCounts => purchases.Value is null;
-
     /// <summary>Updates how much of each purchase is unspent from what the player has now, and returns all purchases.</summary>
     public List<SavedPurchase> UpdateUnspent(int coins, int hint1, int hint2, int hint3)
     {
@@ -173,9 +176,6 @@ public sealed class PurchaseData : IData
     }
 
     public IapServerPruduct? GetIapProduct(string? id) => id is null ? null : ServerProductList.GetValueOrDefault(id);
-
-    /// <summary>All purchases. If only their numbers are known, they get ids that are the same on all of the player's computers.</summary>
-    public List<SavedPurchase> Purchases => purchases.Value ?? SavedPurchase.FromCounts(PurchasedItems);
 
     private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));
 }

@@ -52,6 +52,61 @@ public sealed class PurchaserManager : Component
         Data.BusinessData.TaggingPlayer();
     }
 
+    /// <summary>Applies permanent purchases and subscriptions again. Needed if they were made on another computer, or if their effect wasn't stored.</summary>
+    public static void RestorePurchases()
+    {
+        var hadAds = !Data.PlayerData.IsRemoveAd;
+        foreach (var product in ShopData.PurchasedItems.Keys.Select(ShopData.GetIapProduct))
+        {
+            if (product is { productType: Permanent }) Data.PlayerData.IsRemoveAd = true;
+            if (product is not { productType: Subscription } || Data.PlayerData.IsSubscription) continue;
+            Data.PlayerData.IsSubscription = true;
+            HalveSparklesPrice();
+        }
+        if (hadAds && Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
+    }
+
+    /// <summary>Makes offers available again if it is time for that. Called when the server's configuration has arrived.</summary>
+    public static void RefreshOffers()
+    {
+        if (Data.BusinessData.ConfigData.IapStore is not { } store || !ShouldRefreshOffers()) return;
+        ShopData.ResetOncePurchasedItems(store);
+        store.UpdateItems(ShopData);
+        // "The packs have been refreshed", with the player's segment
+        KeelLog.Log.Info("礼包刷新完成" + Data.BusinessData.PlayerTag);
+    }
+
+    /// <summary>Whether offers that were bought become available again now. This happens once in the period that the server has configured.</summary>
+    public static bool ShouldRefreshOffers()
+    {
+        // "The shop's configuration hasn't been loaded, no refresh"
+        if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("未加载完商业化配置，不刷新");
+        // "The main configuration hasn't been loaded, no refresh"
+        if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("未加载完主配置，不刷新");
+        // "No period is configured, no refresh"
+        if (server.ShopData is not { RefreshStartTime: { } from, RefreshEndTime: { } to }) return Refuse("刷新时间段未配置，不刷新");
+        var start = CUtils.ConvertTime(from, DateTime.MaxValue);
+        var end = CUtils.ConvertTime(to, DateTime.MinValue);
+        // "The configured period can't be read, no refresh"
+        if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("刷新时间段格式错误，不刷新");
+        var now = Stage.Clock.Now;
+        var isInPeriod = start < now && now < end;
+        // A refresh in the future was stored while the clock was ahead. It doesn't count, or there would be no other one until then.
+        var wasRefreshed = ShopData.LastOnceOfferRefreshTime >= start && ShopData.LastOnceOfferRefreshTime <= now;
+        if (isInPeriod && !wasRefreshed) return true;
+        // "The conditions for a refresh aren't met"
+        return Refuse("不满足刷新条件");
+    }
+
+    protected override void OnCreate()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, RefreshOffers);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, RefreshOffers);
+        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, RefreshOffers);
+    }
+
+    protected override void OnStart() => RestorePurchases();
+
     private static List<Prize> GiveContents(IapItem item)
     {
         // Some items have no price of their own.
@@ -91,36 +146,6 @@ public sealed class PurchaserManager : Component
             !PlatformUtil.GetAppIsRelease(false), false, false, new Dictionary<string, string>());
     }
 
-    /// <summary>Whether offers that were bought become available again now. This happens once in the period that the server has configured.</summary>
-    public static bool ShouldRefreshOffers()
-    {
-        // "The shop's configuration hasn't been loaded, no refresh"
-        if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("未加载完商业化配置，不刷新");
-        // "The main configuration hasn't been loaded, no refresh"
-        if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("未加载完主配置，不刷新");
-        // "No period is configured, no refresh"
-        if (server.ShopData is not { RefreshStartTime: { } from, RefreshEndTime: { } to }) return Refuse("刷新时间段未配置，不刷新");
-        var start = CUtils.ConvertTime(from, DateTime.MaxValue);
-        var end = CUtils.ConvertTime(to, DateTime.MinValue);
-        // "The configured period can't be read, no refresh"
-        if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("刷新时间段格式错误，不刷新");
-        var now = Stage.Clock.Now;
-        var isInPeriod = start < now && now < end;
-        // A refresh in the future was stored while the clock was ahead. It doesn't count, or there would be no other one until then.
-        var wasRefreshed = ShopData.LastOnceOfferRefreshTime >= start && ShopData.LastOnceOfferRefreshTime <= now;
-        // "The conditions for a refresh aren't met"
-        return (isInPeriod && !wasRefreshed) || Refuse("不满足刷新条件");
-    }
-
-    protected override void OnCreate()
-    {
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, RefreshOffers);
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, RefreshOffers);
-        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, RefreshOffers);
-    }
-
-    protected override void OnStart() => RestorePurchases();
-
     /// <summary>Starts a subscription and returns what the player gets: all its contents the first time, later only one sparkles hint.</summary>
     private static List<Prize> Subscribe(IapItem item)
     {
@@ -148,30 +173,6 @@ public sealed class PurchaserManager : Component
         else if (product.productHalfHint != "") ShopData.PurchaseHalfHourTimes++;
         if (product.productHalfHint != "" || IapItem.GetHintSale(product.productNormalHintSale) is not null)
             Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
-    }
-
-    /// <summary>Applies permanent purchases and subscriptions again. Needed if they were made on another computer, or if their effect wasn't stored.</summary>
-    public static void RestorePurchases()
-    {
-        var hadAds = !Data.PlayerData.IsRemoveAd;
-        foreach (var product in ShopData.PurchasedItems.Keys.Select(ShopData.GetIapProduct))
-        {
-            if (product is { productType: Permanent }) Data.PlayerData.IsRemoveAd = true;
-            if (product is not { productType: Subscription } || Data.PlayerData.IsSubscription) continue;
-            Data.PlayerData.IsSubscription = true;
-            HalveSparklesPrice();
-        }
-        if (hadAds && Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
-    }
-
-    /// <summary>Makes offers available again if it is time for that. Called when the server's configuration has arrived.</summary>
-    public static void RefreshOffers()
-    {
-        if (Data.BusinessData.ConfigData.IapStore is not { } store || !ShouldRefreshOffers()) return;
-        ShopData.ResetOncePurchasedItems(store);
-        store.UpdateItems(ShopData);
-        // "The packs have been refreshed", with the player's segment
-        KeelLog.Log.Info("礼包刷新完成" + Data.BusinessData.PlayerTag);
     }
 
     /// <summary>Logs why offers aren't refreshed, and returns false.</summary>

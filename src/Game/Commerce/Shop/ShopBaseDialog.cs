@@ -67,6 +67,26 @@ public abstract class ShopBaseDialog : Dialog
         EventDispatcher.AddEventListener(GlobalEvents.PurchaseFailed, OnPurchaseFailed);
     }
 
+    protected virtual void OnPurchaseSucceed(IapItem item)
+    {
+        if (item != currentItem) return;
+        if (item.Coins > 0) Node.AddComponent(new CoinFlight(item.Coins)).Fly(coinSource!, () => ShowSuccess(item));
+        else ShowSuccess(item);
+    }
+
+    protected virtual void ShowSuccess(IapItem item)
+    {
+        currentItem = null;
+        DialogController.Instance?.ShowDialog(GetSuccessDialog(item), DialogShow.REPLACE_CURRENT, new DialogData(0, item));
+        ReportDataManager.IAPSuccessPopup(item);
+    }
+
+    private void OnPurchaseFailed()
+    {
+        currentItem = null;
+        OnPurchaseAborted();
+    }
+
     private static void CountClick(string productId)
     {
         var business = Data.BusinessData;
@@ -106,25 +126,5 @@ public abstract class ShopBaseDialog : Dialog
             ReportDataManager.ShopItemButtonClick(gift.Belong, type, item.productId, gift.StoreId, id, secondsLeft);
             ReportDataManager.ShopSaleItemButtonClick(gift.Belong, gift.StoreId, item.productId, type, id, secondsLeft);
         }
-    }
-
-    protected virtual void OnPurchaseSucceed(IapItem item)
-    {
-        if (item != currentItem) return;
-        if (item.Coins > 0) Node.AddComponent(new CoinFlight(item.Coins)).Fly(coinSource!, () => ShowSuccess(item));
-        else ShowSuccess(item);
-    }
-
-    private void OnPurchaseFailed()
-    {
-        currentItem = null;
-        OnPurchaseAborted();
-    }
-
-    protected virtual void ShowSuccess(IapItem item)
-    {
-        currentItem = null;
-        DialogController.Instance?.ShowDialog(GetSuccessDialog(item), DialogShow.REPLACE_CURRENT, new DialogData(0, item));
-        ReportDataManager.IAPSuccessPopup(item);
     }
 }

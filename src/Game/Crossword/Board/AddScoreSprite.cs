@@ -107,7 +107,7 @@ public sealed class AddScoreSprite : Component
     {
         scorePack.PackScale();
         MidItemJudgment.Instance?.RemoveAddScoreSprite(this);
-        Data.ScoreData.ComboWord(points);
+        Data.ScoreData.AddComboPoints(points);
         Vanish();
     }
 

@@ -53,15 +53,15 @@ public sealed class Spotlight : Node
         Fade(0).Then(() => Active = false);
     }
 
-    protected override bool ContainsPoint(Vec2 local, Vec2 size)
+    protected override bool ContainsPoint(Vec2 point, Vec2 size)
     {
-        var worldPosition = ToWorld(local);
+        var worldPosition = ToWorld(point);
         foreach (var hole in holes)
         {
             if (!hole.IsInteractable || !hole.Target.ActiveInHierarchy) continue;
             if (hole.Target.Rect.Grow(hole.Margin).Contains(hole.Target.ToLocal(worldPosition))) return false;
         }
-        return base.ContainsPoint(local, size);
+        return base.ContainsPoint(point, size);
     }
 
     private Tween Fade(float alpha)

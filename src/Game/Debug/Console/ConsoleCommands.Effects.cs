@@ -1,19 +1,20 @@
+using System.Collections.Frozen;
 using System.Globalization;
 using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-// Commands that need more than one line of code.
+// The methods of those commands that need more than one line of code.
 public static partial class ConsoleCommands
 {
     private const int TestUploadCount = 100, TestPoints = 9999, MaxDays = 10_000, StarsPerDay = 2, TestYear = 2018;
 
-    /// <summary>The segments that testers can choose by their numbers, which begin with 1.</summary>
+    /// <summary>The segments of players. Testers choose one by its position, which begins with 1.</summary>
     private static string[] SegmentNames =>
         ["user_free", "campaign", "highiap", "superhighiap", "lowcampaign", "pay_low", "pay_mid", "pay_high", "pay_superhigh", "pay_huge", "pay_superhuge"];
 
-    /// <summary>What the command "add" gives, by the code that stands before the amount. Half prices last an hour, whatever the amount.</summary>
-    private static readonly Dictionary<string, Action<int>> GiftsByCode = new()
+    /// <summary>What the command "add" gives for each code. Its amount is ignored for half prices, which always last an hour.</summary>
+    private static readonly FrozenDictionary<string, Action<int>> GiftsByCode = new Dictionary<string, Action<int>>
     {
         ["0"] = static amount => Data.CurrencyData.CreditBalance(amount),
         ["1"] = static amount => Skills.AddSpecificHintCount(amount),
@@ -22,7 +23,7 @@ public static partial class ConsoleCommands
         ["5"] = static _ => Skills.AddMultiHintHalfTime(1, 0),
         ["6"] = static amount => Skills.AddNormalHintCount(amount),
         ["7"] = static _ => Skills.AddHintHalfTime(1, 0),
-    };
+    }.ToFrozenDictionary();
 
     /// <summary>Gives coins or hints, such as "6;5" for five bulbs. Unknown codes have no effect.</summary>
     private static bool AddCoinsOrHints(string input)
@@ -32,10 +33,13 @@ public static partial class ConsoleCommands
         return true;
     }
 
+    /// <summary>Unlocks the postcards up to a level, and marks their tutorials as shown.</summary>
     private static void UnlockPostcards(int level)
     {
         var postcards = Data.GoldpigData;
-        postcards.UnlockedLevel = postcards.MapUnlockedLevel = Math.Clamp(level, 0, postcards.Config.LevelCount);
+        var newestLevel = Math.Clamp(level, 0, postcards.Config.LevelCount);
+        postcards.MapUnlockedLevel = newestLevel;
+        postcards.UnlockedLevel = newestLevel;
         var guides = new[]
         {
             postcards.DidfirstWordGuide, postcards.DidgoldFirstWordGuide,
@@ -51,6 +55,7 @@ public static partial class ConsoleCommands
         return true;
     }
 
+    /// <summary>Sets how many of the daily gifts the player has claimed, which determines the next one.</summary>
     private static void SetGiftDay(int claimedGifts)
     {
         Data.PlayerData.DailySignClaimCount = claimedGifts;
@@ -68,7 +73,8 @@ public static partial class ConsoleCommands
     /// <summary>Gives the player stars for a range of days, such as "3.1-3.8". The last day isn't included, unless it is also the first one.</summary>
     private static bool PlayDays(string input)
     {
-        if (input.Split('-') is not [var firstText, var lastText, ..] || ParseDay(firstText) is not { } day || ParseDay(lastText) is not { } end) return false;
+        if (input.Split('-') is not [var firstText, var lastText, ..]) return false;
+        if (ParseDay(firstText) is not { } day || ParseDay(lastText) is not { } end) return false;
         for (var i = 0; i < MaxDays && (i == 0 || day < end); i++)
         {
             CUtils.SetDailyStars(day.Year, day.Month, day.Day, StarsPerDay);
@@ -94,7 +100,7 @@ public static partial class ConsoleCommands
         return true;
     }
 
-    /// <summary>Uploads scores for players that don't exist, with names and ids from the time.</summary>
+    /// <summary>Uploads scores of invented players, whose names and ids are made from the current time.</summary>
     private static void UploadTestScores()
     {
         var now = Stage.Clock.Now;
@@ -118,7 +124,7 @@ public static partial class ConsoleCommands
         }
     }
 
-    /// <summary>Assigns the player to a segment. Other numbers only determine the player's segment again.</summary>
+    /// <summary>Assigns the player to a segment of <see cref="SegmentNames"/>. With any other number, the player's segment is only determined again.</summary>
     private static void SetTag(int number)
     {
         if (SegmentNames.ElementAtOrDefault(number - 1) is { } tag) ConsoleDialog.targetTag = tag;

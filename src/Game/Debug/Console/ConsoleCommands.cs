@@ -72,14 +72,16 @@ public static partial class ConsoleCommands
 
     private static SkillData Skills => Data.SkillData;
 
-    /// <summary>Runs the command in a line and returns it. Returns null if it doesn't exist or its value can't be read.</summary>
-    /// <param name="error">The reason in this case.</param>
+    /// <summary>Runs a line such as "Addcoin,500" and returns its command. Returns null if the command doesn't exist or can't read its value.</summary>
+    /// <param name="error">Describes why the result is null.</param>
     public static ConsoleCommand? Run(string line, out string error)
     {
         var parts = line.Split(',');
         var name = parts[0];
         error = $"There is no command {name}";
-        if (Groups.SelectMany(static group => group.Commands).FirstOrDefault(command => command.Name == name) is not { } command) return null;
+        var command = Groups.SelectMany(static group => group.Commands).FirstOrDefault(command => command.Name == name);
+        if (command is null) return null;
+
         var input = command.AcceptsCommas ? line[Math.Min(name.Length + 1, line.Length)..] : parts.ElementAtOrDefault(1) ?? "";
         error = $"{name} needs: {command.Parameter}";
         if (command.Parameter != "" && input == "") return null;

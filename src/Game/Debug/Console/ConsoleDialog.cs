@@ -8,10 +8,14 @@ namespace Quillet.Game;
 public sealed class ConsoleDialog : Dialog
 {
     private const float HeaderHeight = 190, ProgressInterval = 0.5f, NameHeight = 36;
+    private const float SmallButtonWidth = 136, Gap = 10, WidthBesideButton = TallCard.InnerWidth - SmallButtonWidth - Gap;
+
+    // The indices of the tabs.
+    private const int FactsTab = 0, CommandsTab = 1;
 
     private static readonly PerStage<string> TargetTag = new(static () => "");
 
-    private readonly TextField commandField = new() { Name = "Command", Size = (TallCard.InnerWidth - 146, 72), Placeholder = "Addcoin,500" };
+    private readonly TextField commandField = new() { Name = "Command", Size = (WidthBesideButton, 72), Placeholder = "Addcoin,500" };
     private readonly Label downloadProgress = new() { Name = "Progress", TextSize = Theme.Small, Color = Theme.SoftInk };
     private readonly Column factsPage = CreatePage(), commandsPage = CreatePage();
     private readonly TallCard card = new("Tools", Theme.Blue);
@@ -38,12 +42,12 @@ public sealed class ConsoleDialog : Dialog
     {
         Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.InnerWidth, FitHeight = true, Spacing = 14,
         Children = [
-            new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commandField, CreateSmallButton(Theme.Green, "Run", RunCommand)] },
+            new Row { FitWidth = true, FitHeight = true, Spacing = Gap, Children = [commandField, CreateSmallButton(Theme.Green, "Run", RunCommand)] },
             new Row
             {
-                FitWidth = true, FitHeight = true, Spacing = 10,
+                FitWidth = true, FitHeight = true, Spacing = Gap,
                 Children = [
-                    new Tabs(TallCard.InnerWidth - 146, "Facts", "Commands") { Changed = ShowPage },
+                    new Tabs(WidthBesideButton, "Facts", "Commands") { Changed = ShowPage },
                     CreateSmallButton(Theme.Purple, "Options", OpenOptions),
                 ],
             },
@@ -115,10 +119,10 @@ public sealed class ConsoleDialog : Dialog
         }
     }
 
-    private void ShowPage(int page)
+    private void ShowPage(int tab)
     {
-        factsPage.Active = page == 0;
-        commandsPage.Active = page == 1;
+        factsPage.Active = tab == FactsTab;
+        commandsPage.Active = tab == CommandsTab;
         card.Scroller.Offset = Vec2.Zero;
     }
 
@@ -154,7 +158,7 @@ public sealed class ConsoleDialog : Dialog
     }
 
     private static Button CreateSmallButton(Tone tone, string text, Action click) =>
-        new(tone, text, 26) { Name = text, Picture = tone.Small, Size = (136, 68), Click = click };
+        new(tone, text, 26) { Name = text, Picture = tone.Small, Size = (SmallButtonWidth, 68), Click = click };
 
     private static Column CreatePage() => new() { FitWidth = true, FitHeight = true, Spacing = 18 };
 }

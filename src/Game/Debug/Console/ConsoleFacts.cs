@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>A fact that the testers' console shows.</summary>
-/// <param name="Title">The key of the title's text.</param>
+/// <param name="Title">The key of the title's text. The game's table of texts translates the Chinese keys into English.</param>
 public sealed record ConsoleFact(string Title, Func<string> GetValue);
 
 /// <summary>The facts about the player, the configuration and the computer that the testers' console shows.</summary>
@@ -96,7 +96,7 @@ public static class ConsoleFacts
 
     private static string Text(string key) => LanguageManager.Get(key);
 
-    /// <summary>Returns a value, followed by other values with titles, each on a line of its own.</summary>
+    /// <summary>Joins a value with other values and their titles. Each value has a line of its own.</summary>
     private static string Join(string value, params (string Title, object? Value)[] others) =>
         string.Join('\n', others.Select(static other => $"{Text(other.Title)} {other.Value}").Prepend(value).Where(static line => line != ""));
 

@@ -49,7 +49,7 @@ public sealed class Option
 
     public void Set(object value) => property!.SetValue(SROptions.Current, value);
 
-    /// <summary>Sets the nearest number that is allowed.</summary>
+    /// <summary>Sets a number. If it is outside the option's range, the nearest allowed number is used.</summary>
     public void SetNumber(double number)
     {
         if (range is not null) number = Math.Clamp(number, range.Min, range.Max);

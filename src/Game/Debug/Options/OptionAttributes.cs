@@ -1,20 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>The key of the option's title. By default the name of the property or method is used.</summary>
+/// <summary>The key of an option's title. An option without this attribute shows the name of its property or method.</summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Method)]
 public sealed class DisplayNameAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
-/// <summary>The position within the category. Options with lower numbers come first.</summary>
+/// <summary>The position of an option within its category. Options with lower numbers come first.</summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Method)]
 public sealed class SortAttribute(int priority) : Attribute
 {
     public int SortPriority => priority;
 }
 
-/// <summary>The range of numbers that the options page can set.</summary>
+/// <summary>The smallest and the largest number that testers can set for an option.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class NumberRangeAttribute(double min, double max) : Attribute
 {
@@ -22,7 +22,7 @@ public sealed class NumberRangeAttribute(double min, double max) : Attribute
     public double Max => max;
 }
 
-/// <summary>The amount by which one click changes a number.</summary>
+/// <summary>By how much one click on an arrow changes an option's number.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class IncrementAttribute(double increment) : Attribute
 {

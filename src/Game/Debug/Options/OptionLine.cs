@@ -10,7 +10,7 @@ public sealed class OptionLine : Row
     private readonly Option option;
     private readonly Action onChanged;
 
-    /// <summary>Shows the option's value in the control. Does nothing for actions, which have no value.</summary>
+    /// <summary>Shows the option's current value. Set when the control is created. Does nothing for actions, which have no value.</summary>
     private Action showValue = static () => { };
 
     public OptionLine(Option option, Action onChanged)
@@ -20,9 +20,7 @@ public sealed class OptionLine : Row
         Name = option.Name;
         FitWidth = true;
         FitHeight = true;
-        Children = option.IsAction
-            ? [CreateActionButton()]
-            : [CreateTitle(), new Row { Size = (ControlWidth, LineHeight), Align = Anchor.Right, Spacing = 6, Children = [.. CreateControls()] }];
+        Children = option.IsAction ? [CreateActionButton()] : [CreateTitle(), CreateControlArea()];
     }
 
     private double Number => Convert.ToDouble(option.Value, CultureInfo.InvariantCulture);
@@ -41,6 +39,12 @@ public sealed class OptionLine : Row
         Size = (LineWidth - ControlWidth, LineHeight), MinTextSize = 16,
     };
 
+    private Row CreateControlArea() => new()
+    {
+        Size = (ControlWidth, LineHeight), Align = Anchor.Right, Spacing = 6, Children = [.. CreateControls()],
+    };
+
+    /// <summary>Creates the controls that suit the type of the option, such as a switch or a number with two arrows.</summary>
     private IEnumerable<Node> CreateControls()
     {
         if (option.Type == typeof(bool)) return [CreateSwitch()];

@@ -3,11 +3,13 @@ using System.ComponentModel;
 namespace Quillet.Game;
 
 /// <summary>
-/// The options that testers can change while the game runs. Each property and method with a category appears on the options page automatically. The
-/// values aren't stored here, but in the game's own data.
+/// The options that testers can change while the game runs. Each property and method with a category appears on the options page automatically. Its
+/// Chinese texts are keys: the page shows their English translations from the game's table of texts. The options only read and change the game's own
+/// data, and store nothing themselves.
 /// </summary>
 public sealed class SROptions
 {
+    // The categories.
     private const string Player = "数据", Levels = "关卡", Months = "按月解锁关卡", Puzzles = "Tile相关", Activities = "活动", Kits = "SDK Test";
 
     private static readonly PerStage<SROptions> CurrentPerStage = new(static () => new());
@@ -23,7 +25,7 @@ public sealed class SROptions
 
     // ---- the player ----
 
-    /// <summary>Takes effect at the next start.</summary>
+    /// <summary>Whether the game behaves like a release. Takes effect at the next start.</summary>
     [Category(Player), DisplayName("正式服"), Sort(-1000)]
     public bool ForceRelease { get => PlatformUtil.ForceRelease; set => PlatformUtil.ForceRelease = value; }
 
@@ -33,7 +35,7 @@ public sealed class SROptions
     [Category(Player), DisplayName("安装时间")]
     public string InstallTIme => $"{Data.OrNull()?.PlayerData.InstallAppTime ?? Stage.Clock.Now}";
 
-    /// <summary>The player's segment. Setting it only replaces the real one until <see cref="UseFakeTag"/> is switched off.</summary>
+    /// <summary>The player's segment. A new value replaces the real segment until <see cref="UseFakeTag"/> is switched off.</summary>
     [Category(Player), DisplayName("用户分层")]
     public UserLayer UserTag
     {
@@ -108,7 +110,7 @@ public sealed class SROptions
 
     // ---- the worlds of the map ----
 
-    /// <summary>Changed by <see cref="AddOneMonth"/>. Setting it only updates the page.</summary>
+    /// <summary>The month up to which worlds of the map are open. Only <see cref="AddOneMonth"/> changes it; the setter just updates the page.</summary>
     [Category(Months), DisplayName("当前解锁月份)")]
     public string CurUnlockMonth { get => $"{AppFacade.levelLoopController?.MaxUnlockDate}"; set => OnPropertyChanged(nameof(CurUnlockMonth)); }
 
@@ -132,7 +134,16 @@ public sealed class SROptions
     }
 
     [Category(Puzzles), DisplayName("关卡"), Sort(2)]
-    public int TileLevelNum { get => Hub.CurLevel; set => Hub.CurLevel = Hub.MaxReachLevel = Math.Clamp(value, Hub.BeginLevelId, Hub.EndLevelId); }
+    public int TileLevelNum
+    {
+        get => Hub.CurLevel;
+        set
+        {
+            var level = Math.Clamp(value, Hub.BeginLevelId, Hub.EndLevelId);
+            Hub.MaxReachLevel = level;
+            Hub.CurLevel = level;
+        }
+    }
 
     [Category(Puzzles), DisplayName("Tile体力"), Sort(3)]
     public int TilePropHeart { get => HeartManager.Instance.Count; set => HeartManager.Instance.SetCount(value); }
@@ -149,7 +160,7 @@ public sealed class SROptions
     [Category(Puzzles), DisplayName("Quillet闪电"), Sort(10)]
     public int QuilletPropLighting { get => Data.SkillData.MultiHintRemainCount; set => Data.SkillData.MultiHintRemainCount = value; }
 
-    // ---- the rest ----
+    // ---- activities and SDKs ----
 
     /// <summary>Opens the tournament. Can't be switched off again until the game is closed.</summary>
     [Category(Activities), DisplayName("锦标赛开关"), Sort(1)]

@@ -12,7 +12,7 @@ public sealed class DevelopmentOnly : Component
     public static bool IsTestUrl { get => TestUrlPerStage.Value; set => TestUrlPerStage.Value = value; }
     public static bool IsTestLibrary { get => TestLibraryPerStage.Value; set => TestLibraryPerStage.Value = value; }
 
-    /// <summary>Whether the values below are applied. Those that are null don't change anything.</summary>
+    /// <summary>Whether the following values are applied when the scene opens. A value that is null changes nothing.</summary>
     public bool AppliesValues { get; init; }
 
     public int? Coins { get; init; }

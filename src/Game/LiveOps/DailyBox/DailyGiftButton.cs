@@ -18,11 +18,20 @@ public sealed class DailyGiftButton : Component
     private readonly SideButton button = new("ui/icon-package", "For you") { Name = "DailyBox" };
 
     /// <summary>Whether the player has earned a daily box and not opened it yet. An earned box stays available after midnight.</summary>
-    public static bool IsAvailable =>
-        CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins) >= RequiredWins && CPlayerPrefs.GetString(PrefKeys.DailyRewardTime) != CountedDay;
+    public static bool IsAvailable => WinCount >= RequiredWins && LastOpenedDay != CountedDay;
 
-    /// <summary>The day on which the stored wins were counted.</summary>
-    private static string CountedDay => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay);
+    /// <summary>How many new levels the player has won on the <see cref="CountedDay"/>.</summary>
+    private static int WinCount { get => CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins); set => CPlayerPrefs.SetInt(PrefKeys.DailyBoxWins, value); }
+
+    /// <summary>The last day on which wins were counted.</summary>
+    private static string CountedDay { get => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay); set => CPlayerPrefs.SetString(PrefKeys.DailyBoxDay, value); }
+
+    /// <summary>The day whose box was opened last.</summary>
+    private static string LastOpenedDay
+    {
+        get => CPlayerPrefs.GetString(PrefKeys.DailyRewardTime);
+        set => CPlayerPrefs.SetString(PrefKeys.DailyRewardTime, value);
+    }
 
     private static string Today => Stage.Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
@@ -39,19 +48,17 @@ public sealed class DailyGiftButton : Component
         if (IsAvailable) return;
         if (CountedDay != Today)
         {
-            CPlayerPrefs.SetString(PrefKeys.DailyBoxDay, Today);
-            CPlayerPrefs.SetInt(PrefKeys.DailyBoxWins, 0);
+            CountedDay = Today;
+            WinCount = 0;
         }
-        CPlayerPrefs.SetInt(PrefKeys.DailyBoxWins, CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins) + 1);
+        WinCount++;
     }
 
-    protected override void OnCreate() => button.Active = IsAvailable;
-
-    /// <summary>Draws and credits the content of the box, then shows it.</summary>
+    /// <summary>Draws and credits the content of the daily box, then shows it.</summary>
     public void Open()
     {
         if (!IsAvailable) return;
-        CPlayerPrefs.SetString(PrefKeys.DailyRewardTime, CountedDay);
+        LastOpenedDay = CountedDay;
         button.Active = false;
         var isHalfPrice = Stage.Random.Between(0, 100) < HalfPriceChance;
         var prize = isHalfPrice ? new Prize(PrizeKind.NormalHalfPrice, HalfPriceMinutes) : new Prize(PrizeKind.Coins, Coins);
@@ -60,6 +67,8 @@ public sealed class DailyGiftButton : Component
         DialogController.Instance?.ShowDialog(isHalfPrice ? DialogType.DailyRewardCostLessDialog : DialogType.DailyRewardCoinDialog,
             DialogShow.STACK, new DialogData(prize.Count, null));
     }
+
+    protected override void OnCreate() => button.Active = IsAvailable;
 }
 
 /// <summary>Shows that normal hints cost half for an hour.</summary>
@@ -86,8 +95,8 @@ public sealed class DailyRewardDialog : Dialog
     protected override Node CreateView()
     {
         ReportDataManager.DailyGiftPopup();
-        var owl = CreateAnimal("ui/icon-owl", 0.3f);
-        var fox = CreateAnimal("ui/icon-fox", 0.7f);
+        var owl = CreateAnimal("ui/icon-owl", appearDelay: 0.3f);
+        var fox = CreateAnimal("ui/icon-fox", appearDelay: 0.7f);
         return new Card("Five wins!", Theme.Purple)
         {
             Close = ClickClose,
@@ -99,10 +108,10 @@ public sealed class DailyRewardDialog : Dialog
         };
     }
 
-    private static Panel CreateAnimal(Picture picture, float delay)
+    private static Panel CreateAnimal(Picture picture, float appearDelay)
     {
         var animal = new Panel { Picture = picture, Size = (96, 96), Scale = Vec2.Zero };
-        animal.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(delay);
+        animal.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(appearDelay);
         return animal;
     }
 

@@ -3,12 +3,12 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of the dialogs that show a daily gift, which was credited before. They close by themselves, or when the player taps. If the gift includes a
-/// spin of the lucky wheel, the wheel opens next.
+/// Base class of the dialogs that show a daily gift. The gift is credited before the dialog opens. The dialog closes by itself, or when the player taps.
+/// If the gift includes a spin of the lucky wheel, the wheel opens next.
 /// </summary>
 public abstract class DailyGiftDialog : Dialog
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and delays in seconds.</summary>
     private const float OpenDuration = 2, CoinFlightDelay = 0.45f;
 
     private const float IconSize = 168;
@@ -25,7 +25,7 @@ public abstract class DailyGiftDialog : Dialog
     /// <summary>The dialog that opens next, unless the lucky wheel opens.</summary>
     protected virtual DialogType? FollowUpDialog => null;
 
-    /// <summary>Opens the dialog.</summary>
+    /// <summary>Opens the dialog for a gift that was credited before.</summary>
     /// <param name="dayNumber">The day of the gift, which the title contains.</param>
     /// <param name="onClosed">Called when the dialog has closed.</param>
     public void ShowGift(DailySignController controller, UserConfigDailyGiftItem claimedGift, string dayNumber, Action? onClosed)
@@ -75,8 +75,8 @@ public abstract class DailyGiftDialog : Dialog
 
     protected override void OnClosed()
     {
-        var next = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
-        if (next is { } type) DialogController.Instance?.ShowDialog(type);
+        var nextDialog = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
+        if (nextDialog is { } type) DialogController.Instance?.ShowDialog(type);
         panel.OrNull()?.UpdateItemState();
         // Lets the map show its next popup.
         Data.sliderData.DailySignGiftClose();

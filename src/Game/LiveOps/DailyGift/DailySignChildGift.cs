@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>One of the rewards in a daily gift, as it is shown.</summary>
+/// <summary>The icon and text of one of the rewards in a daily gift.</summary>
 /// <param name="Text">The amount of the reward. For half-price hints, the duration.</param>
 public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPrice)
 {
@@ -35,6 +35,13 @@ public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPr
         return new() { FitWidth = true, FitHeight = true, Spacing = 2, Children = [CreateIcon(size), label] };
     }
 
+    /// <summary>Creates the "-50%" tag at the corner of an icon.</summary>
+    public static Panel CreateHalfPriceTag(float scale) => new("Half")
+    {
+        Picture = "ui/pill", Color = Theme.Coral.Dark, Size = (72, 34), Anchor = Anchor.TopRight, Position = (-14 * scale, -8 * scale), Scale = (scale, scale),
+        Children = [new Label { Text = "-50%", TextSize = Theme.Small }],
+    };
+
     private static string FormatCount(Prize prize)
     {
         if (prize.Kind.IsHalfPrice) return $"{prize.Count} min";
@@ -47,11 +54,4 @@ public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPr
         if (IsHalfPrice) icon.Add(CreateHalfPriceTag(size / NormalIconSize));
         return icon;
     }
-
-    /// <summary>Creates the "-50%" tag at the corner of an icon.</summary>
-    public static Panel CreateHalfPriceTag(float scale) => new("Half")
-    {
-        Picture = "ui/pill", Color = Theme.Coral.Dark, Size = (72, 34), Anchor = Anchor.TopRight, Position = (-14 * scale, -8 * scale), Scale = (scale, scale),
-        Children = [new Label { Text = "-50%", TextSize = Theme.Small }],
-    };
 }

@@ -1,30 +1,28 @@
 namespace Quillet.Game;
 
-// The rules of the daily gifts, which also apply while the panel is closed.
+// The rules of the daily gifts: when a gift can be claimed, and what it contains. They use nothing of the panel, and also apply while it is closed.
 public sealed partial class DailySignController
 {
+    // The indices of the gifts for the first round, and for all later rounds, in the configuration.
+    private const int FirstRound = 0, LaterRounds = 1;
+
     private static PlayerData Player => Data.PlayerData;
     private static UserConfigDailySign? Config => Data.BusinessData.ConfigData.RewardConfig?.DailySign;
+
+    /// <summary>Whether today's gift can be claimed.</summary>
+    private static bool CanClaim => GetClaimTimeSpan() < TimeSpan.Zero;
 
     /// <summary>Returns whether the player's configuration has daily gifts.</summary>
     public static bool IsValid() => Config?.DailyGifts is [{ Items.Length: > 0 }, ..];
 
     /// <summary>Returns whether today's gift can be claimed.</summary>
-    public static bool isCanClaim() => GetClaimTimeSpan() < TimeSpan.Zero;
+    public static bool isCanClaim() => CanClaim;
 
     /// <summary>Returns whether the panel with the gifts should open by itself.</summary>
-    public static bool IsDailySignMustShow() => isCanClaim();
+    public static bool IsDailySignMustShow() => CanClaim;
 
     /// <summary>Returns the time until the next gift. It is negative while a gift can be claimed.</summary>
     public static TimeSpan GetClaimTimeSpan() => GetNextClaimTime() - Stage.Clock.Now;
-
-    /// <summary>Returns when the next gift can be claimed: at midnight after the last claim.</summary>
-    private static DateTime GetNextClaimTime()
-    {
-        // A last claim in the future means that the clock was wrong. Without this correction, the player would have to wait until that date.
-        if (Player.LastDailySignClaimDate > Stage.Clock.Now) Player.LastDailySignClaimDate = Stage.Clock.Now;
-        return Player.LastDailySignClaimDate.AddDays(1).Date;
-    }
 
     /// <summary>
     /// Returns the gifts of the current round, which is a series of days. If all were claimed, the next round starts. The gifts are copied from the
@@ -35,10 +33,10 @@ public sealed partial class DailySignController
     {
         var hasRound = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignRound, -1) >= 0;
         var current = hasRound ? CPlayerPrefs.GetObject<UserConfigDailyGiftRound?>(PrefKeys.PlayerDailySignRoundData, null) : null;
-        if (current is not { Items.Length: > 0 }) return BeginRound(0);
+        if (current is not { Items.Length: > 0 }) return BeginRound(FirstRound);
         if (Player.DailySignClaimCount < current.Items.Length) return current;
         Player.DailySignClaimCount = 0;
-        return BeginRound(1);
+        return BeginRound(LaterRounds);
     }
 
     /// <summary>
@@ -46,9 +44,10 @@ public sealed partial class DailySignController
     /// </summary>
     public static DailyGift? Claim()
     {
-        if (!isCanClaim()) return null;
+        if (!CanClaim) return null;
         var day = GetCurDailyGiftRoundData().Items[Player.DailySignClaimCount];
-        var gift = new DailyGift(Player.DailySignClaimCount + 1, day, day.Hint3Unlock && !Data.SkillData.MultiHintUnlock);
+        var unlocksMultiHint = day.Hint3Unlock && !Data.SkillData.MultiHintUnlock;
+        var gift = new DailyGift(Player.DailySignClaimCount + 1, day, unlocksMultiHint);
         Player.LastDailySignClaimDate = Stage.Clock.Now;
         Player.DailySignClaimCount++;
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, day.GetPrizes());
@@ -57,6 +56,14 @@ public sealed partial class DailySignController
         ReportDataManager.DailySignClaim(CreateReport(day));
         AppFacade.Instance.GetDataSyncManager.OnDailySignClaimed();
         return gift;
+    }
+
+    /// <summary>Returns when the next gift can be claimed: at midnight after the last claim.</summary>
+    private static DateTime GetNextClaimTime()
+    {
+        // A last claim in the future means that the clock was wrong. Without this correction, the player would have to wait until that date.
+        if (Player.LastDailySignClaimDate > Stage.Clock.Now) Player.LastDailySignClaimDate = Stage.Clock.Now;
+        return Player.LastDailySignClaimDate.AddDays(1).Date;
     }
 
     /// <summary>Starts the configured round with this index. If the configuration has fewer rounds, starts its last one.</summary>
@@ -85,5 +92,6 @@ public sealed partial class DailySignController
 
 /// <summary>A claimed daily gift.</summary>
 /// <param name="DayNumber">The day of the round, from 1 on.</param>
+/// <param name="Day">The content of the gift.</param>
 /// <param name="UnlocksMultiHint">Whether the gift has unlocked the multi hint.</param>
 public sealed record DailyGift(int DayNumber, UserConfigDailyGiftItem Day, bool UnlocksMultiHint);

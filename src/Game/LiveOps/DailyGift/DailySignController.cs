@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class DailySignController() : CardPanel("Daily gifts", Theme.Green)
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and delays in seconds.</summary>
     private const float ScrollDelay = 1, ScrollDuration = 1, FastScrollDuration = 0.1f, ClaimDelay = 0.5f, FadeDuration = 0.5f;
 
     /// <summary>The panel's opacity while the dialog above it shows the gift.</summary>
@@ -24,40 +24,14 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     /// <summary>Whether this panel has claimed today's gift, or tried to.</summary>
     private bool isGiftClaimed;
 
-    /// <summary>The row of the gift that can be claimed. Null if there is none.</summary>
-    private DailySignItem? ClaimableRow => Array.Find(rows, static row => row.itemState == SignItemState.ClaimableNow);
-
     /// <summary>The index of today's gift: the next one if it can be claimed, or else the one that was claimed last.</summary>
-    private static int TodayIndex => isCanClaim() ? Player.DailySignClaimCount : Player.DailySignClaimCount - 1;
+    private static int TodayIndex => CanClaim ? Player.DailySignClaimCount : Player.DailySignClaimCount - 1;
+
+    private bool HasClaimableRow => Array.Exists(rows, static row => row.itemState == SignItemState.ClaimableNow);
 
     public static Node Create() => new DailySignController().CreateNode();
 
-    /// <summary>Claims today's gift and shows it.</summary>
-    private void ClaimAndShowGift()
-    {
-        isGiftClaimed = true;
-        if (Claim() is { } gift)
-        {
-            Sound.Instance?.Play(Sound.Others.SignClaim, 1);
-            Card.FadeTo(FadedAlpha, FadeDuration);
-            DailyGiftDialog dialog = gift.UnlocksMultiHint ? new Hint3UnlockDialog() : new DailyGiftClaimDialog();
-            dialog.ShowGift(this, gift.Day, $"{gift.DayNumber}", OnGiftClosed);
-        }
-        else
-        {
-            Toast.Instance?.ShowMessage("Your computer's clock seems to be wrong.\nPlease set it and try again.", 3, ToastPositionEnum.Middle, 50);
-            UpdateItemState();
-        }
-        EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);
-        EventDispatcher.TriggerEvent(GlobalEvents.DailySignClaimClicked);
-    }
-
-    private void ClaimIfDue()
-    {
-        if (ClaimableRow is not null) ClaimAndShowGift();
-    }
-
-    /// <summary>Updates the rows of all days.</summary>
+    /// <summary>Updates the state and the countdown of all rows.</summary>
     public void UpdateItemState()
     {
         var timeLeft = GetClaimTimeSpan();
@@ -69,25 +43,6 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
             if (state == SignItemState.Next) rows[i].UpdateCountdown(timeLeft);
         }
     }
-
-    private static SignItemState GetState(int dayIndex)
-    {
-        var nextIndex = Player.DailySignClaimCount;
-        if (dayIndex < nextIndex) return SignItemState.Claimed;
-        if (dayIndex > nextIndex) return SignItemState.Later;
-        return isCanClaim() ? SignItemState.ClaimableNow : SignItemState.Next;
-    }
-
-    /// <summary>Called when the dialog with the gift has closed. Shows the panel again and closes it.</summary>
-    private void OnGiftClosed()
-    {
-        if (!this.Exists()) return;
-        UpdateItemState();
-        Card.FadeTo(1, FadeDuration / 2);
-        After(FadeDuration, () => Mapsidebar?.HidePanel());
-    }
-
-    private static void ShowHelp() => DialogController.Instance?.ShowDialog(DialogType.DailySignHelp);
 
     protected override void OnStart()
     {
@@ -109,28 +64,26 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     protected override void OnDestroy()
     {
         // If a save from another computer was loaded since the panel opened, the gift may be claimed already.
-        if (!isGiftClaimed && isCanClaim())
+        if (!isGiftClaimed && CanClaim && HasClaimableRow)
         {
             // If the whole map is being closed, no dialog can show the gift.
-            if (Mapsidebar is { ActiveInHierarchy: true }) ClaimIfDue();
-            else if (ClaimableRow is not null) Claim();
+            if (Mapsidebar is { ActiveInHierarchy: true }) ClaimAndShowGift();
+            else Claim();
         }
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, true);
     }
 
+    private static void ShowHelp() => DialogController.Instance?.ShowDialog(DialogType.DailySignHelp);
+
     /// <summary>Lists the gifts. If today's gift can be claimed, scrolls down to it and claims it.</summary>
     private IEnumerator<Wait> ShowGifts()
     {
-        var days = GetCurDailyGiftRoundData().Items;
-        rows = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { OnClaim = ClaimIfDue })];
-        UpdateItemState();
-        // The last day is at the top.
-        foreach (var row in rows.Reverse()) Card.Rows.Add(row);
+        AddRows();
         Card.Scroller.ScrollTo(rows[Math.Max(TodayIndex, 0)]);
         var todayOffset = Card.Scroller.Offset;
         StartCoroutine(UpdateEverySecond());
         CountPanelOpening();
-        if (!isCanClaim()) yield break;
+        if (!CanClaim) yield break;
 
         // The height of an ordinary row. Today's row and those of special days are larger.
         var rowHeight = rows.Min(static row => row.Height) + Card.Rows.Spacing;
@@ -143,14 +96,31 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
             .Then(ClaimIfDue);
     }
 
+    /// <summary>Adds a row for each day of the round. The last day is at the top.</summary>
+    private void AddRows()
+    {
+        var days = GetCurDailyGiftRoundData().Items;
+        rows = [.. days.Select((day, i) => new DailySignItem(i, day, isLast: i == days.Length - 1) { OnClaim = ClaimIfDue })];
+        UpdateItemState();
+        foreach (var row in rows.Reverse()) Card.Rows.Add(row);
+    }
+
+    private static SignItemState GetState(int dayIndex)
+    {
+        var nextIndex = Player.DailySignClaimCount;
+        if (dayIndex < nextIndex) return SignItemState.Claimed;
+        if (dayIndex > nextIndex) return SignItemState.Later;
+        return CanClaim ? SignItemState.ClaimableNow : SignItemState.Next;
+    }
+
     private IEnumerator<Wait> UpdateEverySecond()
     {
         while (true)
         {
-            var wasWaiting = !isCanClaim();
+            var wasWaiting = !CanClaim;
             yield return Wait.Seconds(1);
             UpdateItemState();
-            if (wasWaiting && isCanClaim()) EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);
+            if (wasWaiting && CanClaim) EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);
         }
     }
 
@@ -159,7 +129,40 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     {
         ReportDataManager.DailySignShow();
         var previousCount = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignPanelShowTimes);
-        CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, isCanClaim() ? previousCount + 1 : 0);
+        CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, CanClaim ? previousCount + 1 : 0);
         if (previousCount == 0) EventDispatcher.TriggerEvent(GlobalEvents.DailySignMustClaim);
+    }
+
+    private void ClaimIfDue()
+    {
+        if (HasClaimableRow) ClaimAndShowGift();
+    }
+
+    private void ClaimAndShowGift()
+    {
+        isGiftClaimed = true;
+        if (Claim() is { } gift)
+        {
+            Sound.Instance?.Play(Sound.Others.SignClaim, 1);
+            Card.FadeTo(FadedAlpha, FadeDuration);
+            DailyGiftDialog dialog = gift.UnlocksMultiHint ? new Hint3UnlockDialog() : new DailyGiftClaimDialog();
+            dialog.ShowGift(this, gift.Day, $"{gift.DayNumber}", OnGiftClosed);
+        }
+        else
+        {
+            Toast.Instance?.ShowMessage("Your computer's clock seems to be wrong.\nPlease set it and try again.", 3, ToastPositionEnum.Middle, 50);
+            UpdateItemState();
+        }
+        EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);
+        EventDispatcher.TriggerEvent(GlobalEvents.DailySignClaimClicked);
+    }
+
+    /// <summary>Called when the dialog with the gift has closed. Shows the panel again and closes it.</summary>
+    private void OnGiftClosed()
+    {
+        if (!this.Exists()) return;
+        UpdateItemState();
+        Card.FadeTo(1, FadeDuration / 2);
+        After(FadeDuration, () => Mapsidebar?.HidePanel());
     }
 }

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-// The parts of the dialog with the lucky wheel, and their animations.
+// The parts of the dialog with the lucky wheel, and their animations. The other file contains the movement of the wheel: it turns the disc.
 public sealed partial class DailySignGiftWheelDialog
 {
     private const float WheelY = 18;
@@ -59,12 +59,13 @@ public sealed partial class DailySignGiftWheelDialog
     private void UpdatePointer()
     {
         // In degrees. A peg pushes the pointer from touchAngle before the top until touchAngle behind it.
-        const float touchAngle = 7, maxTilt = 22, tiltLostPerDegree = 5;
-        var turnedSinceTouch = (720 + SectorAngle / 2 + touchAngle - disc.Rotation) % SectorAngle;
-        var turnedSinceRelease = turnedSinceTouch - 2 * touchAngle;
-        pointer.Rotation = turnedSinceRelease <= 0
-            ? turnedSinceTouch / (2 * touchAngle) * maxTilt
-            : Math.Max(maxTilt - turnedSinceRelease * tiltLostPerDegree, 0);
+        const float touchAngle = 7, pushAngle = 2 * touchAngle, maxTilt = 22, tiltLostPerDegree = 5;
+        // Whole turns don't change the remainder below. They only keep it positive.
+        const float twoTurns = 720;
+        var turnedSinceTouch = (twoTurns + SectorAngle / 2 + touchAngle - disc.Rotation) % SectorAngle;
+        var isPushed = turnedSinceTouch <= pushAngle;
+        if (isPushed) pointer.Rotation = turnedSinceTouch / pushAngle * maxTilt;
+        else pointer.Rotation = Math.Max(maxTilt - (turnedSinceTouch - pushAngle) * tiltLostPerDegree, 0);
     }
 
     /// <summary>Covers the disc with a plate that shows the prize.</summary>
@@ -85,7 +86,7 @@ public sealed partial class DailySignGiftWheelDialog
                 },
             ],
         });
-        // Above the disc, but below the lamps and the pointer.
+        // Draws the prize above the disc, but below the lamps and the pointer.
         award.Index = lamps.Index;
         award.FindDeep<Particles>()!.Burst(60);
         award.Scale = Vec2.Zero;
@@ -104,22 +105,28 @@ public sealed partial class DailySignGiftWheelDialog
     private sealed class Lamps : Node
     {
         private const int Count = 16;
-        private const float Radius = 292;
+        private const float Radius = 292, GlowSize = 64, DotSize = 18;
+
+        /// <summary>How often the lamps switch in a second.</summary>
+        private const double BlinkRate = 1.5, FastBlinkRate = 6;
 
         public bool IsFast { get; set; }
         public bool AreAllLit { get; set; }
 
         protected override void Draw(Painter painter, Vec2 size)
         {
-            var blinkCount = (int)(Stage.Clock.Time * (IsFast ? 6 : 1.5));
+            var blinkCount = (int)(Stage.Clock.Time * (IsFast ? FastBlinkRate : BlinkRate));
             for (var i = 0; i < Count; i++)
             {
-                if (!AreAllLit && (i + blinkCount) % 2 != 0) continue;
+                var isLit = AreAllLit || (i + blinkCount) % 2 == 0;
+                if (!isLit) continue;
                 var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / Count);
                 var centre = new Vec2(sin, cos) * Radius;
-                painter.DrawPicture("ui/glow", new(centre - (32, 32), (64, 64)), Color.White);
-                painter.DrawPicture("ui/dot", new(centre - (9, 9), (18, 18)), "#fffdf0");
+                painter.DrawPicture("ui/glow", GetSquare(centre, GlowSize), Color.White);
+                painter.DrawPicture("ui/dot", GetSquare(centre, DotSize), "#fffdf0");
             }
         }
+
+        private static Rect GetSquare(Vec2 centre, float size) => new(centre - (size / 2, size / 2), (size, size));
     }
 }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class DailySignGiftWheelDialog : Dialog
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and delays in seconds.</summary>
     private const float StartDelay = 0.5f, MaxStopDuration = 3.9f, SwingDuration = 0.45f;
 
     /// <summary>In degrees per second, and per second squared.</summary>
@@ -15,7 +15,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     /// <summary>In degrees.</summary>
     private const float SectorAngle = 45, MinStopAngle = 200;
 
-    /// <summary>In degrees. The wheel first stops this far before or past the prize, then swings to the prize.</summary>
+    /// <summary>In degrees. The wheel first stops this far before or past the prize, then swings to it.</summary>
     private const float StopBefore = 12.5f, StopPast = -32.5f;
 
     private readonly LuckyWheel.Spin? spin = LuckyWheel.PendingSpin ?? LuckyWheel.DrawPrize();
@@ -24,15 +24,15 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     private float speed;
 
     private bool isStopPressed;
-    private Coroutine? turning;
+    private Coroutine? turnCoroutine;
 
     // Called when the dialog opens, and again when a dialog on top of it closes. In the second case, the wheel continues to turn.
     protected override void OnShown()
     {
         if (spin is null || collectButton.Active) return;
         canClose = false;
-        turning?.Stop();
-        turning = StartCoroutine(Turn());
+        turnCoroutine?.Stop();
+        turnCoroutine = StartCoroutine(Turn());
     }
 
     protected override void OnUpdate() => UpdatePointer();
@@ -57,7 +57,8 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 
         var startAngle = disc.Rotation;
         var prizeAngle = FindPrizeAngle(spin!.Sector, startAngle);
-        var stopAngle = prizeAngle + (Stage.Random.NextFloat() > 0.5f ? StopBefore : StopPast);
+        var stopsBeforePrize = Stage.Random.NextFloat() > 0.5f;
+        var stopAngle = prizeAngle + (stopsBeforePrize ? StopBefore : StopPast);
         // Twice the time that the distance takes at full speed, since the wheel slows down evenly.
         var stopDuration = Math.Min(2 * (startAngle - stopAngle) / speed, MaxStopDuration);
         yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, angle => disc.Rotation = angle).Ease(Ease.QuadOut));
@@ -89,7 +90,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         return angle;
     }
 
-    /// <summary>Returns the current value after a step towards the target.</summary>
+    /// <summary>Returns a value that is up to <paramref name="maxChange"/> closer to the target.</summary>
     private static float MoveTowards(float current, float target, float maxChange) =>
         Math.Abs(target - current) <= maxChange ? target : current + Math.Sign(target - current) * maxChange;
 }

@@ -24,8 +24,9 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     /// <param name="isTodaysGift">Whether this is today's gift, claimed or not.</param>
     public void SetState(SignItemState state, bool isTodaysGift)
     {
-        var hasContent = Children.Count > 0;
-        if (hasContent && itemState == state && isShownAsToday == isTodaysGift) return;
+        var isNew = Children.Count == 0;
+        var hasChanged = itemState != state || isShownAsToday != isTodaysGift;
+        if (!isNew && !hasChanged) return;
         itemState = state;
         isShownAsToday = isTodaysGift;
         DestroyChildrenNow();
@@ -43,9 +44,14 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         Add(new Panel { Picture = "ui/box-28", Color = look.Face, Anchor = Fill, Size = (0, -5), Y = 2.5f });
         Add(CreateDayTab(92, look)).X = 62;
 
-        // The countdown and the check mark at the right need room.
         var hasCountdown = itemState == SignItemState.Next;
-        var rewardsX = itemState switch { SignItemState.Next => -18, SignItemState.Claimed => 24, _ => 46 };
+        var rewardsX = itemState switch
+        {
+            // Leaves room for the countdown, or for the check mark, at the right.
+            SignItemState.Next => -18,
+            SignItemState.Claimed => 24,
+            _ => 46,
+        };
         var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = hasCountdown ? 18 : 44, Position = (rewardsX, 2) });
         foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !hasCountdown ? 88 : 76));
         if (hasCountdown) AddCountdown(look.Ink);

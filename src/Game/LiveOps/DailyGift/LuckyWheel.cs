@@ -27,15 +27,10 @@ public sealed class LuckyWheel
         this.weights = weights;
     }
 
-    /// <summary>A turn of the wheel, for which the prize was drawn.</summary>
-    public sealed record Spin(LuckyWheel Wheel, int Sector)
-    {
-        public Prize Prize => Wheel[Sector];
-    }
-
-    /// <summary>The turn whose prize was drawn but not credited yet.</summary>
+    /// <summary>The spin whose prize was drawn but not credited yet; null if there is none.</summary>
     public static Spin? PendingSpin { get => PendingSpinPerStage.Value; private set => PendingSpinPerStage.Value = value; }
 
+    /// <summary>Returns the prize in a sector.</summary>
     public Prize this[int sector] => new(Sectors[sector], amounts[sector]);
 
     /// <summary>Returns null if the configuration has no wheel, or an invalid one.</summary>
@@ -55,43 +50,45 @@ public sealed class LuckyWheel
         if (Parse(Data.BusinessData.ConfigData.RewardConfig) is not { } wheel) return null;
         GivePendingPrize();
         PendingSpin = new(wheel, wheel.DrawSector());
-        UpdateCache(XUtils.AddRewardCache, PendingSpin.Prize);
+        UpdateStoredPrize(XUtils.AddRewardCache, PendingSpin.Prize);
         return PendingSpin;
     }
 
-    /// <summary>Opens the wheel if a prize was drawn.</summary>
+    /// <summary>Opens the dialog with the lucky wheel, if its prize was drawn but not credited yet.</summary>
     public static void ShowPendingSpin()
     {
         if (PendingSpin is not null) DialogController.Instance?.ShowDialog(DialogType.DailyGiftWheel);
     }
 
-    /// <summary>Credits the drawn prize, if there is one.</summary>
+    /// <summary>Credits the prize that was drawn last, unless the player already has it.</summary>
     public static void GivePendingPrize()
     {
-        if (PendingSpin is not { Prize: var prize }) return;
+        if (PendingSpin is not { } spin) return;
+        var prize = spin.Prize;
         PendingSpin = null;
-        UpdateCache(XUtils.ReduceRewardCache, prize);
+        UpdateStoredPrize(XUtils.ReduceRewardCache, prize);
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, prize);
     }
 
-    /// <summary>Returns a random sector, according to the weights.</summary>
+    /// <summary>Returns a random sector. A sector with twice the weight is drawn twice as often.</summary>
     private int DrawSector()
     {
-        var number = Stage.Random.Between(1, weights.Sum());
+        var remainingWeight = Stage.Random.Between(1, weights.Sum());
         var sector = 0;
-        while (number > weights[sector])
+        while (remainingWeight > weights[sector])
         {
-            number -= weights[sector];
+            remainingWeight -= weights[sector];
             sector++;
         }
         return sector;
     }
 
     /// <summary>Adds a prize to the stored rewards that still have to be credited, or removes it from them.</summary>
-    private static void UpdateCache(Action<int, int, int, int, int, int, int> change, Prize prize)
+    /// <param name="update"><see cref="XUtils.AddRewardCache"/> or <see cref="XUtils.ReduceRewardCache"/>.</param>
+    private static void UpdateStoredPrize(Action<int, int, int, int, int, int, int> update, Prize prize)
     {
         // The two zeros are for normal hints and half-price multi hints, which no sector has.
-        change(GetCount(PrizeKind.Coins), 0, GetCount(PrizeKind.SpecificHints), GetCount(PrizeKind.MultiHints),
+        update(GetCount(PrizeKind.Coins), 0, GetCount(PrizeKind.SpecificHints), GetCount(PrizeKind.MultiHints),
             GetCount(PrizeKind.NormalHalfPrice), GetCount(PrizeKind.SpecificHalfPrice), 0);
 
         int GetCount(PrizeKind kind) => prize.Kind == kind ? prize.Count : 0;
@@ -100,4 +97,10 @@ public sealed class LuckyWheel
     /// <summary>Parses numbers that are separated by commas. Invalid ones become -1.</summary>
     private static int[] ParseNumbers(string? text) =>
         [.. (text ?? "").Split(',').Select(static number => int.TryParse(number.Trim(), out var value) ? value : -1)];
+
+    /// <summary>A spin of the wheel. Its sector, and with it the prize, was drawn before.</summary>
+    public sealed record Spin(LuckyWheel Wheel, int Sector)
+    {
+        public Prize Prize => Wheel[Sector];
+    }
 }

@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class EmailGatherManager : Component
 {
-    /// <summary>In seconds after the start of the game.</summary>
+    /// <summary>How many seconds after the start of the game the service is informed about it.</summary>
     private const float ReportDelay = 5;
 
     private const int MinCodeLength = 2;
@@ -47,13 +47,14 @@ public sealed class EmailGatherManager : Component
     {
         // A service on the player's own computer doesn't send mail.
         if (!IsEnable() || UserEmail != "" || ServiceConnection.IsLocal) return;
-        var currentLevel = Data.LevelData.CurrentAbsUnlockLevel;
-        var dueLevel = Config.Levels.Split(',').FirstOrDefault(text => int.TryParse(text, out var level) && currentLevel - level is 0 or 1);
-        if (dueLevel is null) return;
-        var key = PrefKeys.EmailAsked + dueLevel;
-        if (CPlayerPrefs.GetBool(key, false)) return;
-        CPlayerPrefs.SetBool(key, true);
+        if (Config.Levels.Split(',').FirstOrDefault(IsDue) is not { } dueLevel) return;
+        var askedKey = PrefKeys.EmailAsked + dueLevel;
+        if (CPlayerPrefs.GetBool(askedKey, false)) return;
+        CPlayerPrefs.SetBool(askedKey, true);
         ShowPanel();
+
+        static bool IsDue(string configuredLevel) =>
+            int.TryParse(configuredLevel, out var level) && Data.LevelData.CurrentAbsUnlockLevel - level is 0 or 1;
     }
 
     /// <summary>Stores the address that the player has confirmed, and sends it to the service.</summary>
@@ -77,19 +78,13 @@ public sealed class EmailGatherManager : Component
         }
     }
 
-    private void ReportGameStart()
-    {
-        if (UserEmail != "" && !ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.UpdateLogin, CreateRequest(UserEmail), static _ => { });
-    }
-
-    private static SaveEmailRequest CreateRequest(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
-
     /// <summary>Redeems a bonus code and credits its coins.</summary>
     /// <param name="onClaimed">Called with the number of coins, which are credited by then.</param>
     /// <param name="onError">Called with a text for the player.</param>
     public void GetCodeGift(string code, Action<int> onClaimed, Action<string> onError)
     {
-        if (code.Trim() is not { Length: >= MinCodeLength } trimmedCode)
+        var trimmedCode = code.Trim();
+        if (trimmedCode.Length < MinCodeLength)
         {
             onError("Please enter a code.");
             return;
@@ -101,18 +96,30 @@ public sealed class EmailGatherManager : Component
         waitDialog = waitDialog.OrNull() ?? DialogController.Instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         waitDialog?.StartWait(null);
         var request = new CheckCodeRequest(trimmedCode, UPlayerPrefs.GetString(ticketKey));
-        ServiceClient.Send<CodeClaimGiftResponse>(CodePaths.CheckCode, request, response =>
+        ServiceClient.Send<CodeClaimGiftResponse>(CodePaths.CheckCode, request, OnResponse);
+
+        void OnResponse(CodeClaimGiftResponse? response)
         {
             waitDialog.OrNull()?.EndWait();
-            if (response is { code: Success, data.number: > 0 and var coins })
+            if (response is not { code: Success, data.number: > 0 and var coins })
             {
-                UPlayerPrefs.DeleteKey(ticketKey);
-                Prize.Give(PropStatisticsData.RewardLocation.code_exchange, new Prize(PrizeKind.Coins, coins));
-                onClaimed(coins);
+                onError(GetErrorText(response));
+                return;
             }
-            else onError(GetErrorText(response));
-        });
+            UPlayerPrefs.DeleteKey(ticketKey);
+            Prize.Give(PropStatisticsData.RewardLocation.code_exchange, new Prize(PrizeKind.Coins, coins));
+            onClaimed(coins);
+        }
     }
+
+    protected override void OnStart() => After(ReportDelay, ReportGameStart);
+
+    private void ReportGameStart()
+    {
+        if (UserEmail != "" && !ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.UpdateLogin, CreateRequest(UserEmail), static _ => { });
+    }
+
+    private static SaveEmailRequest CreateRequest(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
 
     /// <summary>Returns the text for a player whose code wasn't accepted. If the response contains a message, returns that.</summary>
     private static string GetErrorText(CodeClaimGiftResponse? response)
@@ -128,6 +135,4 @@ public sealed class EmailGatherManager : Component
         // The preferences are saved immediately, so that the address is deleted from the disk as well.
         CPlayerPrefs.Save();
     }
-
-    protected override void OnStart() => After(ReportDelay, ReportGameStart);
 }

@@ -46,7 +46,8 @@ public sealed partial class MailGiftDialog : Dialog
     private void OnConfirm()
     {
         if (!isShowing) return;
-        var (address, repeatedAddress) = (addressField.Text.Trim(), repeatedAddressField.Text.Trim());
+        var address = addressField.Text.Trim();
+        var repeatedAddress = repeatedAddressField.Text.Trim();
         if (!IsValidAddress(address) || !IsValidAddress(repeatedAddress))
             Toast.Instance?.ShowMessage("Please enter your e-mail address in both fields.");
         else if (address != repeatedAddress) Toast.Instance?.ShowMessage("The two addresses differ. Please check them.");

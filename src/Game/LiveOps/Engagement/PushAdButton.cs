@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>An advertisement for another game of the studio. A click opens that game's page. Impressions and clicks are reported.</summary>
 public sealed class PushAdButton : Button
 {
-    // The numbers of the events in reports.
+    // The numbers that stand for these events in reports.
     private const int Shown = 0, Clicked = 1;
 
     private readonly string campaign, ad;
@@ -17,7 +17,7 @@ public sealed class PushAdButton : Button
     /// <summary>When the advertisement was first shown.</summary>
     private DateTime impressionTime;
 
-    /// <param name="place">"login" or "win".</param>
+    /// <param name="place">Where the button is: "login" for the title, or "win" for the dialog after a win.</param>
     public PushAdButton(bool isShown, string place)
     {
         campaign = "WordQuillet_IOS_" + place;

@@ -11,14 +11,20 @@ public sealed class PushAppData
     /// <summary>The value with which the service switches on the advertisements at a place in the game.</summary>
     private const int Enabled = 1;
 
+    /// <summary>The number in reports for the event that the advertised game was found on this computer.</summary>
+    private const int GameFound = 2;
+
     /// <summary>The highest <see cref="GroupNumber"/> in group B.</summary>
     private const int LastNumberOfGroupB = 80;
+
+    /// <summary>The <see cref="GroupNumber"/> of players who don't take part in the test.</summary>
+    private const int NoGroup = -1;
 
     /// <summary>The URL schemes of the games that were found on this computer, even if they were removed later.</summary>
     private readonly ObjectPrefData<List<string>> foundGames = new(PrefKeys.PushAppUrlScheme, []);
 
-    /// <summary>A random number from 1 to 100, drawn once; -1 if the player wasn't new at that time.</summary>
-    public int GroupNumber { get; private set; } = -1;
+    /// <summary>A random number from 1 to 100, drawn once; <see cref="NoGroup"/> if the player wasn't new at that time.</summary>
+    public int GroupNumber { get; private set; } = NoGroup;
 
     /// <summary>The service's configuration for the advertisements.</summary>
     public PushAppConfig AppConfig { get; private set; } = new();
@@ -33,7 +39,7 @@ public sealed class PushAppData
         }
     }
 
-    /// <summary>The index of the current picture. The pictures take turns.</summary>
+    /// <summary>The index of the advertisement's current picture. The pictures alternate.</summary>
     public int AdMaterialIndex
     {
         get
@@ -59,15 +65,15 @@ public sealed class PushAppData
     public bool WinIsDisplay() => CanSeeAds && AppConfig.WinDisplay == Enabled;
     public bool VideoPlayerIsDisplay() => CanSeeAds && AppConfig.Level1Display == Enabled;
 
-    /// <summary>Called at the start of the game. Draws the player's number at the first start, and loads the configuration.</summary>
+    /// <summary>Called at the start of the game. Draws the <see cref="GroupNumber"/> at the first start, and loads the configuration.</summary>
     public void Init()
     {
         if (!UPlayerPrefs.HasKey(PrefKeys.PushAppRandId))
         {
             var isNewPlayer = Data.LevelData.CurrentAbsUnlockLevel < 2;
-            UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, isNewPlayer ? Stage.Random.Between(1, 101) : -1);
+            UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, isNewPlayer ? Stage.Random.Between(1, 101) : NoGroup);
         }
-        GroupNumber = UPlayerPrefs.GetInt(PrefKeys.PushAppRandId, -1);
+        GroupNumber = UPlayerPrefs.GetInt(PrefKeys.PushAppRandId, NoGroup);
         ServiceClient.Send<PushAppConfig>(PushAppConfig.Path, new { }, config =>
         {
             AppConfig = config ?? AppConfig;
@@ -75,7 +81,7 @@ public sealed class PushAppData
         });
     }
 
-    /// <summary>Switches to the other picture, and checks whether the player has the game by now.</summary>
+    /// <summary>Switches to the advertisement's next picture, and checks whether the player has installed the advertised game.</summary>
     public void ResetAdMaterial()
     {
         AdMaterialIndex = AdMaterialIndex == 0 ? 1 : 0;
@@ -86,13 +92,13 @@ public sealed class PushAppData
     public string GetPushStates() =>
         $"{PushAB} {GroupNumber}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', foundGames.Value)}";
 
-    /// <summary>If the player has the advertised game, stores that. The player then sees no more advertisements.</summary>
+    /// <summary>Checks whether the player has installed the advertised game, and stores that. The player then sees no more advertisements.</summary>
     private void CheckForGame()
     {
         if (!CanSeeAds || !PlatformUtil.AppIsInstall(UrlScheme)) return;
         foundGames.Value = [.. foundGames.Value, UrlScheme];
-        // The first number says that the game was found.
-        BQAnalyReport.InternalPush(2, 1, 1);
+
+        BQAnalyReport.InternalPush(GameFound, 1, 1);
         // "Reported that the player has installed the app."
         TesterToast.ShowMessage("已上报用户已经安装了app");
     }

@@ -10,13 +10,15 @@ public class RateDialog : Dialog
     private const int MinGoodRating = 4;
 
     private readonly Toggle[] starToggles = new Toggle[MaxStars];
-    private readonly Label question = new Paragraph("Do you like the game?");
+    private readonly Label questionLabel = new Paragraph("Do you like the game?");
 
     /// <summary>How many stars the player has chosen.</summary>
     protected int StarCount { get; set; }
 
     private static int RewardCoins => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
-    protected static bool HasCoinReward => RewardCoins > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
+
+    /// <summary>Whether the player gets coins for the rating. They are only given once.</summary>
+    private static bool HasCoinReward => RewardCoins > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
 
     protected override Node CreateView()
     {
@@ -34,11 +36,11 @@ public class RateDialog : Dialog
     protected Card CreateCard(Node stars)
     {
         ReportDataManager.RateDialogOut();
-        if (HasCoinReward) question.Text = $"Do you like the game? Rate it, and {RewardCoins} coins are yours.";
+        if (HasCoinReward) questionLabel.Text = $"Do you like the game? Rate it, and {RewardCoins} coins are yours.";
         return new("Your rating", Theme.Gold)
         {
             Close = ClickClose,
-            Children = [question, stars, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
+            Children = [questionLabel, stars, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
         };
     }
 
@@ -54,11 +56,7 @@ public class RateDialog : Dialog
         ReportDataManager.Ratepopup_close();
         var coins = GiveReward();
         if (StarCount >= MinGoodRating) ThankForGoodRating(coins);
-        else
-        {
-            DialogController.Instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCountKey, StarCount));
-            if (coins > 0) DialogController.Instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
-        }
+        else AskForComment(coins);
     }
 
     private void SelectStars(int count)
@@ -89,6 +87,13 @@ public class RateDialog : Dialog
         CPlayerPrefs.SetBool(PrefKeys.rateGiveCoin, true);
         Prize.Give(PropStatisticsData.RewardLocation.rate, new Prize(PrizeKind.Coins, RewardCoins));
         return RewardCoins;
+    }
+
+    private void AskForComment(int coins)
+    {
+        var starCountParameter = new DialogParams().putExtraInt(StarCountKey, StarCount);
+        DialogController.Instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, starCountParameter);
+        if (coins > 0) DialogController.Instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
     }
 
     private void ThankForGoodRating(int coins)

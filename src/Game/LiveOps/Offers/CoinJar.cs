@@ -5,8 +5,11 @@ public sealed class CoinJar : Panel
 {
     private const float CoinSize = 55, CoinSpacing = 39, RowSpacing = 20, BottomRowY = -126, JarY = 4;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations in seconds.</summary>
     private const float FallDuration = 0.5f, LidDuration = 0.16f;
+
+    /// <summary>The seconds between the first two falling coins, and by how much each following interval is longer.</summary>
+    private const float FirstInterval = 0.06f, IntervalGrowth = 0.01f;
 
     /// <summary>How many coins fit into each row of the glass, from the bottom up.</summary>
     private static readonly int[] CoinsPerRow = [4, 6, 5, 6, 5, 6, 5, 6, 5, 4, 3];
@@ -55,7 +58,7 @@ public sealed class CoinJar : Panel
         {
             var index = newCount - fallingCoins + i;
             animation.Insert(time, () => DropCoin(index, disappears: index < oldCount));
-            time += 0.06f + 0.01f * i;
+            time += FirstInterval + IntervalGrowth * i;
         }
         time += FallDuration;
         animation
@@ -63,22 +66,28 @@ public sealed class CoinJar : Panel
             .Insert(time, lid.RotateTo(0, LidDuration).Ease(Ease.QuadIn));
     }
 
-    /// <summary>Returns the positions of the coins in a row. Each coin is a little out of line, so that they look tossed in.</summary>
+    /// <summary>Returns the positions of the coins in a row, which is centred in the jar.</summary>
     private static IEnumerable<Vec2> GetRowPositions(int row, int coinCount)
     {
+        var middleColumn = (coinCount - 1) / 2f;
         for (var column = 0; column < coinCount; column++)
         {
-            var x = (column - (coinCount - 1) / 2f) * CoinSpacing + (row * 5 + column * 3) % 7 - 3;
-            var y = BottomRowY + row * RowSpacing + (row * 3 + column * 5) % 8;
-            yield return new(x, y);
+            // Each coin is a little out of line, so that the coins look tossed in. The factors only make the offsets look random.
+            var offsetX = (row * 5 + column * 3) % 7 - 3;
+            var offsetY = (row * 3 + column * 5) % 8;
+            yield return new((column - middleColumn) * CoinSpacing + offsetX, BottomRowY + row * RowSpacing + offsetY);
         }
     }
 
     /// <summary>
     /// Returns how many coins are shown. Low fill levels show more coins than their share, so that the first coins in a large jar are visible.
     /// </summary>
-    private static int GetCoinCount(float fillLevel) =>
-        fillLevel <= 0 ? 0 : (int)MathF.Ceiling(MathF.Pow(Math.Min(fillLevel, 1), 0.75f) * CoinPositions.Length);
+    private static int GetCoinCount(float fillLevel)
+    {
+        if (fillLevel <= 0) return 0;
+        var shownShare = MathF.Pow(Math.Min(fillLevel, 1), 0.75f);
+        return (int)MathF.Ceiling(shownShare * CoinPositions.Length);
+    }
 
     private static Panel CreatePart(string name) => new() { Picture = $"jar/{name}", Size = (300, 340), Y = JarY };
 

@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Calls <paramref name="onChanged"/> with the seconds that are left, at once and then every second. While more than a day is left, calls it only once
-/// an hour.
+/// Counts down the time of an offer or an activity. <paramref name="onChanged"/> is called with the seconds left: at once, and then every second. While
+/// more than a day is left, it is only called once an hour.
 /// </summary>
 public sealed class CountDown(Func<int> getSecondsLeft, Action<int> onChanged) : Component
 {
-    /// <summary>The time left at the last call in seconds, rounded down to full hours while it was more than a day.</summary>
-    private int reportedTime = -1;
+    /// <summary>The seconds left at the last call of <c>onChanged</c>. Rounded down to full hours if that was more than a day.</summary>
+    private int lastRoundedTime = -1;
 
     protected override void OnCreate() => Update();
     protected override void OnStart() => TimersManager.SetLoopableTimer(this, 1, Update);
@@ -15,10 +15,10 @@ public sealed class CountDown(Func<int> getSecondsLeft, Action<int> onChanged) :
     private void Update()
     {
         var secondsLeft = getSecondsLeft();
-        var time = secondsLeft;
-        if (secondsLeft >= CountDownTime.DaySeconds) time -= secondsLeft % CountDownTime.HourSeconds;
-        if (time == reportedTime) return;
-        reportedTime = time;
+        var roundedTime = secondsLeft;
+        if (secondsLeft >= CountDownTime.DaySeconds) roundedTime -= secondsLeft % CountDownTime.HourSeconds;
+        if (roundedTime == lastRoundedTime) return;
+        lastRoundedTime = roundedTime;
         onChanged(secondsLeft);
     }
 }

@@ -1,13 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>The dialog with the packages that the shop offers for a few days. It first shows the package for which it was opened.</summary>
+/// <summary>The dialog with the packages that the shop offers for a few days. Opened for one of them, it shows that package first.</summary>
 public sealed class GiftPackageActivity : PromoteDialog
 {
     private static readonly string[] PackNames = ["Little", "Lovely", "Grand"];
 
     protected override string Title => "Gift days";
     protected override Tone Tone => Theme.Coral;
-    protected override int InitialPackIndex => Math.Max(Packs.ToList().FindIndex(pack => pack.Item == dialogData.Item), 0);
+
+    protected override int InitialPackIndex
+    {
+        get
+        {
+            var index = Packs.ToList().FindIndex(pack => pack.Item == dialogData.Item);
+            return Math.Max(index, 0);
+        }
+    }
 
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
@@ -47,8 +55,6 @@ public sealed class GiftPackageActivity : PromoteDialog
         return card;
     }
 
-    private void ShowHelp() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
-
     /// <summary>Offers the next package when the player has closed the dialog that confirms the purchase.</summary>
     protected override void ShowSuccess(IapItem item)
     {
@@ -71,4 +77,6 @@ public sealed class GiftPackageActivity : PromoteDialog
     {
         if (SecondsLeft == 0 && !IsBusy) Close();
     }
+
+    private void ShowHelp() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
 }

@@ -3,8 +3,8 @@ namespace Quillet.Game;
 /// <summary>Updates everything that depends on the day when the player starts the game or returns to it.</summary>
 public static class LoginPerDay
 {
-    /// <summary>After an absence of this duration, the counts of videos and advertisements start again.</summary>
-    private static readonly TimeSpan AdResetTime = TimeSpan.FromHours(8);
+    /// <summary>After an absence of this duration, the counts of shown videos and advertisements start again.</summary>
+    private static readonly TimeSpan AdResetAbsence = TimeSpan.FromHours(8);
 
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
@@ -18,7 +18,7 @@ public static class LoginPerDay
         Player.NearLoginTime = now;
         BackDialog.CheckAbsence(lastLogin, now);
         var absence = now - lastLogin;
-        if (absence >= AdResetTime) ResetAdCounts();
+        if (absence >= AdResetAbsence) ResetAdCounts();
         if (absence >= Day) ResetDailyCounts();
         if (now.DayOfYear != lastLogin.DayOfYear)
         {
@@ -29,10 +29,32 @@ public static class LoginPerDay
         ReportDataManager.PlayerLogin();
     }
 
+    private static void ResetAdCounts()
+    {
+        Data.AdData.InterstitialAdDisplayCount = 0;
+        Player.HalloweenLifeVideoShowTimes = 0;
+        Player.ButterflyVideoShowTimes = 0;
+        Player.VideoShowFailTimes = 0;
+        Player.VideoShowTimes = 0;
+        Player.WrongWordVideoCloseTimesOneDay = 0;
+    }
+
     private static void ResetDailyCounts()
     {
         Data.ShopData.PromotePopupTimesPerDay = 0;
         Player.CompleteLevelPerDay = 0;
+    }
+
+    /// <summary>Counts on how many days in a row the player has come.</summary>
+    /// <param name="dayDifference">The difference between the days of the year. It is negative after New Year, and the count then doesn't change.</param>
+    private static void UpdateConsecutiveDays(int dayDifference, TimeSpan absence)
+    {
+        if (dayDifference > 1) Player.LoginConsecutiveDays = 1;
+        else if (dayDifference == 1 && absence <= 2 * Day)
+        {
+            Player.LoginConsecutiveDays++;
+            Player.MaxLoginConsecutiveDays = Math.Max(Player.MaxLoginConsecutiveDays, Player.LoginConsecutiveDays);
+        }
     }
 
     private static void BeginNewDay()
@@ -68,27 +90,5 @@ public static class LoginPerDay
         // The offers are checked again once the shop's configuration has loaded.
         offers.isShow = false;
         offers.BeginSubscriptionTimer();
-    }
-
-    private static void ResetAdCounts()
-    {
-        Data.AdData.InterstitialAdDisplayCount = 0;
-        Player.HalloweenLifeVideoShowTimes = 0;
-        Player.ButterflyVideoShowTimes = 0;
-        Player.VideoShowFailTimes = 0;
-        Player.VideoShowTimes = 0;
-        Player.WrongWordVideoCloseTimesOneDay = 0;
-    }
-
-    /// <summary>Counts on how many days in a row the player has come.</summary>
-    /// <param name="dayDifference">The difference between the days of the year. It is negative after New Year, and the count then doesn't change.</param>
-    private static void UpdateConsecutiveDays(int dayDifference, TimeSpan absence)
-    {
-        if (dayDifference > 1) Player.LoginConsecutiveDays = 1;
-        else if (dayDifference == 1 && absence <= 2 * Day)
-        {
-            Player.LoginConsecutiveDays++;
-            Player.MaxLoginConsecutiveDays = Math.Max(Player.MaxLoginConsecutiveDays, Player.LoginConsecutiveDays);
-        }
     }
 }

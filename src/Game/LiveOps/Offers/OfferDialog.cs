@@ -6,8 +6,8 @@ namespace Quillet.Game;
 public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool IsBought = false);
 
 /// <summary>
-/// Base class of the dialogs that offer packs for a limited time. If there are several packs, each of them has a tab. The packs stay the same while the
-/// dialog is open. Without any pack, the dialog closes at once.
+/// Base class of the dialogs that sell packs for a limited time. If there are several packs, each of them has a tab. The packs don't change while the
+/// dialog is open. If there is no pack to sell, the dialog closes at once.
 /// </summary>
 public abstract class OfferDialog : ShopBaseDialog
 {
@@ -19,7 +19,7 @@ public abstract class OfferDialog : ShopBaseDialog
     private readonly OriginalPriceLabel originalPrice = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
     private readonly Button buyButton = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
 
-    /// <summary>Has a page for each pack.</summary>
+    /// <summary>Shows one pack at a time. The player can scroll to the others.</summary>
     private readonly PageScrollView pager = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
 
     private IReadOnlyList<SaleActivityPackBtn> tabs = [];
@@ -46,11 +46,7 @@ public abstract class OfferDialog : ShopBaseDialog
         if (Packs.Count == 0) return null;
         foreach (var pack in Packs) pager.AddPage(new PromotionItem(pack, Tone));
         var card = new Card(Title, Tone) { Close = ClickClose, Spacing = 22, Children = [new CountdownDisplay(() => SecondsLeft), pager] };
-        if (Packs.Count > 1)
-        {
-            tabs = [.. Packs.Select((pack, index) => new SaleActivityPackBtn(pack, Tone, () => SelectPack(index)))];
-            card.Add(new Row { Name = "Packs", Size = (Card.InnerWidth + 40, 132), Spacing = 14, Children = [.. tabs] });
-        }
+        if (Packs.Count > 1) card.Add(CreateTabs());
         card.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 16, Children = [originalPrice, buyButton] });
         buyButton.Click = BuyShownPack;
         pager.Page = InitialPackIndex;
@@ -67,6 +63,12 @@ public abstract class OfferDialog : ShopBaseDialog
     protected override void OnPurchaseAborted()
     {
         if (SecondsLeft == 0) Close();
+    }
+
+    private Row CreateTabs()
+    {
+        tabs = [.. Packs.Select((pack, index) => new SaleActivityPackBtn(pack, Tone, () => SelectPack(index)))];
+        return new() { Name = "Packs", Size = (Card.InnerWidth + 40, 132), Spacing = 14, Children = [.. tabs] };
     }
 
     private void BuyShownPack() => Buy(Packs[pager.Page].Item, PayType, pager.Pages[pager.Page]);

@@ -15,7 +15,7 @@ public abstract class OfferRow : EventRow
     }
 }
 
-/// <summary>The row of the sale of three packs.</summary>
+/// <summary>The events panel's row for the sale of three packs.</summary>
 public sealed class SaleActivityItem() : OfferRow("Big sale", Theme.Purple, "shop/pack-3", static () => Sale.RemainSeconds, SaleActivityBtn.Open)
 {
     private static SaleActivityData Sale => Data.SaleActivityData;
@@ -24,14 +24,14 @@ public sealed class SaleActivityItem() : OfferRow("Big sale", Theme.Purple, "sho
     public static Node? Create() => Sale.IsRunning ? new SaleActivityItem() : null;
 }
 
-/// <summary>The row of the packages in a <see cref="GiftPackageActivity"/>.</summary>
+/// <summary>The events panel's row for the packages in a <see cref="GiftPackageActivity"/>.</summary>
 public sealed class GiftPackagePanelItem(IapItem item) : OfferRow("Gift days", Theme.Coral, "shop/pack-2", () => item.SecondsLeft, GiftPackageActivity.Open)
 {
     /// <summary>Returns null if there is no package to buy at present.</summary>
     public static Node? Create() => GiftPackageActivity.GetActiveItem() is { } item ? new GiftPackagePanelItem(item) : null;
 }
 
-/// <summary>The row of the limited sale, see <see cref="LimitSaleDialog"/>.</summary>
+/// <summary>The events panel's row for the limited sale, see <see cref="LimitSaleDialog"/>.</summary>
 public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon-stopwatch", static () => PromoteController.Instance.limitSaleRemainingTime,
     static () => DialogController.Instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT))
 {
@@ -39,7 +39,7 @@ public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon
     public static Node? Create() => Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;
 }
 
-/// <summary>The row of the subscription.</summary>
+/// <summary>The events panel's row for the subscription.</summary>
 public sealed class SubscriptionRow(IapItem item)
     : OfferRow("Premium", Theme.Purple, "ui/icon-crown", () => item.SecondsLeft, ShopSubscriptionActivityItem.Open)
 {

@@ -1,20 +1,20 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows after a win how the points are converted to coins, which fall into the coin jar. The coins were added to the jar before, so the player can skip
-/// the animation with a tap.
+/// Shows after a win how the points become coins, which fall into the coin jar. The coins are already in the jar when the dialog opens, so the player can
+/// skip the animation with a tap.
 /// </summary>
 public sealed class PiggyBankAccountDialog : Dialog
 {
     /// <summary>The animation shows at least this number of coins, unless the jar gets fewer.</summary>
     private const int MinFallingCoins = 8;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and delays in seconds.</summary>
     private const float StartDelay = 0.2f, CountDuration = 0.6f, FallDuration = 0.8f, FillDuration = 0.3f, EndDelay = 0.5f;
 
-    private readonly CoinJar jar = new();
-    private readonly Label points = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue };
-    private readonly Label coins = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };
+    private readonly CoinJar jarPicture = new();
+    private readonly Label pointsLabel = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue };
+    private readonly Label coinsLabel = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };
     private readonly JarMeter meter = new();
     private Settlement settlement;
 
@@ -30,12 +30,12 @@ public sealed class PiggyBankAccountDialog : Dialog
             {
                 FitWidth = true, FitHeight = true, Spacing = 22,
                 Children = [
-                    CreatePlate("ui/panel-blue", "ui/icon-glowing-star", points),
+                    CreatePlate("ui/panel-blue", "ui/icon-glowing-star", pointsLabel),
                     new Panel { Picture = "ui/arrow-right", Color = Theme.SoftInk, Size = (44, 44) },
-                    CreatePlate("ui/panel-cream", "ui/icon-coin", coins),
+                    CreatePlate("ui/panel-cream", "ui/icon-coin", coinsLabel),
                 ],
             },
-            jar,
+            jarPicture,
             meter,
         ],
     };
@@ -43,23 +43,23 @@ public sealed class PiggyBankAccountDialog : Dialog
     public override void RefreshData()
     {
         settlement = dialogParams?.getExtraObject(nameof(Settlement), null) as Settlement? ?? default;
-        points.SetNumber(settlement.Points);
-        coins.Text = "+0";
+        pointsLabel.SetNumber(settlement.Points);
+        coinsLabel.Text = "+0";
         meter.Show(settlement.CoinsBefore);
-        jar.FillLevel = meter.Value;
+        jarPicture.FillLevel = meter.Value;
         StartCoroutine(Fill());
     }
 
     private IEnumerator<Wait> Fill()
     {
         yield return Wait.Seconds(StartDelay);
-        points.TweenValue(settlement.Points, 0, CountDuration, value => points.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
-        coins.TweenValue(0, settlement.PlannedCoins, CountDuration, value => coins.Text = $"+{MathF.Round(value)}")
-            .Ease(Ease.Linear).Then(() => coins.PunchScale((0.2f, 0.2f), 0.3f, 2));
+        pointsLabel.TweenValue(settlement.Points, 0, CountDuration, value => pointsLabel.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
+        coinsLabel.TweenValue(0, settlement.PlannedCoins, CountDuration, value => coinsLabel.Text = $"+{MathF.Round(value)}")
+            .Ease(Ease.Linear).Then(() => coinsLabel.PunchScale((0.2f, 0.2f), 0.3f, 2));
         var total = settlement.CoinsBefore + settlement.AddedCoins;
         if (settlement.AddedCoins > 0)
         {
-            jar.FillTo(meter.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.AddedCoins));
+            jarPicture.FillTo(meter.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.AddedCoins));
             yield return Wait.Seconds(FallDuration);
         }
         Sound.Instance?.Play(Sound.Others.WinAddScore, 1);

@@ -6,11 +6,11 @@ namespace Quillet.Game;
 /// <param name="Points">The points of the win.</param>
 /// <param name="PlannedCoins">How many coins the points are worth.</param>
 /// <param name="CoinsBefore">How many coins were in the jar before.</param>
-/// <param name="AddedCoins">How many coins have fitted into the jar.</param>
+/// <param name="AddedCoins">How many coins were added. Fewer than planned if the jar is full.</param>
 public readonly record struct Settlement(int Points, int PlannedCoins, int CoinsBefore, int AddedCoins);
 
-// The rules for when the coin jar appears, how it fills, and how the player can empty it. The shop's catalogue contains numbers as strings. If a
-// required number is invalid, the player gets no jar.
+// The rules for when the coin jar appears, how it fills, and how the player can empty it. The other file contains the stored values. The shop's
+// catalogue contains numbers as strings. If a required number is invalid, the player gets no jar.
 public sealed partial class PiggyBankData
 {
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
@@ -71,7 +71,7 @@ public sealed partial class PiggyBankData
     {
         if (!IsActive || !isNewestLevel || MainOffer is not { } offer) return false;
         if (!IsFull || offer.settlementinterval == "") return true;
-        // A full jar is shown less and less often: the configuration contains the number of levels until each of the next times.
+        // A full jar is shown less and less often. The configuration contains how many levels to wait each time.
         var intervals = offer.settlementinterval.Split(',');
         var interval = intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)];
         return CountLevelsSince(AccountAnimationLevel) >= ParseNumber(interval);
@@ -83,9 +83,7 @@ public sealed partial class PiggyBankData
         FreezeOffers();
         AccountAnimationLevel = Data.LevelData.CurrentAbsLevel;
         CountPopup();
-        var coinsPerPoint = XUtils.ParseFloatOrNull(MainOffer?.coinaccumulation) ?? 0;
-        var maxCoinsPerWin = ParseNumber(MainOffer?.accumulationlimit) ?? 0;
-        var plannedCoins = Math.Max(Math.Min((int)MathF.Floor(coinsPerPoint * points), maxCoinsPerWin), 0);
+        var plannedCoins = ConvertToCoins(points);
         var addedCoins = Math.Clamp(Capacity - CurrencyBalance, 0, plannedCoins);
         var settlement = new Settlement(points, plannedCoins, CurrencyBalance, addedCoins);
         CurrencyBalance += addedCoins;
@@ -105,20 +103,13 @@ public sealed partial class PiggyBankData
         return shouldShow;
     }
 
-    private static int CountLevelsSince(int level)
-    {
-        var count = Data.LevelData.CurrentAbsLevel - level;
-        // The count is negative if the player has loaded a save with fewer levels from another computer. This counts as enough levels.
-        return count >= 0 ? count : int.MaxValue;
-    }
-
-    /// <summary>Keeps the present offers until the jar is sold, even if the catalogue changes.</summary>
+    /// <summary>Stores the present offers, so that they stay the same until the jar is sold, even if the catalogue changes.</summary>
     public void FreezeOffers()
     {
         if (ShowingIapList.Count == 0 && Offers is { Count: > 0 } offers) ShowingIapList = offers;
     }
 
-    /// <summary>Counts that the jar was shown to the player.</summary>
+    /// <summary>Counts how often the player has seen the jar.</summary>
     public void CountPopup()
     {
         Popuptimes++;
@@ -128,7 +119,8 @@ public sealed partial class PiggyBankData
     /// <summary>Returns how many coins the price would buy at the rate of the shop's smallest coin pack.</summary>
     public static float GetRegularCoins(IapItem item)
     {
-        var smallestPack = Store?.GetIapItems().Where(static pack => pack.Type == IapType.e_Normal && pack.Dollars > 0).MinBy(static pack => pack.Dollars);
+        var coinPacks = Store?.GetIapItems().Where(static pack => pack.Type == IapType.e_Normal && pack.Dollars > 0);
+        var smallestPack = coinPacks?.MinBy(static pack => pack.Dollars);
         return smallestPack is null ? 0 : item.Dollars * smallestPack.Coins / smallestPack.Dollars;
     }
 
@@ -150,17 +142,17 @@ public sealed partial class PiggyBankData
         return coins;
     }
 
-    // ---- the free jar ----
+    // ---- getting the jar for free ----
 
     /// <summary>How long the player has to wait until a full jar is free again.</summary>
     public TimeSpan TimeUntilFreeClaim
     {
         get
         {
-            // The first jar is free at once.
+            // The player gets the first full jar without waiting.
             if (FreeClaimTimes < 1 || MainOffer?.piggybankfreecd is not { Count: > 0 } configuredWaits) return TimeSpan.Zero;
             var waitSeconds = ParseNumber(configuredWaits[Math.Min(FreeClaimTimes, configuredWaits.Count) - 1]) ?? 0;
-            // The clock was ahead at the last claim. The wait starts again from now.
+            // If the computer's clock was ahead at the last claim, the wait starts again now.
             if (XUtils.GetTimeSince(ClaimTime) < TimeSpan.Zero) ClaimTime = Stage.Clock.Now;
             var timeLeft = TimeSpan.FromSeconds(waitSeconds) - XUtils.GetTimeSince(ClaimTime);
             return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
@@ -182,7 +174,26 @@ public sealed partial class PiggyBankData
         return coins;
     }
 
-    private void Empty() => CurrencyBalance = Popuptimes = FullPopuptimes = 0;
+    private int ConvertToCoins(int points)
+    {
+        var coinsPerPoint = XUtils.ParseFloatOrNull(MainOffer?.coinaccumulation) ?? 0;
+        var maxCoinsPerWin = ParseNumber(MainOffer?.accumulationlimit) ?? 0;
+        return Math.Max(Math.Min((int)MathF.Floor(coinsPerPoint * points), maxCoinsPerWin), 0);
+    }
+
+    private static int CountLevelsSince(int level)
+    {
+        var count = Data.LevelData.CurrentAbsLevel - level;
+        // The count is negative if the player has loaded a save with fewer levels from another computer. This counts as enough levels.
+        return count >= 0 ? count : int.MaxValue;
+    }
+
+    private void Empty()
+    {
+        FullPopuptimes = 0;
+        Popuptimes = 0;
+        CurrencyBalance = 0;
+    }
 
     private static int? ParseNumber(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

@@ -9,7 +9,7 @@ public sealed partial class PiggyBankData : IData
     /// <summary>How full the jar is. From <see cref="AboveLimit"/> on, it has enough coins to be bought.</summary>
     public enum State { Empty, Little, AboveLimit, Full }
 
-    /// <summary>Stored in place of a level number if the event hasn't happened yet.</summary>
+    /// <summary>Stored instead of a level number if the jar was never offered or filled.</summary>
     private const int Never = -10;
 
     private const int CoinsAfterReset = 50;

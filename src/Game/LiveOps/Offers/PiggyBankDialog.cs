@@ -9,7 +9,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     /// <summary>How often to check whether a video is available, in seconds.</summary>
     private const int VideoCheckInterval = 3;
 
-    private readonly CoinJar jar = new();
+    private readonly CoinJar jarPicture = new();
     private readonly JarMeter meter = new();
     private readonly Panel fullTag = new("Full")
     {
@@ -18,7 +18,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     private readonly Paragraph description = new("") { Width = TallCard.InnerWidth };
     private readonly Column offerRows = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
     private ShopPiggyBankClaimItem freeClaimRow = null!;
-    private Coroutine? refreshing;
+    private Coroutine? refreshCoroutine;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
@@ -27,11 +27,11 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     protected override Node CreateView()
     {
         freeClaimRow = new(Claim);
-        jar.Add(fullTag);
+        jarPicture.Add(fullTag);
         return new Card("Coin jar", Theme.Gold)
         {
             Close = ClickClose, Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Spacing = 22,
-            Children = [jar, meter, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [offerRows, freeClaimRow] }],
+            Children = [jarPicture, meter, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [offerRows, freeClaimRow] }],
         };
     }
 
@@ -43,8 +43,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     protected override void OnShown()
     {
-        refreshing?.Stop();
-        refreshing = StartCoroutine(RefreshEverySecond());
+        refreshCoroutine?.Stop();
+        refreshCoroutine = StartCoroutine(RefreshEverySecond());
     }
 
     public override void RefreshData()
@@ -63,10 +63,20 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         base.OnPurchaseSucceed(item);
     }
 
+    /// <summary>Updates the jar with its text, and the rows below it.</summary>
+    private void ShowJar()
+    {
+        ShowCoins();
+        offerRows.DestroyChildrenNow();
+        offerRows.Active = Jar.CurrencyBalance > 0;
+        foreach (var item in Jar.Offers) offerRows.Add(new ShopPiggyBankItem(item, row => BuyJar(item, row)));
+        freeClaimRow.Refresh(checksVideo: true);
+    }
+
     private void ShowCoins()
     {
         meter.Show(Jar.CurrencyBalance);
-        jar.FillLevel = meter.Value;
+        jarPicture.FillLevel = meter.Value;
         fullTag.Active = Jar.IsFull;
         description.Text = Jar.CurrentState switch
         {
@@ -75,16 +85,6 @@ public sealed class PiggyBankDialog : ShopBaseDialog
             PiggyBankData.State.AboveLimit => "Well filled! Open it now, or let it grow.",
             _ => "Your jar is full! Open it to fill it again.",
         };
-    }
-
-    /// <summary>Updates the jar and the rows below it.</summary>
-    private void ShowJar()
-    {
-        ShowCoins();
-        offerRows.DestroyChildrenNow();
-        offerRows.Active = Jar.CurrencyBalance > 0;
-        foreach (var item in Jar.Offers) offerRows.Add(new ShopPiggyBankItem(item, row => BuyJar(item, row)));
-        freeClaimRow.Refresh(checksVideo: true);
     }
 
     private void BuyJar(IapItem item, Node row)
@@ -99,16 +99,20 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         var timeLeft = Jar.IsFull ? Jar.TimeUntilFreeClaim : TimeSpan.Zero;
         if (timeLeft > TimeSpan.Zero)
         {
-            var secondsLeft = (int)Math.Ceiling(timeLeft.TotalSeconds);
-            DialogController.Instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog,
-                new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, secondsLeft));
+            OfferVideo(timeLeft);
             return;
         }
         var coins = Jar.Claim();
         if (coins == 0) return;
         ReportDataManager.PiggyBankClaimOnClick(Data.BusinessData.PlayerTag, Jar.FreeClaimTimes);
         ShowJar();
-        Node.AddComponent(new CoinFlight(coins)).Fly(jar);
+        Node.AddComponent(new CoinFlight(coins)).Fly(jarPicture);
+    }
+
+    private static void OfferVideo(TimeSpan timeLeft)
+    {
+        var secondsParameter = new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, (int)Math.Ceiling(timeLeft.TotalSeconds));
+        DialogController.Instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog, secondsParameter);
     }
 
     private IEnumerator<Wait> RefreshEverySecond()

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Puts the coins for a win into the coin jar, and shows that before the win is celebrated: <c>settlement.Begin(isNewestLevel, points, Celebrate)</c>.
+/// Puts the coins for a win into the coin jar and shows the jar, before the win is celebrated: <c>settlement.Begin(isNewestLevel, points, Celebrate)</c>.
 /// The callback is called when all dialogs are closed, whether the player has bought the jar or not.
 /// </summary>
 public sealed class PiggyBankSettlement : Component
 {
-    private Action? callback;
+    private Action? finishedCallback;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
@@ -15,7 +15,7 @@ public sealed class PiggyBankSettlement : Component
     /// <param name="onFinished">Called once; immediately if the win puts no coins into the jar.</param>
     public void Begin(bool isNewestLevel, int points, Action onFinished)
     {
-        callback = onFinished;
+        finishedCallback = onFinished;
         if (!Jar.ShouldSettle(isNewestLevel))
         {
             Finish();
@@ -29,13 +29,13 @@ public sealed class PiggyBankSettlement : Component
     /// <summary>Calls the callback, if that hasn't happened yet.</summary>
     public void Finish()
     {
-        var finishedCallback = callback;
-        callback = null;
-        finishedCallback?.Invoke();
+        var callback = finishedCallback;
+        finishedCallback = null;
+        callback?.Invoke();
     }
 
     /// <summary>Called when the player has left the win screen in another way. The callback isn't called any more.</summary>
-    public void DropCallback() => callback = null;
+    public void DropCallback() => finishedCallback = null;
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);
 

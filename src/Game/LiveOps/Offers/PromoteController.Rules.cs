@@ -12,14 +12,17 @@ public sealed partial class PromoteController
         var player = Data.PlayerData;
         var level = Data.LevelData.ButterFlyTotalUnLockedLevel + Data.LevelData.CurrentAbsUnlockLevel;
         var firstLevel = ParseNumber(store.SpecialOfferPopupBeginLevel);
-        if (level < firstLevel || ShopData.PromotePopupTimesPerDay >= ParseNumber(store.SpecialOfferPopupMaxTime)) return false;
+        if (level < firstLevel) return false;
+        if (ShopData.PromotePopupTimesPerDay >= ParseNumber(store.SpecialOfferPopupMaxTime)) return false;
 
+        if (level == firstLevel) return true;
         var winsToday = player.CompleteLevelPerDay;
-        if (level == firstLevel || winsToday == ParseNumber(store.SpecialOfferPopupDailyLevel)) return true;
+        if (winsToday == ParseNumber(store.SpecialOfferPopupDailyLevel)) return true;
         if (winsToday != 0 && IsMultiple(winsToday, store.SpecialOfferPopupCompleteLevel)) return true;
         if (player.WordWrongTimes == ParseNumber(store.SpecialOfferPopupWrongTime)) return true;
 
-        if (player.IsPopupSpecialOffer || player.LoginDays == 0 || !IsMultiple(player.LoginDays, store.SpecialOfferPopupGapDay)) return false;
+        var isDueByLoginDays = player.LoginDays != 0 && IsMultiple(player.LoginDays, store.SpecialOfferPopupGapDay);
+        if (!isDueByLoginDays || player.IsPopupSpecialOffer) return false;
         player.IsPopupSpecialOffer = true;
         return true;
     }

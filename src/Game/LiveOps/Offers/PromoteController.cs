@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Decides when offers open by themselves after a win, and ends the limited sale when its time is over. Also gives the player the regular benefits of
-/// purchases: a multi hint every six hours for subscribers, and half-price hints every day.
+/// purchases: a multi hint every six hours for subscribers, and half-price hints every day for buyers of certain packs.
 /// </summary>
 public sealed partial class PromoteController : MonoSingleton<PromoteController>
 {
@@ -30,7 +30,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     public void OnLevelFinishedLoading(string sceneName)
     {
         Data.PiggyBankData.Activate(sceneName);
-        // The last win has offered the coin jar. The jar has stored the level after the win, which is the current one.
+        // The last win has already offered the coin jar, which stores the level at which that happened.
         if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel) return;
         if (PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true } && DialogController.Instance?.Current is null)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
@@ -44,18 +44,32 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         ShowProgressToTesters(1);
     }
 
+    /// <summary>Moves on to the next offer if the player hasn't bought anything for some days. Returns whether it did.</summary>
+    public bool TryChangeOffer()
+    {
+        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var maxDays)) return false;
+        // If the computer's clock was ahead at the last purchase, the number is negative. The offer changes in that case as well.
+        var daysSincePurchase = (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days;
+        if (daysSincePurchase >= 0 && daysSincePurchase < maxDays) return false;
+        AddPopupProgress();
+        Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
+        return true;
+    }
+
     // ---- regular benefits of purchases ----
 
     /// <summary>Gives a subscriber the next multi hint if it is due, or starts a timer for it. It is due six hours after the last one was used.</summary>
     public void BeginSubscriptionTimer()
     {
         if (!Data.PlayerData.IsSubscription) return;
-        // If a save from another computer was loaded, the unused hint can be gone.
+        // A save from another computer may have been loaded, in which the unused hint is gone.
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
-        // If the clock was ahead when the hint was used, the wait starts again from now. An unchanged time is set as well, since it may not be stored yet.
+        // If the computer's clock was ahead when the hint was used, the wait starts again now.
         var wasClockAhead = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero;
-        Hints.SubscriptionMultiHintBeginTime = wasClockAhead ? Stage.Clock.Now : Hints.SubscriptionMultiHintBeginTime;
+        var waitStart = wasClockAhead ? Stage.Clock.Now : Hints.SubscriptionMultiHintBeginTime;
+        // An unchanged time is set as well, since it may not be stored yet.
+        Hints.SubscriptionMultiHintBeginTime = waitStart;
         var timeLeft = MultiHintInterval - XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime);
         if (timeLeft <= TimeSpan.Zero) GiveSubscribersHint();
         else TimersManager.SetTimer(this, (float)timeLeft.TotalSeconds, GiveSubscribersHint);
@@ -97,7 +111,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     private IEnumerator<Wait> RunLimitedSale()
     {
         var duration = TimeSpan.FromHours(ParseNumber(Store?.LimitedOfferExistTime));
-        // The clock was ahead when the sale began. Its time starts again from now.
+        // If the computer's clock was ahead when the sale began, the sale starts again now.
         if (XUtils.GetTimeSince(ShopData.LimitSaleActiveTime) < TimeSpan.Zero) ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         while (ShopData.LimitSaleIsActive)
         {
@@ -108,7 +122,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
             yield return Wait.Seconds(1);
         }
         limitSaleRemainingTime = 0;
-        // The player has bought the offer, which has ended the sale.
+        // The sale has also ended if the player has bought its offer.
         if (!ShopData.LimitSaleIsActive) yield break;
         AddPopupProgress();
         ShopData.LimitSaleIsActive = false;
@@ -145,18 +159,6 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         isShow = true;
         UpdateOffers();
         BeginSubscriptionTimer();
-    }
-
-    /// <summary>Moves on to the next offer if the player hasn't bought anything for some days. Returns whether it did.</summary>
-    public bool TryChangeOffer()
-    {
-        if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days)) return false;
-        // The number is negative if the clock was ahead at the last purchase. The offer changes in that case as well.
-        var daysSincePurchase = (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days;
-        if (daysSincePurchase >= 0 && daysSincePurchase < days) return false;
-        AddPopupProgress();
-        Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
-        return true;
     }
 
     /// <summary>Continues the limited sale, or moves on to the next offer if that is due.</summary>

@@ -30,7 +30,11 @@ public sealed class PromotionItem : Column
     private static string? GetDiscountText(IapItem item)
     {
         if (XUtils.ParseFloatOrNull(item.originPriceMultiples) is > 1 and var priceFactor)
-            return string.Format(LanguageManager.Get("GiftPackageActivity_Discount"), $"{MathF.Ceiling((priceFactor - 1) / priceFactor * 100)}%");
-        return item.percentMore.Trim('+', '%') is { Length: > 0 } more ? $"+{more}%" : null;
+        {
+            var discountPercent = MathF.Ceiling((priceFactor - 1) / priceFactor * 100);
+            return string.Format(LanguageManager.Get("GiftPackageActivity_Discount"), $"{discountPercent}%");
+        }
+        var morePercent = item.percentMore.Trim('+', '%');
+        return morePercent == "" ? null : $"+{morePercent}%";
     }
 }

@@ -72,7 +72,8 @@ public sealed class HandleGiftMsg : IPacketHandler
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {Response.code}");
             return;
         }
-        if (Response.data is not [var first, ..] offers || !AreValid(offers, static id => Data.ShopData.GetIapProduct(id) is not null)) return;
+        if (Response.data is not [var first, ..] offers) return;
+        if (!AreValid(offers, static id => Data.ShopData.GetIapProduct(id) is not null)) return;
         if (Data.BusinessData.ConfigData.IapStore is not { } store) return;
         foreach (var offer in offers) store.AddItem(CreateItem(offer));
         if (first.Type == RepGiftData.Sale)
@@ -86,14 +87,6 @@ public sealed class HandleGiftMsg : IPacketHandler
         ReportDataManager.HandleGiftSuccess(first);
     }
 
-    /// <summary>Requests new offers when the present one is over, but not while a dialog with offers is open.</summary>
-    private static void RenewExpiredOffer()
-    {
-        if (DataManager.Offer is not { Time: 0 }) return;
-        var dialogs = DialogController.Instance;
-        if (dialogs?.Current is not (OfferDialog or StoreDialog)) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
-    }
-
     /// <summary>Returns whether these are gift packs or the three packs of a sale, and all have a price.</summary>
     /// <param name="hasPrice">Returns whether the shop has a price for a product id.</param>
     public static bool AreValid(List<RepGiftData> offers, Func<string?, bool> hasPrice)
@@ -103,12 +96,21 @@ public sealed class HandleGiftMsg : IPacketHandler
         return offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2]);
     }
 
+    /// <summary>Requests new offers when the present one is over, but not while a dialog with offers is open.</summary>
+    private static void RenewExpiredOffer()
+    {
+        if (DataManager.Offer is not { Time: 0 }) return;
+        var isOfferShown = DialogController.Instance?.Current is OfferDialog or StoreDialog;
+        if (!isOfferShown) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+    }
+
     /// <summary>Creates the product with which the shop sells an offer.</summary>
     private static IapItem CreateItem(RepGiftData offer)
     {
         var content = offer.Config!;
+        var type = offer.Type == RepGiftData.Sale ? IapType.e_ActivityGift : IapType.e_SaleGift;
         var item = Data.ShopData.GetIapProduct(content.Id)!.ConvertToIapItem();
-        item.iapType = $"{(int)(offer.Type == RepGiftData.Sale ? IapType.e_ActivityGift : IapType.e_SaleGift)}";
+        item.iapType = $"{(int)type}";
         item.IsFirstShown = "1";
         item.Offer = offer;
         item.productCoins = $"{content.Coin}";

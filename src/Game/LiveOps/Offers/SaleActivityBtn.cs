@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The button of the sale at the side of the map, with the time left. It is only shown during a sale.</summary>
 public sealed class SaleActivityBtn : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds. Further clicks within this time are ignored.</summary>
     private const float MinClickInterval = 1;
 
     private readonly SideButton button = new("ui/icon-shop", "") { Name = "Sale", Active = false };
@@ -25,6 +25,13 @@ public sealed class SaleActivityBtn : Component
         else Toast.Instance?.ShowMessage(OfferDialog.EndedMessage);
     }
 
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.GiftDataRev, UpdateState);
+        TimersManager.SetLoopableTimer(this, 1, UpdateState);
+        UpdateState();
+    }
+
     private void UpdateState()
     {
         button.Active = Sale.IsRunning;
@@ -37,13 +44,6 @@ public sealed class SaleActivityBtn : Component
         canClick = false;
         After(MinClickInterval, () => canClick = true);
         Open();
-        UpdateState();
-    }
-
-    protected override void OnStart()
-    {
-        EventDispatcher.AddEventListener(GlobalEvents.GiftDataRev, UpdateState);
-        TimersManager.SetLoopableTimer(this, 1, UpdateState);
         UpdateState();
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The sale of three packs, which is open for a limited time. Also stores which of the server's offers the player has bought.</summary>
+/// <summary>The sale of three packs for a limited time. Also stores which of the server's offers the player has bought.</summary>
 public sealed class SaleActivityData : IData
 {
     private const int PackCount = 3;
@@ -45,7 +45,7 @@ public sealed class SaleActivityData : IData
 
     public void Initilize() { }
 
-    /// <summary>Called when the server has sent the packs.</summary>
+    /// <summary>Called when the server has sent the packs. Stores when the sale ends.</summary>
     public void OnConfigGot() => EndTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-Packs![0].Time));
 
     public RepGiftData? FindPack(int index) => Packs?.Find(pack => pack.Tab == index);

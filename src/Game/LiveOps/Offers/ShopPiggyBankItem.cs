@@ -79,20 +79,22 @@ public sealed class ShopPiggyBankClaimItem : Panel
     {
         var timeLeft = Jar.TimeUntilFreeClaim;
         var mustWait = timeLeft > TimeSpan.Zero;
-        var isFull = Jar.IsFull;
-        if (mustWait) statusText.Text = $"{new CountDownTime((int)Math.Ceiling(timeLeft.TotalSeconds))}";
-        else statusText.Text = isFull ? "Now!" : "When it is full";
+        statusText.Text = mustWait ? $"{new CountDownTime((int)Math.Ceiling(timeLeft.TotalSeconds))}" : GetReadyText();
 
-        if (!mustWait || !isFull) claimButton.Interactable = isFull;
+        var canVideoHelp = mustWait && Jar.IsFull;
+        if (!canVideoHelp) claimButton.Interactable = Jar.IsFull;
         else if (checksVideo) claimButton.Interactable = AppFacade.Instance.GetAdManager.PiggyBankVideoIsAvailable();
+
         var offersVideo = mustWait && claimButton.Interactable;
         videoIcon.Active = offersVideo;
         claimButton.Name = offersVideo ? "Video" : "Open";
-
         var tone = Theme.Grey;
         if (offersVideo) tone = Theme.Purple;
-        else if (isFull && !mustWait) tone = Theme.Green;
+        else if (Jar.IsFull && !mustWait) tone = Theme.Green;
         claimButton.Picture = tone.Small;
         buttonText.OutlineColor = tone.Dark;
     }
+
+    /// <summary>Returns the text that replaces the time left if the player doesn't have to wait.</summary>
+    private static string GetReadyText() => Jar.IsFull ? "Now!" : "When it is full";
 }

@@ -6,7 +6,7 @@ public sealed class GoldPig : Component
     /// <summary>The pig's size as a share of its square.</summary>
     private const float RelativeSize = 0.8f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and delays in seconds.</summary>
     private const float PopDuration = 0.35f, GrowDelay = 0.35f, FlightDelay = 0.7f, FlightDuration = 0.7f;
 
     /// <summary>Creates an ordinary pig.</summary>
@@ -32,7 +32,7 @@ public sealed class GoldPig : Component
         Node.ScaleTo(1, PopDuration).Ease(Ease.BackOut).Delay(delay);
     }
 
-    /// <summary>Lets the caught pig jump out of its square and fly to the bar.</summary>
+    /// <summary>Lets the caught pig jump out of its square and fly to the progress bar of caught pigs.</summary>
     /// <param name="layer">The parent of the pig during the flight, above the board.</param>
     /// <param name="target">The node to which the pig flies.</param>
     public IEnumerator<Wait> MoveBeCatched(Node layer, Node target)

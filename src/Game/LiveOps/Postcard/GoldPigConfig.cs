@@ -9,7 +9,7 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed partial class GoldPigConfig
 {
-    /// <summary>Whether the journey takes place. Only the service sets this.</summary>
+    /// <summary>Whether the journey takes place. Only the service sets this to true.</summary>
     public bool Open;
 
     /// <summary>The level of the main game that opens the journey.</summary>
@@ -23,13 +23,13 @@ public sealed partial class GoldPigConfig
     /// <summary>The landscapes of the map in their order, as indices separated by commas.</summary>
     public string Path = "";
 
-    /// <summary>How many pigs a golden one counts for.</summary>
+    /// <summary>How many ordinary pigs a golden one counts for.</summary>
     public int GoldPigRate;
 
     public int NormalPigRate;
     public int NextCollectUpLimit;
 
-    /// <summary>The rewards for a full bar of pigs, each for a range of levels.</summary>
+    /// <summary>The rewards for a full progress bar of caught pigs, each for a range of levels.</summary>
     public List<GoldPigLevelGift>? CollectGift;
 
     public List<GoldPigPostCard>? PostCards;
@@ -41,7 +41,7 @@ public sealed partial class GoldPigConfig
         if (Path is null) return "no path";
         if (PostCards is not { Count: > 0 }) return "no postcards";
         if (CollectGift is not { Count: > 0 }) return "no gift for a full bar";
-        if (CollectGift.Exists(static gift => gift is not { full: > 0, coin: >= 0, score: >= 0 })) return "a gift that can't be reached or paid";
+        if (CollectGift.Exists(static gift => gift is not { PigsToFill: > 0, Coins: >= 0, Points: >= 0 })) return "a gift that can't be reached or paid";
         if (PostCards.Exists(static card => card?.Levels is not { Count: > 0 } levels || levels.Contains(null!))) return "a postcard without levels";
         if (PostCards.Find(static card => !HasPictures(card)) is { } cardWithoutPictures) return $"no pictures for {cardWithoutPictures.Background}";
         if (PostCards.Find(static card => !HasValidColor(card)) is { } cardWithoutColor) return $"no colour {cardWithoutColor.PanColor}";
@@ -91,7 +91,7 @@ public sealed class GoldPigLevel
     public int ExHammer;
     public int ExHammerWeight;
 
-    /// <summary>Above 0, the level's pigs are golden.</summary>
+    /// <summary>A number above 0 means that the level's pigs are golden.</summary>
     public int GoldPig;
 
     public GoldPigGift? Gift;
@@ -102,44 +102,56 @@ public sealed class GoldPigGift
 {
     private const int None = 0, Large = 2;
 
-    /// <summary>Above 0, the box is on the left of its level.</summary>
+    /// <summary>A number above 0 means that the box is on the left of its level.</summary>
     public int leftSide;
 
     /// <summary>The kind of box: <see cref="None"/>, <see cref="Large"/>, or another number for an ordinary one.</summary>
-    public int box;
+    [JsonProperty("box")]
+    public int BoxKind;
 
-    public int coin;
-    public int hint1;
-    public int hint2;
-    public int hint3;
-    // For how many minutes each kind of hint costs half.
-    public int hint1sale;
-    public int hint2sale;
-    public int hint3sale;
+    [JsonProperty("coin")]
+    public int Coins;
+    [JsonProperty("hint1")]
+    public int NormalHints;
+    [JsonProperty("hint2")]
+    public int SpecificHints;
+    [JsonProperty("hint3")]
+    public int MultiHints;
+    [JsonProperty("hint1sale")]
+    public int NormalHalfPriceMinutes;
+    [JsonProperty("hint2sale")]
+    public int SpecificHalfPriceMinutes;
+    [JsonProperty("hint3sale")]
+    public int MultiHalfPriceMinutes;
+    [JsonProperty("score")]
+    public int Points;
 
-    /// <summary>The number of points.</summary>
-    public int score;
+    /// <summary>The number of pigs, which are added to the progress bar of caught pigs.</summary>
+    [JsonProperty("pig")]
+    public int Pigs;
 
-    /// <summary>The number of pigs, which are added to the bar.</summary>
-    public int pig;
+    [JsonIgnore] public bool HasBox => BoxKind != None;
+    [JsonIgnore] public bool IsLarge => BoxKind == Large;
 
-    [JsonIgnore] public bool HasBox => box != None;
-    [JsonIgnore] public bool IsLarge => box == Large;
-
-    /// <summary>The content without the pigs and points, which aren't prizes.</summary>
+    /// <summary>The content of the box without pigs and points, which aren't prizes.</summary>
     [JsonIgnore]
-    public Prize[] Prizes => Prize.CreateAll(coin, hint1, hint2, hint3, hint1sale, hint2sale, hint3sale);
+    public Prize[] Prizes =>
+        Prize.CreateAll(Coins, NormalHints, SpecificHints, MultiHints, NormalHalfPriceMinutes, SpecificHalfPriceMinutes, MultiHalfPriceMinutes);
 }
 
-/// <summary>The reward for a full bar of pigs.</summary>
+/// <summary>The reward for a full progress bar of caught pigs.</summary>
 public sealed class GoldPigLevelGift
 {
-    /// <summary>The reward applies to the levels from the previous reward's number up to, but not including, this one.</summary>
-    public int level;
+    /// <summary>The first level after those to which this reward applies.</summary>
+    [JsonProperty("level")]
+    public int EndLevel;
 
-    /// <summary>How many pigs fill the bar.</summary>
-    public int full = 10;
+    /// <summary>How many pigs fill the progress bar.</summary>
+    [JsonProperty("full")]
+    public int PigsToFill = 10;
 
-    public int coin;
-    public int score;
+    [JsonProperty("coin")]
+    public int Coins;
+    [JsonProperty("score")]
+    public int Points;
 }

@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The present journey with all its postcards. Levels are counted from 0 on over all postcards.</summary>
+/// <summary>The present postcard journey with all its postcards. Levels are counted from 0 on over all postcards.</summary>
 public sealed class GoldPigConfigData
 {
     /// <summary>Unix times from this number on are in milliseconds. As seconds, this would be the year 2286.</summary>
     private const long MinMilliseconds = 10_000_000_000;
 
-    /// <summary>See <see cref="GoldPigConfig.Path"/>.</summary>
+    /// <summary>The index of the landscape for each piece of the map.</summary>
     private string[] path = [];
 
-    private List<GoldPigLevelGift> gifts = [];
+    private List<GoldPigLevelGift> barRewards = [];
     private List<PostCard> postCards = [];
 
     public bool IsOpen { get; private set; }
@@ -21,7 +21,7 @@ public sealed class GoldPigConfigData
     public int NormalPigRate { get; private set; }
     public int NextCollectUpLimit { get; private set; }
 
-    // As Unix times in seconds.
+    // The beginning and the end of the journey as Unix times in seconds.
     public long StartTimeStamp { get; private set; }
     public long EndTimeStamp { get; private set; }
     public DateTime StartTime => XUtils.TimeStampToDateTime(StartTimeStamp);
@@ -43,22 +43,9 @@ public sealed class GoldPigConfigData
         StartTimeStamp = ToSeconds(config.StartTime);
         EndTimeStamp = ToSeconds(config.EndTime);
         path = config.Path.Split(',');
-        gifts = config.CollectGift ?? [];
+        barRewards = config.CollectGift ?? [];
         postCards = [];
         if (config.PostCards is { Count: > 0 } templates) AddPostCards(templates);
-    }
-
-    private void AddPostCards(List<GoldPigPostCard> templates)
-    {
-        var firstLevel = 0;
-        while (firstLevel < LevelCount)
-        {
-            var template = templates[Math.Min(postCards.Count, templates.Count - 1)];
-            var postcard = new PostCard(template, postCards.Count, firstLevel);
-            if (postcard.LevelCount == 0) return;
-            postCards.Add(postcard);
-            firstLevel += postcard.LevelCount;
-        }
     }
 
     /// <summary>Returns the index of the land for a piece of the map, or -1 if the configuration has none.</summary>
@@ -74,8 +61,21 @@ public sealed class GoldPigConfigData
     public PostCardLevel? GetLevel(int level) => GetPostCardByAllLevel(level)?.FindLevelByTotalIndex(level);
     public PostCardLevel? GetLevel(int cardIndex, int levelInCard) => GetPostCard(cardIndex)?.FindLevel(levelInCard);
 
-    /// <summary>Returns the reward for a full bar of pigs in a level.</summary>
-    public GoldPigLevelGift? GetCollectGift(int level) => gifts.Find(gift => gift.level > level) ?? gifts.LastOrDefault();
+    /// <summary>Returns the reward for a full progress bar of caught pigs, which depends on the level.</summary>
+    public GoldPigLevelGift? GetCollectGift(int level) => barRewards.Find(gift => gift.EndLevel > level) ?? barRewards.LastOrDefault();
+
+    private void AddPostCards(List<GoldPigPostCard> templates)
+    {
+        var firstLevel = 0;
+        while (firstLevel < LevelCount)
+        {
+            var template = templates[Math.Min(postCards.Count, templates.Count - 1)];
+            var postcard = new PostCard(template, postCards.Count, firstLevel);
+            if (postcard.LevelCount == 0) return;
+            postCards.Add(postcard);
+            firstLevel += postcard.LevelCount;
+        }
+    }
 
     private static long ToSeconds(long timestamp) => timestamp >= MinMilliseconds ? timestamp / 1000 : timestamp;
 }
@@ -140,5 +140,5 @@ public sealed class PostCardLevel(GoldPigLevel config, int levelIndex, int allLe
     public bool HasGoldPig => config.GoldPig > 0;
 
     /// <summary>The gift box beside the level on the map; null if there is none.</summary>
-    public GoldPigGift? gift { get; } = config.Gift is { HasBox: true } box ? box : null;
+    public GoldPigGift? Gift { get; } = config.Gift is { HasBox: true } box ? box : null;
 }

@@ -8,7 +8,7 @@ public sealed partial class GoldPigData
 {
     private const string AssetEvent = "GoldPigAssetEvent";
 
-    /// <summary>Whether the configured journey has ended. The configuration of a later journey resets this.</summary>
+    /// <summary>Whether the configured journey has ended. A later journey resets this.</summary>
     private readonly BoolPrefData hasEnded = new(PrefKeys.GP_complete, false);
 
     /// <summary>A configuration that was received but isn't used yet.</summary>
@@ -45,7 +45,7 @@ public sealed partial class GoldPigData
     /// <summary>Whether the player is on the journey's map or in one of its levels. The configuration mustn't change during that time.</summary>
     private static bool IsTravelling => PlayMode.FindByScene(Stage.Scenes.Active) is GoldPigMode;
 
-    /// <summary>Called at the start of the game.</summary>
+    /// <summary>Called at the start of the game. Loads the game's own configuration, then newer ones from the service.</summary>
     public void LoadConfig()
     {
         var file = Const.LocalGoldPigConfigFileName;
@@ -63,8 +63,8 @@ public sealed partial class GoldPigData
         ConfigVersion.Value ?? "", (_, text) => ReceiveConfig(text), (_, error) => LogLoadError(error));
 
     /// <summary>
-    /// Called when the main map opens. Uses a configuration that was received during the journey. If no journey takes place, asks the service for one:
-    /// there may be a new one, or a wrong clock may have ended the last one too early.
+    /// Called when the main map opens. Applies a configuration that was received during the journey. If there is no journey, asks the service for a
+    /// new one. That also helps if a wrong clock has ended the last journey too early.
     /// </summary>
     public void RefreshJourney()
     {
@@ -83,7 +83,9 @@ public sealed partial class GoldPigData
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }
 
-    /// <summary>Called with the service's response. If its configuration is valid, it is used as soon as the player isn't travelling.</summary>
+    /// <summary>
+    /// Called with the service's response. A valid configuration is applied as soon as the player isn't on the journey's map or in one of its levels.
+    /// </summary>
     public void ReceiveConfig(string text)
     {
         var response = CUtils.TryOrDefault(() => JObject.Parse(text), null);
@@ -101,14 +103,14 @@ public sealed partial class GoldPigData
         if (!IsTravelling) ApplyLoadedConfig();
     }
 
-    // "Loading the configuration failed."
-    private static void LogLoadError(string error) => KeelLog.Log.Info("##GoldPig##金猪配置获取失败 " + error);
-
     /// <summary>Requests the server's time, then checks whether the journey has ended.</summary>
     public void CheckEndByServerTime()
     {
         if (!IsOver) XUtils.RequestServerTime(_ => CheckEnd(), null);
     }
+
+    // "Loading the configuration failed."
+    private static void LogLoadError(string error) => KeelLog.Log.Info("##GoldPig##金猪配置获取失败 " + error);
 
     private void CheckEnd()
     {

@@ -4,34 +4,12 @@ namespace Quillet.Game.Postcards;
 /// The player's progress on the postcard journey (<c>GoldPig</c>). The journey is an event with its own map, whose levels lead from postcard to
 /// postcard. In the levels the player catches pigs, and each full bar of them brings a reward. The next journey continues with the same level and pigs.
 /// </summary>
-public sealed partial class GoldPigData : IData, IPigCounts
+public sealed partial class GoldPigData : IData
 {
     /// <summary>
     /// The player returns to the map for every gift box. Therefore the newest level can't be further than this ahead of the one that the map has shown.
     /// </summary>
     private const int MaxLevelsAheadOfMap = 10;
-
-    // ---- the pigs, see IPigCounts ----
-
-    public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
-    public int TargetCount
-    {
-        get
-        {
-            if (field <= 0) TargetCount = Math.Max(Gift.full, 1);
-            return field;
-        }
-        set => UPlayerPrefs.SetInt(PrefKeys.GP_tar_c, field = value);
-    } = UPlayerPrefs.GetInt(PrefKeys.GP_tar_c);
-    public int BeginCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_b_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_b_C);
-    public int LevelNum { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lvl_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_lvl_n, -1);
-    public int ConfigExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_config_ext_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_config_ext_n);
-    public int ProduceExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_produce_extra, field = value); } =
-        UPlayerPrefs.GetInt(PrefKeys.GP_produce_extra);
-    public int LastStateRemainedExtra { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lastRemained, field = value); } =
-        UPlayerPrefs.GetInt(PrefKeys.GP_lastRemained);
-    public int LevelRemainExt { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_levelremain_ext, field = value); } =
-        UPlayerPrefs.GetInt(PrefKeys.GP_levelremain_ext);
 
     // ---- the levels ----
 
@@ -48,16 +26,21 @@ public sealed partial class GoldPigData : IData, IPigCounts
 
     // ---- which guides the player has seen ----
 
-    // The guides that show a word to swipe: in the first level, in the first level with golden pigs, and twice in the second level.
+    /// <summary>Whether the player has seen the tutorial that shows which word to swipe. The second level has a tutorial of its own.</summary>
+    public PrefData<bool> IsSwipeGuideShown => UnlockedLevel == GoldPigRules.GuidedLevel ? Level2_G : DidfirstWordGuide;
+
+    // The tutorials that show which word to swipe: in the first level, in the first level with golden pigs, and twice in the second level.
     public PrefData<bool> DidfirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_FW_G, false);
     public PrefData<bool> DidgoldFirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_GoldFW_G, false);
     public PrefData<bool> Level2_G { get; } = new BoolPrefData(PrefKeys.GP_level2_G, false);
     public PrefData<bool> WordShowed { get; } = new BoolPrefData(PrefKeys.GP_sw_G, false);
-    // The guides that explain the bar: what pigs and golden pigs are worth, and that the bar starts again.
+
+    // The tutorials about the progress bar of caught pigs: what pigs are worth, what golden pigs are worth, and that the bar starts again.
     public PrefData<bool> CollectPigGuide { get; } = new BoolPrefData(PrefKeys.GP_collect_G, false);
     public PrefData<bool> CollectgoldPigGuide { get; } = new BoolPrefData(PrefKeys.GP_Cgold_G, false);
     public PrefData<bool> ResetProgreGuide { get; } = new BoolPrefData(PrefKeys.GP_RP_G, false);
-    // The introduction of the journey, and the guides on its map.
+
+    // The introduction of the journey, and the tutorials on its map.
     public PrefData<bool> EnterGuideShown { get; } = new BoolPrefData(PrefKeys.GP_enter_guide, false);
     public PrefData<bool> MapGiftGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_gift_guide, false);
     public PrefData<bool> MapGoldPigGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_goldpig_guide, false);
@@ -76,7 +59,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
     /// <summary>The player's newest level. Null if all levels are won.</summary>
     public PostCardLevel? Level => Config.GetLevel(UnlockedLevel);
 
-    /// <summary>The reward for a full bar of pigs in the present level.</summary>
+    /// <summary>The reward for a full progress bar of caught pigs in the present level.</summary>
     public GoldPigLevelGift Gift => Config.GetCollectGift(UnlockedLevel) ?? new();
 
     public bool HasPassedAll => UnlockedLevel >= Config.LevelCount;
@@ -87,7 +70,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
         get
         {
             for (var level = MapUnlockedLevel; level < UnlockedLevel; level++)
-                if (Config.GetLevel(level) is { gift: not null } levelWithBox) return levelWithBox;
+                if (Config.GetLevel(level) is { Gift: not null } levelWithBox) return levelWithBox;
             return null;
         }
     }
@@ -120,36 +103,26 @@ public sealed partial class GoldPigData : IData, IPigCounts
     /// <returns>How often the pigs in the box have filled the bar.</returns>
     public int OpenBox(PostCardLevel level)
     {
-        var gift = level.gift!;
+        var gift = level.Gift!;
         MapUnlockedLevel = level.AllLevelIndex + 1;
         // The report has no columns for points, the bar and pigs, so the columns for a purchase's product, price and lives contain them.
-        Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.score}", $"{CurCount}", "", gift.pig));
-        if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
-        var fullBars = gift.pig > 0 ? AddPigs(gift.pig) : 0;
+        Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.Points}", $"{CurCount}", "", gift.Pigs));
+        if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
+        var fullBars = gift.Pigs > 0 ? AddPigs(gift.Pigs) : 0;
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         return fullBars;
     }
 
-    /// <summary>Adds pigs to the bar and credits the reward each time that it is full.</summary>
-    /// <returns>How often the bar was full.</returns>
-    private int AddPigs(int pigs)
-    {
-        var gift = Gift;
-        var fullBars = GoldPigRules.AddPigs(this, pigs, gift);
-        for (var i = 0; i < fullBars; i++) GiveBarReward(gift);
-        return fullBars;
-    }
-
-    /// <summary>Credits and reports the reward for a full bar.</summary>
+    /// <summary>Credits and reports the reward for a full progress bar of caught pigs.</summary>
     public static void GiveBarReward(GoldPigLevelGift gift)
     {
         // The report has no column for points, so the one for the product of a purchase contains them. The zeros stand for hints and the level.
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, 0, 0, 0, gift.coin, 0, 0, 0, $"{gift.score}");
-        Data.CurrencyData.CreditBalance(gift.coin);
-        if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, 0, 0, 0, gift.Coins, 0, 0, 0, $"{gift.Points}");
+        Data.CurrencyData.CreditBalance(gift.Coins);
+        if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
     }
 
-    /// <summary>Marks the guides as seen if the player has won a level, for example in a save from another computer.</summary>
+    /// <summary>Marks the tutorials as seen if the player has won a level, for example in a save from another computer.</summary>
     public void MarkGuidesShown()
     {
         if (UnlockedLevel < 1) return;
@@ -160,5 +133,15 @@ public sealed partial class GoldPigData : IData, IPigCounts
         ];
         foreach (var guide in guides) guide.Value = true;
         if (UnlockedLevel > 2) MapGoldPigGuideShown.Value = true;
+    }
+
+    /// <summary>Adds pigs to the progress bar. Each time that the bar is full, credits the reward.</summary>
+    /// <returns>How often the bar was full.</returns>
+    private int AddPigs(int pigs)
+    {
+        var gift = Gift;
+        var fullBars = GoldPigRules.AddPigs(this, pigs, gift);
+        for (var i = 0; i < fullBars; i++) GiveBarReward(gift);
+        return fullBars;
     }
 }

@@ -30,8 +30,6 @@ public sealed class GoldPigEnterBtn : Component
         return controller.button.WithController(controller);
     }
 
-    private void UpdateState() => button.Active = IsOpen;
-
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateState);
@@ -41,6 +39,8 @@ public sealed class GoldPigEnterBtn : Component
         Journey.RefreshJourney();
         UpdateState();
     }
+
+    private void UpdateState() => button.Active = IsOpen;
 
     private void ShowTimeLeft(int secondsLeft)
     {

@@ -20,7 +20,7 @@ public sealed class GoldPigEventItem : Component
         return row;
     }
 
-    /// <summary>Introduces the journey: opens the events panel, which points at the row.</summary>
+    /// <summary>Introduces the postcard journey: opens the events panel, which points at the journey's row.</summary>
     public static void StartGuide()
     {
         Journey.EnterGuideShown.Value = true;
@@ -39,7 +39,7 @@ public sealed class GoldPigEventItem : Component
     private static void Click()
     {
         if (!Journey.IsStart) return;
-        // A player who has found the journey doesn't need the guide to it any more.
+        // A player who has found the journey doesn't need its introduction any more.
         Journey.EnterGuideShown.Value = true;
         SceneComponents.Find<MapSidebar>()?.HidePanel();
         GoldPigMode.EnterMap();

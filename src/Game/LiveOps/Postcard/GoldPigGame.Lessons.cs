@@ -2,85 +2,92 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-// The guides that explain how to catch pigs. They appear in the first two levels, and when something happens for the first time. While pigs fly to the
-// bar, guides wait in a queue.
+// The tutorials that explain how to catch pigs. They appear in the first two levels, and when something happens for the first time. While caught pigs
+// fly to the progress bar (IsCatching), the tutorials wait in a queue.
 public sealed partial class GoldPigGame
 {
-    /// <summary>The second word that the guide shows in <see cref="GoldPigRules.GuidedLevel"/>.</summary>
+    /// <summary>The second word that the tutorial of <see cref="GoldPigRules.GuidedLevel"/> shows.</summary>
     private const string GuidedWord = "RED";
 
     private const float GuideDelay = 0.1f;
 
-    /// <summary>The squares of the first pigs in the guided level, one after the other.</summary>
+    /// <summary>Where the first pigs of <see cref="GoldPigRules.GuidedLevel"/> appear, one after the other.</summary>
     private static readonly Pos[] GuidedSquares = [new(1, 3), new(3, 1)];
 
     private readonly Queue<GuideType> waitingGuides = [];
 
-    /// <summary>How many words of the level were found.</summary>
-    public int stepNum { get; private set; }
+    private int foundWords;
 
-    /// <summary>Shows a guide as soon as no pigs fly and the player doesn't swipe on the letter wheel.</summary>
+    /// <summary>How many words of the level were found.</summary>
+    public int stepNum => foundWords;
+
+    private static bool IsGuidedLevel => Journey.UnlockedLevel == GoldPigRules.GuidedLevel;
+
+    /// <summary>Shows a tutorial as soon as no pigs are flying and the player doesn't swipe on the letter wheel.</summary>
     public void ShowUserGuide(GuideType type)
     {
         if (IsCatching) EnqueueGuide(type);
         else Wheel.RunWhenIdle(GuideDelay, () => StartGuide(type));
     }
 
-    /// <summary>Shows the next guide in the queue.</summary>
+    /// <summary>Shows the next tutorial in the queue.</summary>
     public override void CloseUserGuide()
     {
         if (waitingGuides.TryDequeue(out var next)) ShowUserGuide(next);
     }
 
-    /// <summary>Returns the word that the guide shows: one with a pig that isn't found yet. Empty if there is none.</summary>
+    /// <summary>Returns the word that the tutorial shows: one with a pig that isn't caught yet. Empty if there is none.</summary>
     public override string FindAnUnSolvedAnswer()
     {
-        var unsolved = GetUnFinishWord();
-        if (Journey.UnlockedLevel == GoldPigRules.GuidedLevel && stepNum == 1 && unsolved.Exists(static word => word.Answer == GuidedWord)) return GuidedWord;
-        return unsolved.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.Answer ?? "";
+        var unsolvedWords = GetUnFinishWord();
+        var isGuidedWordNext = IsGuidedLevel && foundWords == 1;
+        if (isGuidedWordNext && unsolvedWords.Exists(static word => word.Answer == GuidedWord)) return GuidedWord;
+        return unsolvedWords.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.Answer ?? "";
     }
 
-    /// <summary>Called after each word. In the first two levels, the guide shows a second word after the first one.</summary>
+    /// <summary>Called after each found word. In the first two levels, the tutorial shows a second word after the first one.</summary>
     protected override void ContinueLesson()
     {
         base.ContinueLesson();
-        stepNum++;
+        foundWords++;
         if (Journey.UnlockedLevel > GoldPigRules.GuidedLevel || isLevelFinish) return;
-        if (stepNum <= 1)
+        if (foundWords <= 1)
         {
             ShowUserGuide(GuideType.FirstWord);
             return;
         }
         Wheel.SetFixedAnswer("");
-        var isGuidedLevel = Journey.UnlockedLevel == GoldPigRules.GuidedLevel;
-        var guideShown = isGuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide;
-        guideShown.Value = true;
-        if (isGuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
+        Journey.IsSwipeGuideShown.Value = true;
+        if (IsGuidedLevel && foundWords == 2) ShowUserGuide(GuideType.GPGoldPigWord);
     }
 
-    /// <summary>If the player leaves one of the first levels after some words, its guide isn't shown again.</summary>
+    /// <summary>If the player leaves one of the first levels after some words, its tutorial isn't shown again.</summary>
     protected override void OnDestroy()
     {
         if (isLevelFinish) return;
-        if (Journey.UnlockedLevel == 0 && stepNum > 0) Journey.DidfirstWordGuide.Value = true;
-        if (Journey.UnlockedLevel == GoldPigRules.GuidedLevel && stepNum > 1) Journey.Level2_G.Value = true;
+        if (Journey.UnlockedLevel == 0 && foundWords > 0) Journey.DidfirstWordGuide.Value = true;
+        if (IsGuidedLevel && foundWords > 1) Journey.Level2_G.Value = true;
     }
 
-    /// <summary>Returns the square for the next pig in the guided level; null in other levels, or if its letter is shown already.</summary>
+    /// <summary>
+    /// Returns the square on which the tutorial needs the next pig. Null in levels without such a tutorial, or if the square's letter is shown
+    /// already.
+    /// </summary>
+    /// <param name="step">0 for the pigs at the start of the level, or the number of found words for those that follow.</param>
     private Cell? FindGuidedCell(int step)
     {
-        if (Journey.UnlockedLevel != GoldPigRules.GuidedLevel || step >= GuidedSquares.Length) return null;
+        if (!IsGuidedLevel || step >= GuidedSquares.Length) return null;
         return CellPositionDictionary.TryGetValue(GuidedSquares[step], out var cell) && !cell.isShown ? cell : null;
     }
 
-    /// <summary>Adds a guide to the queue, unless it is queued already. The guide for swiping a word always comes last.</summary>
+    /// <summary>Adds a tutorial to the queue, unless it is queued already. The one that shows which word to swipe always comes last.</summary>
     private void EnqueueGuide(GuideType type)
     {
         if (waitingGuides.Contains(type)) return;
-        var hasFirstWord = waitingGuides.TryPeek(out var next) && next == GuideType.FirstWord;
-        if (hasFirstWord) waitingGuides.Dequeue();
+        var isWordGuideNext = waitingGuides.TryPeek(out var next) && next == GuideType.FirstWord;
+        if (isWordGuideNext) waitingGuides.Dequeue();
         waitingGuides.Enqueue(type);
-        if (hasFirstWord) waitingGuides.Enqueue(GuideType.FirstWord);
+        if (isWordGuideNext) waitingGuides.Enqueue(GuideType.FirstWord);
     }
 
     private void StartGuide(GuideType type)
@@ -91,7 +98,7 @@ public sealed partial class GoldPigGame
     }
 
     /// <summary>
-    /// Called when pigs have reached the bar. Explains what pigs are worth, and after the first full bar that the bar starts again.
+    /// Called when caught pigs have reached the progress bar. Explains what pigs are worth, and after the first full bar that the bar starts again.
     /// </summary>
     private void ShowCatchGuides(bool wasBarFull)
     {
@@ -106,7 +113,7 @@ public sealed partial class GoldPigGame
         }
     }
 
-    /// <summary>Returns the flag for a guide that is shown only once, or null if it can be shown again.</summary>
+    /// <summary>Returns the flag of a tutorial that is shown only once, or null if the tutorial can be shown again.</summary>
     private static PrefData<bool>? FindShownFlag(GuideType type) => type switch
     {
         GuideType.GPCollectPig => Journey.CollectPigGuide,

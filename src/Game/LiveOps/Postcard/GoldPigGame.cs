@@ -12,7 +12,7 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>Marks a square with a pig in the stored progress.</summary>
     private const char PigMark = '3';
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations, delays and intervals in seconds.</summary>
     private const float SplashDuration = 1.3f, FirstPigDelay = 0.7f, PigInterval = 0.12f;
 
     /// <summary>For each square of the board, its state in the <see cref="rules"/>.</summary>
@@ -29,7 +29,7 @@ public sealed partial class GoldPigGame : ClassicGame
 
     public bool IsGoldPigLevel => rules.Level.HasGoldPig;
 
-    /// <summary>Whether pigs fly to the bar, or the reward for a full bar is being shown.</summary>
+    /// <summary>Whether caught pigs are flying to the progress bar, or the reward for a full bar is being shown.</summary>
     public bool IsCatching => runningCatches > 0;
 
     protected override bool CanShowVideoTip => Journey.UnlockedLevel >= VideoTipLevel;
@@ -44,7 +44,7 @@ public sealed partial class GoldPigGame : ClassicGame
     public override void Restart()
     {
         waitingGuides.Clear();
-        // The stored progress belongs to another level if a save from another computer was loaded.
+        // If a save from another computer was loaded, the stored progress belongs to another level.
         if (Journey.LevelNum != Journey.UnlockedLevel)
         {
             SavedProgress = [];
@@ -57,7 +57,7 @@ public sealed partial class GoldPigGame : ClassicGame
         goldPigTitleProgress.UpdateProgress();
     }
 
-    /// <summary>Shows what the player has to catch, and in the first level a guide.</summary>
+    /// <summary>Shows how many pigs the player has to catch. In the first level, a tutorial follows.</summary>
     public override bool TryShowStartPopup()
     {
         ShowMissionSplash();
@@ -79,17 +79,17 @@ public sealed partial class GoldPigGame : ClassicGame
         foreach (var (cell, spot) in spots) spot.IsShown = cell.isShown;
         if (rules.TryStartLevel())
         {
-            for (var i = 0; i < rules.Level.Hammer; i++) AddPig(FindGuidedCell(0));
+            for (var i = 0; i < rules.Level.Hammer; i++) AddPig(step: 0);
             SaveLevelProgress();
         }
-        stepNum = FoundWordsCount();
+        foundWords = FoundWordsCount();
     }
 
     protected override char EncodeProgress(Cell cell) => !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeProgress(cell);
 
     protected override void Restore(Cell cell, char letter)
     {
-        if (letter == PigMark) AddPig(cell);
+        if (letter == PigMark) AddPigTo(cell);
         else base.Restore(cell, letter);
     }
 
@@ -108,19 +108,20 @@ public sealed partial class GoldPigGame : ClassicGame
 
     // ---- pigs ----
 
-    /// <summary>Adds a pig to a square, unless there is one already.</summary>
-    /// <param name="cell">Null to let the rules choose a square. If none is free, there is no new pig.</param>
-    private void AddPig(Cell? cell)
+    /// <summary>Adds a pig to the square that the tutorial needs, or else to a random one. If no square is free, there is no new pig.</summary>
+    /// <param name="step">See <see cref="FindGuidedCell"/>.</param>
+    private void AddPig(int step)
     {
-        if (cell is null)
-        {
-            if (rules.PlacePig() is { } chosenSpot) ShowPig(spots.First(entry => entry.Value == chosenSpot).Key);
-        }
-        else if (!cell.hasFlower)
-        {
-            spots[cell].IsOccupied = true;
-            ShowPig(cell);
-        }
+        if (FindGuidedCell(step) is { } guidedCell) AddPigTo(guidedCell);
+        else if (rules.PlacePig() is { } chosenSpot) ShowPig(spots.First(entry => entry.Value == chosenSpot).Key);
+    }
+
+    /// <summary>Adds a pig to a square, unless there is one already.</summary>
+    private void AddPigTo(Cell cell)
+    {
+        if (cell.hasFlower) return;
+        spots[cell].IsOccupied = true;
+        ShowPig(cell);
     }
 
     private void ShowPig(Cell cell)
@@ -144,10 +145,12 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         var wordsLeft = wordList.Count(static word => !word.hasFind);
         for (var i = 0; i < count; i++)
-            if (rules.TryTakeExtraPig(wordsLeft, stepNum)) AddPig(FindGuidedCell(stepNum));
+            if (rules.TryTakeExtraPig(wordsLeft, foundWords)) AddPig(foundWords);
     }
 
-    /// <summary>Lets the caught pigs fly to the bar, and shows the reward if the bar was full. The pigs and the reward are stored before.</summary>
+    /// <summary>
+    /// Lets the caught pigs fly to the progress bar, and shows the reward if the bar was full. The pigs and the reward were stored before.
+    /// </summary>
     private IEnumerator<Wait> CatchPigs(List<Cell> cells, int fullBars)
     {
         runningCatches++;
@@ -190,7 +193,7 @@ public sealed partial class GoldPigGame : ClassicGame
         yield return Wait.Until(() => !gift.Exists());
     }
 
-    /// <summary>Shows how many pigs fill the bar, and what a full bar brings.</summary>
+    /// <summary>Shows how many pigs fill the progress bar, and what the player gets for a full bar.</summary>
     private void ShowMissionSplash()
     {
         Sound.Instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
@@ -200,12 +203,12 @@ public sealed partial class GoldPigGame : ClassicGame
 
     // ---- the win ----
 
-    /// <summary>Called with the last letter. Stores the win and its rewards before the animations are over.</summary>
+    /// <summary>Called when the last letter is found. Stores the win and its rewards before the animations are over.</summary>
     public override void GameComplete()
     {
         if (isLevelFinish) return;
         base.GameComplete();
-        // After a win the player doesn't need the guide for swiping words any more, even if hints have found most of them.
+        // After a win, the player doesn't need the tutorial for swiping words any more, even if hints have found most of the words.
         Journey.DidfirstWordGuide.Value = true;
         WinDialog.RecordWin(rules.Level);
     }

@@ -1,44 +1,46 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>Shows the reward for a full bar of pigs, which was credited before. The dialog closes by itself, or when the player taps.</summary>
+/// <summary>
+/// Shows the reward for a full progress bar of caught pigs. The reward was credited before. The dialog closes by itself, or when the player taps.
+/// </summary>
 /// <param name="times">How often the bar was full.</param>
 /// <param name="hiddenCoins">The node from <see cref="HideCoins"/>.</param>
 public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hiddenCoins) : Dialog
 {
-    /// <summary>In seconds. How long the reward is shown before its coins fly to the balance.</summary>
+    /// <summary>How many seconds the reward is shown before its coins fly to the balance.</summary>
     private const float CoinFlightDelay = 0.9f;
 
-    private Node rewards = null!;
+    private Node rewardGrid = null!;
     private CoinFlight coinFlight = null!;
 
-    /// <summary>Hides the reward's coins from the displayed balance until the dialog opens, which destroys the returned node.</summary>
+    /// <summary>Hides the reward's coins from the displayed balance until the dialog opens. The dialog then destroys the returned node.</summary>
     public static Node HideCoins(Node scene, GoldPigLevelGift gift, int times) =>
-        scene.Add(new Node("Held") { Components = [new CoinFlight(gift.coin * times)] });
+        scene.Add(new Node("Held") { Components = [new CoinFlight(gift.Coins * times)] });
 
     /// <param name="times">How often the bar was full.</param>
     public static IEnumerable<Reward> GetRewards(GoldPigLevelGift gift, int times = 1)
     {
-        if (gift.coin > 0) yield return new Prize(PrizeKind.Coins, gift.coin * times);
-        if (gift.score > 0) yield return new("ui/icon-glowing-star", $"+{gift.score * times:N0}", Theme.Blue);
+        if (gift.Coins > 0) yield return new Prize(PrizeKind.Coins, gift.Coins * times);
+        if (gift.Points > 0) yield return new("ui/icon-glowing-star", $"+{gift.Points * times:N0}", Theme.Blue);
     }
 
     protected override Action? TapAction => Close;
 
     protected override Node CreateView()
     {
-        rewards = new RewardGrid([.. GetRewards(gift, times)]);
-        return new Card("The bar is full!", Theme.Gold) { Children = [new Panel { Picture = "ui/icon-pig", Size = (150, 150) }, rewards] };
+        rewardGrid = new RewardGrid([.. GetRewards(gift, times)]);
+        return new Card("The bar is full!", Theme.Gold) { Children = [new Panel { Picture = "ui/icon-pig", Size = (150, 150) }, rewardGrid] };
     }
 
     protected override void OnShown()
     {
-        coinFlight ??= Node.AddComponent(new CoinFlight(gift.coin * times));
+        coinFlight ??= Node.AddComponent(new CoinFlight(gift.Coins * times));
         hiddenCoins.DestroyNow();
     }
 
     protected override void OnAppeared()
     {
         Sound.Instance?.Play(Sound.Others.GoldPig_Full, 1);
-        After(CoinFlightDelay, () => coinFlight.Fly(rewards, Close));
+        After(CoinFlightDelay, () => coinFlight.Fly(rewardGrid, Close));
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>Explains the bar of pigs in the first level.</summary>
+/// <summary>The tutorial that explains the progress bar of caught pigs in the first level.</summary>
 public sealed class GPCollectPigGuide : NoviceGuide
 {
     private static GoldPigGame Pigs => (GoldPigGame)Game;
@@ -9,18 +9,18 @@ public sealed class GPCollectPigGuide : NoviceGuide
     {
         var gift = Data.GoldpigData.Gift;
         Explain(Pigs.goldPigTitleProgress, "Find a word with a pig, and the pig is yours. "
-            + $"{gift.full} of them fill the bar, and a full bar brings {gift.coin} coins{(gift.score > 0 ? $" and {gift.score} points" : "")}!");
+            + $"{gift.PigsToFill} of them fill the bar, and a full bar brings {gift.Coins} coins{(gift.Points > 0 ? $" and {gift.Points} points" : "")}!");
     }
 }
 
-/// <summary>Explains golden pigs after the player has caught the first one.</summary>
+/// <summary>The tutorial that explains what golden pigs are worth, after the player has caught the first one.</summary>
 public sealed class GPCollectGoldPigGuide : NoviceGuide
 {
     public override void StartGuid() =>
         Explain(((GoldPigGame)Game).goldPigTitleProgress, $"A golden pig counts as {Data.GoldpigData.Config.GoldPigRate} pigs!");
 }
 
-/// <summary>Explains after the first full bar that it starts again.</summary>
+/// <summary>The tutorial that explains after the first full progress bar that the bar starts again.</summary>
 public sealed class GPResetProgressGuide : NoviceGuide
 {
     public override void StartGuid() => Explain(((GoldPigGame)Game).goldPigTitleProgress, "The bar starts again. The next gift is waiting!");

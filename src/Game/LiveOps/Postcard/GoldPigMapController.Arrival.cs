@@ -1,9 +1,10 @@
 namespace Quillet.Game.Postcards;
 
-// The animations and dialogs that are shown when the player comes to the map.
+// What the player sees when the map opens: the plane flies in, earned gift boxes open, the plane flies on, and a tutorial may follow. The other file
+// contains the lands of the map and the player's level.
 public sealed partial class GoldPigMapController
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations, delays and intervals in seconds.</summary>
     private const float BoxInterval = 0.3f, OpenBoxDelay = 0.4f, CameraDuration = 0.9f, StopInterval = 0.13f;
 
     private const float PigSize = 130, PigSpacing = 170;
@@ -13,6 +14,11 @@ public sealed partial class GoldPigMapController
 
     /// <summary>How many pigs fly out of a gift box at most, even if it has more.</summary>
     private const int MaxFlyingPigs = 5;
+
+    /// <summary>The layer above the map, with the buttons and the progress bar of caught pigs.</summary>
+    private Node OverlayLayer => mainMask.Parent!;
+
+    private IEnumerable<GoldPigMapLocation> LoadedLands => LoadedPieces.Cast<GoldPigMapLocation>();
 
     /// <summary>Opens the player's level, or tells the player that the journey has ended.</summary>
     public void EnterLevel()
@@ -35,13 +41,13 @@ public sealed partial class GoldPigMapController
     protected override void OnStart()
     {
         base.OnStart();
-        if (pieces.Length > 0) StartCoroutine(Arrive());
+        if (lands.Length > 0) StartCoroutine(Arrive());
         else mainMask.Active = false;
     }
 
     /// <summary>
-    /// Introduces the journey if the player is new. Otherwise the plane flies in, earned gift boxes open, and a guide may follow. Then the map can be
-    /// clicked.
+    /// Introduces the journey if the player is new. Otherwise the plane flies in, earned gift boxes open, and a tutorial may follow. Then the map can
+    /// be clicked.
     /// </summary>
     private IEnumerator<Wait> Arrive()
     {
@@ -54,17 +60,17 @@ public sealed partial class GoldPigMapController
             if (isNew)
             {
                 Journey.FirstEnter.Value = false;
-                yield return Wait.For(Show(new GoldPigMailDialog()));
+                yield return Wait.For(ShowAndWait(new GoldPigMailDialog()));
                 yield return Wait.For(ShowStops(stops));
                 yield return Wait.For(LeaveMap());
                 yield break;
             }
-            if (!passAllLevel) FlyIn();
+            if (!HasWonAllLevels) FlyIn();
             yield return Wait.For(ShowGiftBoxes());
             while (Journey.UnopenedBoxLevel is { } level) yield return Wait.For(OpenGiftBox(level));
             var hasWonFirstLevel = Journey is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
             Journey.MapUnlockedLevel = Journey.UnlockedLevel;
-            yield return Wait.For(Journey.IsStart ? Guide(hasWonFirstLevel) : LeaveMap());
+            yield return Wait.For(Journey.IsStart ? ShowGuide(hasWonFirstLevel) : LeaveMap());
         }
         finally { mainMask.Active = false; }
     }
@@ -76,11 +82,11 @@ public sealed partial class GoldPigMapController
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         // The player has already pressed the button that leads back to the main map.
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene) yield break;
-        if (passAllLevel) QuitToMap();
+        if (HasWonAllLevels) QuitToMap();
         else EnterLevel();
     }
 
-    /// <summary>Lets the stops pop up one after the other when the player comes to the map for the first time.</summary>
+    /// <summary>Lets the levels and postcards pop up one after the other when the player comes to the map for the first time.</summary>
     private IEnumerator<Wait> ShowStops(List<GoldPigMapLevel> stops)
     {
         Sound.Instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
@@ -120,34 +126,35 @@ public sealed partial class GoldPigMapController
         if (FindStop(level.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
         var barReward = Journey.Gift;
         var fullBars = Journey.OpenBox(level);
-        var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(mainMask.Parent!, barReward, fullBars) : null;
-        yield return Wait.For(Show(new GoldPigGiftBoxDialog(level.gift!)));
-        yield return Wait.For(CatchPigs(Math.Min(level.gift!.pig, MaxFlyingPigs)));
+        var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(OverlayLayer, barReward, fullBars) : null;
+        yield return Wait.For(ShowAndWait(new GoldPigGiftBoxDialog(level.Gift!)));
+        yield return Wait.For(SendPigsToBar(Math.Min(level.Gift!.Pigs, MaxFlyingPigs)));
         if (hiddenCoins is not null)
         {
             pigProgress.ShowFull();
-            yield return Wait.For(Show(new GoldPigGiftDialog(barReward, fullBars, hiddenCoins)));
+            yield return Wait.For(ShowAndWait(new GoldPigGiftDialog(barReward, fullBars, hiddenCoins)));
         }
         pigProgress.UpdateProgress();
         yield return Wait.For(FlyOn(Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel));
     }
 
-    /// <summary>Lets the pigs of a gift box fly to the bar. They were counted before.</summary>
-    private IEnumerator<Wait> CatchPigs(int count)
+    /// <summary>Lets the pigs of a gift box fly to the progress bar. They are already counted.</summary>
+    private IEnumerator<Wait> SendPigsToBar(int count)
     {
-        var flights = Enumerable.Range(0, count).Select(i => StartCoroutine(CatchPig((i - (count - 1) / 2f) * PigSpacing))).ToList();
+        var flights = new List<Coroutine>();
+        var middle = (count - 1) / 2f;
+        for (var i = 0; i < count; i++) flights.Add(StartCoroutine(SendPigToBar((i - middle) * PigSpacing)));
         foreach (var flight in flights) yield return Wait.For(flight);
     }
 
-    /// <summary>Lets a pig appear in the middle of the screen and fly to the bar.</summary>
+    /// <summary>Lets a pig appear in the middle of the screen and fly to the progress bar.</summary>
     /// <param name="startX">The distance from the middle.</param>
-    private IEnumerator<Wait> CatchPig(float startX)
+    private IEnumerator<Wait> SendPigToBar(float startX)
     {
-        var layer = mainMask.Parent!;
         var pig = GoldPig.Create();
-        pig.SetparentTrans(layer, PigSize, 0);
+        pig.SetparentTrans(OverlayLayer, PigSize, 0);
         pig.Node.X = startX;
-        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(layer, pigProgress.Pig)));
+        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(OverlayLayer, pigProgress.Pig)));
         pigProgress.CatchPigAni();
         pig.Node.Destroy();
     }
@@ -158,7 +165,7 @@ public sealed partial class GoldPigMapController
         var stopsAhead = GetStopsAhead().ToList();
         CurLevelIndex = level;
         var passedStops = stopsAhead.TakeWhile(stop => IsReached(stop.NodeData)).ToList();
-        var hasArrived = passAllLevel;
+        var hasArrived = HasWonAllLevels;
         if (hasArrived)
         {
             Plane.StopRotate();
@@ -182,25 +189,24 @@ public sealed partial class GoldPigMapController
         }
         yield return Wait.Until(() => hasArrived);
         FindStop(level)?.PlayPassAni();
-        foreach (var land in LoadedPieces.Cast<GoldPigMapLocation>()) land.ShowProgress(atOnce: false);
+        foreach (var land in LoadedLands) land.ShowProgress(atOnce: false);
     }
 
-    // ---- guides ----
+    // ---- tutorials ----
 
-    /// <summary>Shows one of the map's guides if the player hasn't seen it yet.</summary>
+    /// <summary>Shows one of the map's tutorials if the player hasn't seen it yet.</summary>
     /// <param name="hasWonFirstLevel">Whether the player has just won the first level, which had opened without a click on the map.</param>
-    private IEnumerator<Wait> Guide(bool hasWonFirstLevel)
+    private IEnumerator<Wait> ShowGuide(bool hasWonFirstLevel)
     {
-        if (passAllLevel) yield break;
+        if (HasWonAllLevels) yield break;
         if (hasWonFirstLevel)
             yield return Wait.For(PointAt(() => GetLevelPosition(CurLevelIndex), "Here is your next level. Tap it to play!", EnterLevel));
-        else if (!Journey.MapGiftGuideShown.Value && GetStopsAhead().FirstOrDefault(static stop => stop.HasGift) is { } giftStop)
+        else if (!Journey.MapGiftGuideShown.Value && FindNextGift() is { } giftStop)
         {
             Journey.MapGiftGuideShown.Value = true;
             yield return Wait.For(PointAt(() => giftStop.BoxPosition, "Gifts wait along the way. Win their levels, and they open!"));
         }
-        else if (Journey.ShowMapGoldPigGuide
-            && GetStopsAhead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } goldPigStop)
+        else if (Journey.ShowMapGoldPigGuide && FindNextGoldPigs() is { } goldPigStop)
         {
             Journey.ShowMapGoldPigGuide = false;
             Journey.MapGoldPigGuideShown.Value = true;
@@ -209,16 +215,16 @@ public sealed partial class GoldPigMapController
         Journey.ShowMapGoldPigGuide = false;
     }
 
-    /// <summary>Shows a guide that points at a place on the map, and waits until it is closed.</summary>
+    /// <summary>Shows a tutorial that points at a place on the map, and waits until the player closes it.</summary>
     /// <param name="getPosition">Returns the place in the world. It is called in every frame, since the map can move.</param>
     private IEnumerator<Wait> PointAt(Func<Vec2> getPosition, string text, Action? click = null)
     {
-        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(getPosition()), text, click));
+        var guide = OverlayLayer.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(getPosition()), text, click));
         yield return Wait.Until(() => !guide.ActiveInHierarchy);
     }
 
     /// <summary>Opens a dialog and waits until it is closed.</summary>
-    private static IEnumerator<Wait> Show(Dialog dialog)
+    private static IEnumerator<Wait> ShowAndWait(Dialog dialog)
     {
         if (DialogController.Instance is not { } dialogs) yield break;
         dialogs.Open(dialog);
@@ -227,15 +233,23 @@ public sealed partial class GoldPigMapController
 
     // ---- stops and positions ----
 
-    /// <summary>Returns the stops from the player's level on, without those of lands that aren't loaded.</summary>
+    /// <summary>Returns the levels and postcards from the player's level on, without those on lands that aren't loaded.</summary>
     private IEnumerable<GoldPigMapLevel> GetStopsAhead() =>
-        LoadedPieces.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
+        LoadedLands.SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
 
-    /// <summary>Returns the stop of a level, or null if its land isn't loaded.</summary>
+    private GoldPigMapLevel? FindNextGift() => GetStopsAhead().FirstOrDefault(static stop => stop.HasGift);
+
+    /// <summary>Returns the next level with golden pigs after the player's level, or null if there is none.</summary>
+    private GoldPigMapLevel? FindNextGoldPigs() =>
+        GetStopsAhead().FirstOrDefault(static stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel());
+
+    /// <summary>Returns the stop of a level on the map, or null if its land isn't loaded.</summary>
     private GoldPigMapLevel? FindStop(int level) =>
-        LoadedPieces.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
+        LoadedLands.Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
 
-    /// <summary>Returns a level's position in the world. If its land isn't loaded, this is calculated from the heights of the lands below.</summary>
+    /// <summary>
+    /// Returns a level's position in the world. If the level's land isn't loaded, the position is calculated from the heights of the lands below.
+    /// </summary>
     private Vec2 GetLevelPosition(int level)
     {
         var landNumber = FindLocation(level);
@@ -243,8 +257,8 @@ public sealed partial class GoldPigMapController
         var firstLoaded = (GoldPigMapLocation)LoadedPieces[0];
         var y = firstLoaded.Node.WorldPosition.Y;
         for (var i = firstLoaded.Number; i < landNumber; i++) y += GetPieceHeight(i);
-        var stopIndex = pieces[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
-        return new Vec2(0, y) + pieces[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
+        var stopIndex = lands[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
+        return new Vec2(0, y) + lands[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
     }
 
     /// <summary>Converts a position in the world to the units of the plane's layer.</summary>

@@ -1,16 +1,16 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The map of the postcard journey. It consists of lands with ten levels each. When the player arrives, earned gift boxes open, and the plane flies
-/// on to the player's level. Rewards are credited before they are shown, so the player can leave at any time.
+/// The map of the postcard journey. It consists of lands with ten levels each. When the map opens, earned gift boxes open, and a paper plane flies on
+/// to the player's level. Rewards are credited before they are shown, so the player can leave at any time.
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {
     /// <summary>The distance between the end of a land's road and the first level of the next land.</summary>
     private const float RoadEndMargin = 64;
 
-    /// <summary>The lands from the bottom to the top.</summary>
-    private GoldPigMapLocationData[] pieces = [];
+    /// <summary>The sections of the map from the bottom to the top.</summary>
+    private GoldPigMapLocationData[] lands = [];
 
     private GoldPigMapLevel? currentLevel;
 
@@ -23,16 +23,18 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The level that the map shows as the newest one.</summary>
     public int CurLevelIndex { get; private set; }
 
-    /// <summary>Whether the gift boxes have popped up. Those that are loaded later are visible from the start.</summary>
+    /// <summary>Whether the gift boxes have popped up. Boxes that are loaded later are visible from the start.</summary>
     public bool BoxAniOver { get; private set; }
 
     /// <summary>Whether the player has won all levels.</summary>
-    public bool passAllLevel => CurLevelIndex >= Config.LevelCount;
+    public bool passAllLevel => HasWonAllLevels;
 
     /// <summary>The configuration of the journey. It stays the same while the map is open.</summary>
     public GoldPigConfigData Config => Journey.Config;
 
     private static GoldPigData Journey => Data.GoldpigData;
+
+    private bool HasWonAllLevels => CurLevelIndex >= Config.LevelCount;
 
     public void SetCurrentLevel(GoldPigMapLevel level) => currentLevel = level;
 
@@ -43,15 +45,15 @@ public sealed partial class GoldPigMapController : LongMap
         return Config.GetPostCard(node.PostCardIndex) is { } postcard && CurLevelIndex >= postcard.StartAllLevelIndex;
     }
 
-    /// <summary>Returns whether the player has reached the land after this one.</summary>
-    public bool HasPassed(GoldPigMapLocation land) => pieces.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
+    /// <summary>Returns whether the player has reached the land above this one.</summary>
+    public bool HasPassed(GoldPigMapLocation land) => lands.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
     /// <summary>Returns the number of the land that contains a level. For a level beyond the end, returns the number of the last land.</summary>
     public int FindLocation(int level)
     {
-        var number = Array.FindIndex(pieces, piece => piece.ContainLevel(level));
+        var number = Array.FindIndex(lands, piece => piece.ContainLevel(level));
         if (number >= 0) return number;
-        return level >= Config.LevelCount ? pieces.Length - 1 : 0;
+        return level >= Config.LevelCount ? lands.Length - 1 : 0;
     }
 
     public override void ResetOldPostion(float duration)
@@ -63,18 +65,19 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The journey's map never shows advertising banners.</summary>
     protected override bool CanScreenShowBanner() => false;
 
-    protected override int PieceCount => pieces.Length;
-    protected override float GetPieceHeight(int number) => pieces[number].mapLocation.Height / PixelsPerUnit;
+    protected override int PieceCount => lands.Length;
+    protected override float GetPieceHeight(int number) => lands[number].mapLocation.Height / PixelsPerUnit;
     protected override Node? CurrentLevelNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
 
     protected override MapPiece CreatePiece(int number, Vec2 place)
     {
-        var land = pieces[number];
-        if (pieces.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
+        var land = lands[number];
+        if (lands.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
         // A land is drawn above the next one. If its road led up to the next land's first level, the road would cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.Height);
-        var roadEnd = nextStop - (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop) * RoadEndMargin;
+        var direction = (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop);
+        var roadEnd = nextStop - direction * RoadEndMargin;
         return GoldPigMapLocation.Create(this, land, roadEnd, place);
     }
 
@@ -82,16 +85,16 @@ public sealed partial class GoldPigMapController : LongMap
     {
         Journey.ApplyLoadedConfig();
         Journey.LoadWebConfig();
-        pieces = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
+        lands = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
         CurLevelIndex = Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel;
-        if (pieces.Length > 0) BeginAtPlayer();
+        if (lands.Length > 0) BeginAtPlayer();
         else Log.Warn("The postcard journey's configuration has no levels, so its map is empty");
     }
 
-    /// <summary>Builds the map around the player's level, or around the album at its end if all levels are won.</summary>
+    /// <summary>Builds the map around the player's level, or around the album at the end of the road if all levels are won.</summary>
     private void BeginAtPlayer() => BuildFrom(FindLocation(CurLevelIndex), piece =>
     {
         var land = (GoldPigMapLocation)piece;
-        return passAllLevel ? land.AlbumPosition : land.GetLevelTrans(CurLevelIndex);
+        return HasWonAllLevels ? land.AlbumPosition : land.GetLevelTrans(CurLevelIndex);
     });
 }

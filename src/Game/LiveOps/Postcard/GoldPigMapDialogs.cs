@@ -34,7 +34,7 @@ public sealed class GoldPigGiftBoxDialog(GoldPigGift gift) : GiftShowDialog(gift
 {
     private static IEnumerable<Reward> GetPigsAndPoints(GoldPigGift gift)
     {
-        if (gift.pig > 0) yield return new("ui/icon-pig", $"+{gift.pig}", Theme.Coral);
-        if (gift.score > 0) yield return new("ui/icon-glowing-star", $"+{gift.score}", Theme.Blue);
+        if (gift.Pigs > 0) yield return new("ui/icon-pig", $"+{gift.Pigs}", Theme.Coral);
+        if (gift.Points > 0) yield return new("ui/icon-glowing-star", $"+{gift.Points}", Theme.Blue);
     }
 }

@@ -1,6 +1,8 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>Explains a place on the map: darkens everything else and shows a text beside it. A click anywhere ends the guide.</summary>
+/// <summary>
+/// A tutorial that explains a place on the map. It darkens everything else and shows a text beside the place. A click anywhere closes it.
+/// </summary>
 public sealed class GoldPigMapGiftGuide : Button
 {
     /// <summary>An invisible button over the explained place.</summary>
@@ -42,7 +44,7 @@ public sealed class GoldPigMapGiftGuide : Button
 
     private void UpdateTargetPosition() => target.WorldPosition = Stage.UiCamera.FromScreen(getScreenPosition());
 
-    /// <summary>Starts the guide once its nodes are in the scene.</summary>
+    /// <summary>Starts the tutorial once its nodes are in the scene.</summary>
     private sealed class Starter(GoldPigMapGiftGuide guide) : Component
     {
         protected override void OnStart() => guide.Point();

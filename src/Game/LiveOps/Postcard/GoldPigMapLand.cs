@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The layout of a land on the journey's map, as JSON in the bundle "postcards" with these property names. Its road has stops for ten levels and a
-/// postcard.
+/// The layout of a section of the journey's map. Its road leads past ten levels and a postcard, which are called stops. Stored as JSON in the bundle
+/// "postcards".
 /// </summary>
 public sealed class GoldPigMapLand
 {
@@ -13,16 +13,7 @@ public sealed class GoldPigMapLand
     /// <summary>How many points the curve of the road has between two stops.</summary>
     private const int PointsPerSegment = 12;
 
-    private static readonly PerStage<GoldPigMapLand[]> AllPerStage = new(static () =>
-    {
-        var lands = JsonConvert.DeserializeObject<GoldPigMapLand[]>(Stage.Bundles.Load("postcards")?.ReadText("lands") ?? "[]") ?? [];
-        for (var i = 0; i < lands.Length; i++)
-        {
-            lands[i].Index = i;
-            lands[i].Ground = new($"postcards/land_{i + 1}");
-        }
-        return lands;
-    });
+    private static readonly PerStage<GoldPigMapLand[]> AllPerStage = new(LoadAll);
 
     public static GoldPigMapLand[] All => AllPerStage.Value;
 
@@ -32,11 +23,12 @@ public sealed class GoldPigMapLand
     public bool IsDark { get; init; }
 
     /// <summary>The x and y of each stop, from the middle of the land's lower edge.</summary>
-    public float[][] stops { get; init; } = [];
+    [JsonProperty("stops")]
+    public float[][] StopCoordinates { get; init; } = [];
 
     [JsonIgnore] public int Index { get; private set; }
     [JsonIgnore] public WideLandscape Ground { get; private set; } = null!;
-    [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(stops, static stop => new Vec2(stop[0], stop[1]));
+    [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(StopCoordinates, static stop => new Vec2(stop[0], stop[1]));
 
     /// <summary>Returns the points of the road from the first stop to another one.</summary>
     /// <param name="lastStop">The index of the last stop. The number of stops returns the road up to the next land.</param>
@@ -44,8 +36,20 @@ public sealed class GoldPigMapLand
     public IEnumerable<Vec2> GetRoadPoints(int lastStop, Vec2? nextRoadPoint)
     {
         var end = nextRoadPoint ?? StopPositions[^1];
-        // The curve needs another point before its first and after its last one.
+        // The curve needs an additional point before its first and after its last point.
         Vec2[] controlPoints = [StopPositions[0], .. StopPositions, end, end];
         return [.. CUtils.GetCurvePoints(controlPoints[..(lastStop + 3)], PointsPerSegment), controlPoints[lastStop + 1]];
+    }
+
+    private static GoldPigMapLand[] LoadAll()
+    {
+        var json = Stage.Bundles.Load("postcards")?.ReadText("lands") ?? "[]";
+        var lands = JsonConvert.DeserializeObject<GoldPigMapLand[]>(json) ?? [];
+        for (var i = 0; i < lands.Length; i++)
+        {
+            lands[i].Index = i;
+            lands[i].Ground = new($"postcards/land_{i + 1}");
+        }
+        return lands;
     }
 }

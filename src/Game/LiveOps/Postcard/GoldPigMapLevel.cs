@@ -1,7 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// A stop on the journey's map: a level, which can have a gift box and golden pigs, or a postcard, which is grey until the player reaches it.
+/// A stop on the road of the journey's map: a level or a postcard. A level can have a gift box and golden pigs. A postcard is grey until the player
+/// reaches it.
 /// </summary>
 public sealed class GoldPigMapLevel : MapBaseLevel
 {
@@ -12,7 +13,10 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     /// <summary>In degrees.</summary>
     private const float CardRotation = 4;
 
-    /// <summary>The position of a gift box beside its level. The gap is small because the outermost boxes are at the edge of a narrow window.</summary>
+    /// <summary>
+    /// Where a gift box is: its distance from the level beside it, and its height. The distance is small, because the outermost boxes are at the edge of
+    /// a narrow window.
+    /// </summary>
     private const float BoxGap = 2, BoxY = 8;
 
     private readonly Panel disc = new("Disc") { Size = (LevelSize, LevelSize) };
@@ -44,9 +48,12 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     /// <summary>The position of the gift box in the world.</summary>
     public Vec2 BoxPosition => giftBox.WorldPosition;
 
-    public bool HasGift => levelData is { gift: not null };
+    public bool HasGift => levelData is { Gift: not null };
 
     private static GoldPigData Journey => Data.GoldpigData;
+
+    private bool IsPassed => GetLevelIndex() < Map.CurLevelIndex;
+    private bool IsBoxOpened => GetLevelIndex() < Journey.MapUnlockedLevel;
 
     public static GoldPigMapLevel Create(GoldPigMapController map, GoldPigMapNodeData data)
     {
@@ -68,13 +75,20 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         return stop;
     }
 
-    /// <summary>Creates the picture of the first postcard, which is at the beginning of the road and isn't a stop.</summary>
+    /// <summary>Creates the picture of the first postcard. It lies at the beginning of the road and can't be clicked.</summary>
     public static Node CreateFirstCard()
     {
         var card = CreateCardPicture("PostCard", Journey.Config.GetPostCard(0)?.Icon ?? "");
         card.Position = (-130, 175);
         card.Rotation = CardRotation;
         return card;
+    }
+
+    /// <summary>Creates the picture of a postcard in its original size.</summary>
+    public static Panel CreateCardPicture(string name, string icon)
+    {
+        Picture picture = $"icons/{icon}";
+        return new Panel(name) { Picture = picture, Size = picture.Size };
     }
 
     /// <summary>Opens the level if it is the player's newest one. Levels can't be played again.</summary>
@@ -93,18 +107,11 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     private void ShowLevel()
     {
         var isCurrent = IsCurrentLevel();
-        var isPassed = GetLevelIndex() < Map.CurLevelIndex;
-        var (sprite, tone) = (lockedSprite, Theme.Grey);
-        if (isCurrent) (sprite, tone) = (currentSprite, Theme.Gold);
-        else if (isPassed) (sprite, tone) = (solvedSprite, Theme.Coral);
-        numberLabel.Text = $"{GetLevelIndex() + 1}";
-        numberLabel.TextSize = isCurrent ? 46 : 34;
-        numberLabel.OutlineColor = tone.Dark;
-        disc.Picture = sprite;
-        disc.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
+        ShowDisc(isCurrent);
         // During the first two levels, the player doesn't see yet which levels have golden pigs.
-        pigMark.Active = levelData is { HasGoldPig: true } && !isPassed && (isCurrent || Journey.UnlockedLevel > GoldPigRules.GuidedLevel);
-        giftBox.Active = HasGift && !isPassed && Map.BoxAniOver && GetLevelIndex() >= Journey.MapUnlockedLevel;
+        var isPigMarkVisible = isCurrent || Journey.UnlockedLevel > GoldPigRules.GuidedLevel;
+        pigMark.Active = levelData is { HasGoldPig: true } && !IsPassed && isPigMarkVisible;
+        giftBox.Active = HasGift && !IsPassed && Map.BoxAniOver && !IsBoxOpened;
         UpdateBoxLayout();
         glow?.Destroy();
         glow = null;
@@ -114,12 +121,33 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         glow.MoveToBack();
     }
 
+    private void ShowDisc(bool isCurrent)
+    {
+        var sprite = lockedSprite;
+        var tone = Theme.Grey;
+        if (isCurrent)
+        {
+            sprite = currentSprite;
+            tone = Theme.Gold;
+        }
+        else if (IsPassed)
+        {
+            sprite = solvedSprite;
+            tone = Theme.Coral;
+        }
+        numberLabel.Text = $"{GetLevelIndex() + 1}";
+        numberLabel.TextSize = isCurrent ? 46 : 34;
+        numberLabel.OutlineColor = tone.Dark;
+        disc.Picture = sprite;
+        disc.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
+    }
+
     // ---- gift boxes ----
 
     /// <summary>Lets the gift box pop up, unless it was opened before.</summary>
     public void PlayBoxAppearAni()
     {
-        if (!HasGift || giftBox.Active || GetLevelIndex() < Journey.MapUnlockedLevel) return;
+        if (!HasGift || giftBox.Active || IsBoxOpened) return;
         UpdateBoxLayout();
         giftBox.Active = true;
         giftBox.Scale = Vec2.Zero;
@@ -136,7 +164,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     private void UpdateBoxLayout()
     {
-        if (levelData?.gift is not { } gift) return;
+        if (levelData?.Gift is not { } gift) return;
         giftBox.Size = Vec2.One * (gift.IsLarge ? 112 : 84);
         var distance = (LevelSize + giftBox.Width) / 2 + BoxGap;
         giftBox.Position = (gift.leftSide > 0 ? -distance : distance, BoxY);
@@ -183,12 +211,5 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     {
         colouredPicture!.FadeTo(isReached ? 1 : 0, atOnce ? 0 : 1);
         padlock!.FadeTo(isReached ? 0 : 1, atOnce ? 0 : 0.3f);
-    }
-
-    /// <summary>Creates the picture of a postcard in its original size.</summary>
-    public static Panel CreateCardPicture(string name, string icon)
-    {
-        Picture picture = $"icons/{icon}";
-        return new Panel(name) { Picture = picture, Size = picture.Size };
     }
 }

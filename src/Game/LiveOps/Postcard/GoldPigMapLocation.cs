@@ -15,20 +15,22 @@ public sealed class GoldPigMapLocation : MapPiece
     /// <summary>The part of the road up to the player's level.</summary>
     private readonly Line passedRoad = new("Trodden") { Thickness = RoadWidth, Color = Color.White };
 
-    private Land land = null!;
+    private Land landPicture = null!;
 
     public required GoldPigMapLocationData LocationData { get; init; }
 
-    /// <summary>The point at which the road continues in the next land, in the units of this land; null for the last land.</summary>
+    /// <summary>The point at which the road continues in the next land, in the units of this land. Null for the last land.</summary>
     public required Vec2? NextRoadPoint { get; init; }
 
     public IReadOnlyList<GoldPigMapLevel> Stops => loadedStops;
-    public override Vec2 UpperEnd => Node.ToWorld((0, LocationData.mapLocation.Height));
+    public override Vec2 UpperEnd => Node.ToWorld((0, Layout.Height));
 
     /// <summary>The position of the album at the end of the road, in the world.</summary>
-    public Vec2 AlbumPosition => Node.ToWorld(LocationData.mapLocation.StopPositions[^1]);
+    public Vec2 AlbumPosition => Node.ToWorld(Layout.StopPositions[^1]);
 
     private GoldPigMapController Map => (GoldPigMapController)ParentMap;
+    private GoldPigMapLand Layout => LocationData.mapLocation;
+    private List<GoldPigMapNodeData> StopData => LocationData.nodeDatas;
 
     public static GoldPigMapLocation Create(GoldPigMapController map, GoldPigMapLocationData data, Vec2? nextRoadPoint, Vec2 position)
     {
@@ -37,89 +39,91 @@ public sealed class GoldPigMapLocation : MapPiece
         return location;
     }
 
-    /// <summary>Returns the stop of a level, or null if the level is in another land.</summary>
+    /// <summary>Returns the stop of a level on this land's road, or null if the level is in another land.</summary>
     public GoldPigMapLevel? GetLevelBtn(int level) => loadedStops.Find(stop => stop.GetLevelIndex() == level);
 
     /// <summary>Returns a level's position in the world, or the middle of the land if the level isn't here.</summary>
     public Vec2 GetLevelTrans(int level)
     {
-        var stopIndex = LocationData.nodeDatas.FindIndex(node => node.AllLevelIndex == level);
+        var stopIndex = StopData.FindIndex(stop => stop.AllLevelIndex == level);
         if (stopIndex < 0) stopIndex = GoldPigMapLand.StopCount / 2;
-        return Node.ToWorld(LocationData.mapLocation.StopPositions[stopIndex]);
+        return Node.ToWorld(Layout.StopPositions[stopIndex]);
     }
 
-    /// <summary>Colours the land if the player has reached it, and draws the passed road up to the player's level.</summary>
+    /// <summary>Shows the land in its colours if the player has reached it, and the white road up to the player's level.</summary>
     public void ShowProgress(bool atOnce)
     {
-        var lastReached = LocationData.nodeDatas.FindLastIndex(Map.IsReached);
+        var lastReached = StopData.FindLastIndex(Map.IsReached);
         var isReached = lastReached >= 0;
         passedRoad.Points.Clear();
         if (isReached)
         {
             var lastStop = Map.HasPassed(this) ? lastReached + 1 : lastReached;
-            passedRoad.Points.AddRange(LocationData.mapLocation.GetRoadPoints(lastStop, NextRoadPoint));
+            passedRoad.Points.AddRange(Layout.GetRoadPoints(lastStop, NextRoadPoint));
         }
         var color = isReached ? Color.White : LockedColor;
-        if (atOnce) land.Color = color;
-        else if (land.Color != color) land.ColorTo(color, ColorDuration);
+        if (atOnce) landPicture.Color = color;
+        else if (landPicture.Color != color) landPicture.ColorTo(color, ColorDuration);
     }
 
     protected override void OnCreate()
     {
-        var layout = LocationData.mapLocation;
-        land = new(layout);
-        Node.Add(land);
-        PreloadPictures(layout.Index);
-        AddRoad(layout);
+        landPicture = new(Layout);
+        Node.Add(landPicture);
+        PreloadPictures();
+        AddRoad();
         if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
-        AddStops(layout);
-        if (NextRoadPoint is null) Node.Add(CreateAlbum(layout.StopPositions[^1]));
+        AddStops();
+        if (NextRoadPoint is null) Node.Add(CreateAlbum());
         ShowProgress(atOnce: true);
         OnPositionChanged();
     }
 
     /// <summary>Starts to load the pictures of this land and of its neighbours, which aren't visible yet.</summary>
-    private void PreloadPictures(int landIndex)
+    private void PreloadPictures()
     {
-        var halfWidth = Map.GetWorldPoint(Stage.Screen.Size).X * LongMap.PixelsPerUnit;
-        foreach (var index in new[] { landIndex, landIndex + 1, landIndex - 1 })
-            GoldPigMapLand.All.ElementAtOrDefault(index)?.Ground.ReadAhead(halfWidth);
+        var halfScreenWidth = Map.GetWorldPoint(Stage.Screen.Size).X * LongMap.PixelsPerUnit;
+        foreach (var index in new[] { Layout.Index, Layout.Index + 1, Layout.Index - 1 })
+            GoldPigMapLand.All.ElementAtOrDefault(index)?.Ground.ReadAhead(halfScreenWidth);
     }
 
-    private void AddRoad(GoldPigMapLand layout)
+    private void AddRoad()
     {
-        var lastStop = NextRoadPoint is null ? LocationData.nodeDatas.Count - 1 : LocationData.nodeDatas.Count;
-        dottedRoad.Color = layout.IsDark ? "#9fc0e4" : "#2f6ea0";
-        dottedRoad.Points.AddRange(layout.GetRoadPoints(lastStop, NextRoadPoint));
+        var lastStop = NextRoadPoint is null ? StopData.Count - 1 : StopData.Count;
+        dottedRoad.Color = Layout.IsDark ? "#9fc0e4" : "#2f6ea0";
+        dottedRoad.Points.AddRange(Layout.GetRoadPoints(lastStop, NextRoadPoint));
         Node.Add(dottedRoad);
         // Without a shadow, the white road couldn't be seen on snow.
         Node.Add(new Line("Shade") { Points = passedRoad.Points, Thickness = RoadWidth + 4, Color = Theme.Ink.Fade(0.16f), Y = -3 });
         Node.Add(passedRoad);
     }
 
-    /// <summary>Adds the levels and the postcard. The lowest stop is drawn last, above the others.</summary>
-    private void AddStops(GoldPigMapLand layout)
+    /// <summary>Adds the levels and the postcard on the road. The lowest one is drawn last, above the others.</summary>
+    private void AddStops()
     {
         var stopLayer = Node.Add(new Node("Stops"));
-        for (var i = LocationData.nodeDatas.Count - 1; i >= 0; i--)
+        for (var i = StopData.Count - 1; i >= 0; i--)
         {
-            var stop = GoldPigMapLevel.Create(Map, LocationData.nodeDatas[i]);
-            stop.Node.Position = layout.StopPositions[i];
+            var stop = GoldPigMapLevel.Create(Map, StopData[i]);
+            stop.Node.Position = Layout.StopPositions[i];
             stopLayer.Add(stop.Node);
             loadedStops.Insert(0, stop);
         }
     }
 
     /// <summary>Creates the album at the end of the road. Postcards that the player hasn't reached yet are grey.</summary>
-    private Panel CreateAlbum(Vec2 position)
+    private Panel CreateAlbum()
     {
-        var album = new Panel("Album") { Picture = "ui/card-plain", Size = (472, 380), Position = position };
+        var album = new Panel("Album") { Picture = "ui/card-plain", Size = (472, 380), Position = Layout.StopPositions[^1] };
         for (var i = 0; i < Math.Min(Map.Config.PostCardCount, AlbumRows * AlbumColumns); i++)
         {
             var card = Map.Config.GetPostCard(i)!;
             var isReached = Map.CurLevelIndex >= card.StartAllLevelIndex;
             var picture = GoldPigMapLevel.CreateCardPicture("PostCard", isReached ? card.Icon : card.Icon + "_b");
-            picture.Position = ((i % AlbumColumns - 1) * 136, (1 - i / AlbumColumns) * 104);
+            // The positions are relative to the middle of the album, which is column 1 and row 1.
+            var column = i % AlbumColumns;
+            var row = i / AlbumColumns;
+            picture.Position = ((column - 1) * 136, (1 - row) * 104);
             picture.Scale = Vec2.One * 0.42f;
             picture.Rotation = i % 2 == 0 ? 3 : -3;
             album.Add(picture);
@@ -133,10 +137,18 @@ public sealed class GoldPigMapLocation : MapPiece
         protected override void Draw(Painter painter, Vec2 size)
         {
             // Lands outside the screen aren't drawn, since their pictures may not be loaded yet.
+            if (!IsOnScreen(painter)) return;
+            var scale = Math.Abs(painter.Matrix.M11);
+            var halfScreenWidth = Stage.Screen.Size.X / scale / 2;
+            layout.Ground.Draw(painter, Vec2.Zero, halfScreenWidth, Color);
+        }
+
+        private bool IsOnScreen(Painter painter)
+        {
             const float margin = 100;
-            var (bottom, top) = (painter.Matrix.M32, layout.Height * painter.Matrix.M22 + painter.Matrix.M32);
-            if (Math.Max(bottom, top) < -margin || Math.Min(bottom, top) > Stage.Screen.Size.Y + margin) return;
-            layout.Ground.Draw(painter, Vec2.Zero, Stage.Screen.Size.X / Math.Abs(painter.Matrix.M11) / 2, Color);
+            var lowerEdge = painter.Matrix.M32;
+            var upperEdge = layout.Height * painter.Matrix.M22 + lowerEdge;
+            return Math.Max(lowerEdge, upperEdge) >= -margin && Math.Min(lowerEdge, upperEdge) <= Stage.Screen.Size.Y + margin;
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A stop on the map: a level, or the postcard before the next levels.</summary>
+/// <summary>A stop on the road of the map: a level, or the postcard before the next levels.</summary>
 /// <param name="NodeIndex">The index of the stop on the whole road.</param>
 /// <param name="AllLevelIndex">The level, or -1 for a postcard.</param>
 public sealed record GoldPigMapNodeData(int NodeIndex, int AllLevelIndex, int PostCardIndex)
@@ -8,18 +8,18 @@ public sealed record GoldPigMapNodeData(int NodeIndex, int AllLevelIndex, int Po
     public bool IsLevel => AllLevelIndex >= 0;
 }
 
-/// <summary>A piece of the map: the layout of its land, and the levels and postcard at its stops.</summary>
+/// <summary>A section of the map: the layout of its land, and the levels and the postcard on its road.</summary>
 public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
 {
     public GoldPigMapLand mapLocation => land;
     public int Number { get; } = number;
 
-    /// <summary>The stops of this piece. The last piece can have fewer stops than its land has room for.</summary>
+    /// <summary>The levels and postcards on this section's road. The last section can have fewer than its land has room for.</summary>
     public List<GoldPigMapNodeData> nodeDatas { get; } = [];
 
     public bool ContainLevel(int level) => nodeDatas.Exists(node => node.AllLevelIndex == level);
 
-    /// <summary>Creates the pieces of the whole map.</summary>
+    /// <summary>Creates the sections of the whole map.</summary>
     public static GoldPigMapLocationData[] CreateAll(GoldPigConfigData config, IReadOnlyList<GoldPigMapLand> lands)
     {
         if (lands.Count == 0) return [];
@@ -36,8 +36,8 @@ public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
     }
 
     /// <summary>
-    /// Returns the index of the land that is configured for a piece. If the game doesn't have that land, returns the last but one, because the last
-    /// land is only for the end of the map.
+    /// Returns the index of the land for a section of the map. If the game doesn't have the configured land, returns the last but one, because the
+    /// last land is only for the end of the map.
     /// </summary>
     private static int GetLandIndex(GoldPigConfigData config, int piece, int landCount)
     {
@@ -45,7 +45,9 @@ public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
         return index >= 0 && index < landCount ? index : Math.Max(landCount - 2, 0);
     }
 
-    /// <summary>Returns the stops of the whole road: the levels of the first postcard, then the second postcard, its levels, and so on.</summary>
+    /// <summary>
+    /// Returns the levels and postcards along the whole road: the levels of the first postcard, then the second postcard, its levels, and so on.
+    /// </summary>
     private static IEnumerable<GoldPigMapNodeData> CreateNodes(GoldPigConfigData config)
     {
         var index = 0;

@@ -9,10 +9,12 @@ public sealed class GoldPigMapPlane : Component
     /// <summary>In degrees per second.</summary>
     private const float CircleSpeed = 130;
 
-    /// <summary>In units per second. Long flights take more than <see cref="MinFlightDuration"/>, so that the plane isn't faster than this.</summary>
+    /// <summary>
+    /// In units per second. A long flight takes more than <see cref="MinFlightDuration"/>, so that the plane doesn't fly faster than this.
+    /// </summary>
     private const float MaxFlightSpeed = 900;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long a flight takes at least, in seconds.</summary>
     private const float MinFlightDuration = 0.55f;
 
     private const float Radius = 112;
@@ -28,7 +30,7 @@ public sealed class GoldPigMapPlane : Component
 
     private Action? arrivalCallback;
 
-    /// <summary>Whether the plane is visible and not on a flight.</summary>
+    /// <summary>Whether the plane is visible and flies in a circle, not to another level.</summary>
     public bool IsCircling { get; private set; }
 
     public static Node Create()
@@ -42,7 +44,7 @@ public sealed class GoldPigMapPlane : Component
         };
     }
 
-    /// <summary>Shows the plane and lets it circle around a position of its layer.</summary>
+    /// <summary>Shows the plane and lets it fly in circles around a position.</summary>
     public void StartRotate(Vec2 position)
     {
         center = position;
@@ -81,24 +83,33 @@ public sealed class GoldPigMapPlane : Component
     {
         if (!IsCircling) return;
         var step = CircleSpeed * Stage.Clock.Delta;
-        float? angleToDeparture = nextCenter is { } target ? (GetDepartureAngle(target) - angle + 720) % 360 : null;
+        var angleToDeparture = nextCenter is { } target ? GetAngleTo(GetDepartureAngle(target)) : float.PositiveInfinity;
         if (angleToDeparture <= step)
         {
             // Turns exactly to the departure point, so that the plane leaves the circle at the same point at any frame rate.
-            angle += angleToDeparture.Value;
+            angle += angleToDeparture;
             Leave();
         }
         else angle = (angle + step) % 360;
         UpdatePosition();
     }
 
-    /// <summary>Returns the angle on the circle at which the nose points to a position.</summary>
-    private float GetDepartureAngle(Vec2 position) => (MathF.Atan2(position.Y - center.Y, position.X - center.X) * (180 / MathF.PI) + 270) % 360;
+    /// <summary>Returns how many degrees the plane still has to turn to the left until it reaches an angle, from 0 to 360.</summary>
+    private float GetAngleTo(float targetAngle) => (targetAngle - angle + 720) % 360;
 
-    /// <summary>Starts the flight to the next circle.</summary>
+    /// <summary>Returns the angle on the circle at which the plane's nose points to a position.</summary>
+    private float GetDepartureAngle(Vec2 position)
+    {
+        var direction = MathF.Atan2(position.Y - center.Y, position.X - center.X) * (180 / MathF.PI);
+        // The nose points 90 degrees further than the plane's angle on the circle. Adding 270 is the same as subtracting 90, but never negative.
+        return (direction + 270) % 360;
+    }
+
+    /// <summary>Lets the plane leave the circle and fly to the next one.</summary>
     private void Leave()
     {
-        var (oldCenter, newCenter) = (center, nextCenter!.Value);
+        var oldCenter = center;
+        var newCenter = nextCenter!.Value;
         IsCircling = false;
         nextCenter = null;
         UpdatePosition();
@@ -139,10 +150,16 @@ public sealed class GoldPigMapPlane : Component
             Span<Vec2> points = stackalloc Vec2[SegmentCount + 1];
             for (var i = 0; i <= SegmentCount; i++) points[i] = GetPoint(i);
             // Draws transparent lines of different lengths on top of each other, so that the trail is brightest near the plane.
-            for (var shade = 1; shade <= ShadeCount; shade++) painter.DrawStroke(points[..(SegmentCount * shade / ShadeCount + 1)], 8, Color.White.Fade(0.17f));
+            for (var shade = 1; shade <= ShadeCount; shade++)
+            {
+                var segments = SegmentCount * shade / ShadeCount;
+                painter.DrawStroke(points[..(segments + 1)], 8, Color.White.Fade(0.17f));
+            }
         }
 
-        /// <summary>Returns a point relative to the plane. The trail rotates with it, so the centre of the circle is always on its left.</summary>
+        /// <summary>
+        /// Returns a point of the trail relative to the plane. The trail rotates with the plane, so the centre of the circle is always on its left.
+        /// </summary>
         private static Vec2 GetPoint(int index)
         {
             var (sin, cos) = MathF.SinCos(-(index * SegmentAngle + StartAngle) * (MathF.PI / 180));

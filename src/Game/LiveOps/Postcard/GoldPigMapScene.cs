@@ -7,38 +7,17 @@ public static class GoldPigMapScene
 {
     public static Node Build()
     {
-        var camera = new Camera("MapCamera") { LayerMask = 1 << LongMap.Layer, DrawOrder = -1 };
-        var content = new Node("Lands");
-        var plane = GoldPigMapPlane.Create();
-        var planeLayer = new Node("Sky") { Scale = Vec2.One / LongMap.PixelsPerUnit, Children = [plane] };
-        var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
-        var bar = new GoldPigTitleProgress { Anchor = TopLeft, Position = (304, -66) };
-        var balance = CoinBalance.CreateShopButton();
-        balance.Position = CoinBalance.CornerOffset;
-        var clock = new SideButton("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), IgnoresPointer = true };
-        clock.AddComponent(new CountDown(static () => Data.GoldpigData.RemainSeconds, seconds => clock.SecondsLeft = seconds));
-        var refreshButton = ButtonRefreshMap.Create();
-        refreshButton.Anchor = BottomRight;
-        refreshButton.Position = (-74, 84);
+        var clickBlocker = new Node("Mask") { Anchor = Fill, Touchable = true };
+        var pigProgress = new GoldPigTitleProgress { Anchor = TopLeft, Position = (304, -66) };
         return new Node("Journey")
         {
             Children = [
-                new LongMap.TouchArea("JourneyMap")
-                {
-                    Children = [camera, content, planeLayer],
-                    Components = [
-                        new GoldPigMapController
-                        {
-                            mapCamera = camera, Content = content, Plane = plane.Get<GoldPigMapPlane>()!, pigProgress = bar, mainMask = mask,
-                        },
-                    ],
-                },
+                CreateMap(clickBlocker, pigProgress),
                 new Canvas("Around")
                 {
                     Children = [
                         new TopShade("#06203a55"),
-                        refreshButton, mask, clock, bar,
-                        new Node("Balance") { Anchor = TopRight, Children = [balance] },
+                        CreateRefreshButton(), clickBlocker, CreateClock(), pigProgress, CreateBalance(),
                         GoldPigMapBackBtn.Create(),
                     ],
                 },
@@ -46,12 +25,48 @@ public static class GoldPigMapScene
             ],
         };
     }
+
+    private static LongMap.TouchArea CreateMap(Node clickBlocker, GoldPigTitleProgress pigProgress)
+    {
+        var camera = new Camera("MapCamera") { LayerMask = 1 << LongMap.Layer, DrawOrder = -1 };
+        var content = new Node("Lands");
+        var plane = GoldPigMapPlane.Create();
+        var planeLayer = new Node("Sky") { Scale = Vec2.One / LongMap.PixelsPerUnit, Children = [plane] };
+        var controller = new GoldPigMapController
+        {
+            mapCamera = camera, Content = content, Plane = plane.Get<GoldPigMapPlane>()!, pigProgress = pigProgress, mainMask = clickBlocker,
+        };
+        return new("JourneyMap") { Children = [camera, content, planeLayer], Components = [controller] };
+    }
+
+    private static Node CreateRefreshButton()
+    {
+        var button = ButtonRefreshMap.Create();
+        button.Anchor = BottomRight;
+        button.Position = (-74, 84);
+        return button;
+    }
+
+    /// <summary>Creates the display of the time until the journey ends. It looks like a button, but can't be clicked.</summary>
+    private static SideButton CreateClock()
+    {
+        var clock = new SideButton("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), IgnoresPointer = true };
+        clock.AddComponent(new CountDown(static () => Data.GoldpigData.RemainSeconds, seconds => clock.SecondsLeft = seconds));
+        return clock;
+    }
+
+    private static Node CreateBalance()
+    {
+        var balance = CoinBalance.CreateShopButton();
+        balance.Position = CoinBalance.CornerOffset;
+        return new("Balance") { Anchor = TopRight, Children = [balance] };
+    }
 }
 
 /// <summary>The button that leads back to the main map. It can be used at any time, and the back key does the same.</summary>
 public sealed class GoldPigMapBackBtn : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds. Further clicks within this time are ignored.</summary>
     private const float MinClickInterval = 2;
 
     private bool canClick = true;
@@ -67,6 +82,10 @@ public sealed class GoldPigMapBackBtn : Component
         };
     }
 
+    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
+    protected override void OnDestroy() =>
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
+
     private void QuitToMap()
     {
         if (!canClick) return;
@@ -75,10 +94,6 @@ public sealed class GoldPigMapBackBtn : Component
         Sound.Instance?.PlayButton(Sound.Button.Default);
         GoldPigMapController.QuitToMap();
     }
-
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
-    protected override void OnDestroy() =>
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
 
     private bool OnBackPressed()
     {

@@ -6,7 +6,7 @@ namespace Quillet.Game.Postcards;
 /// <summary>The play mode of the levels on the postcard journey.</summary>
 public sealed class GoldPigMode : PlayMode
 {
-    /// <summary>How much lower the board is, to make room for the bar of pigs.</summary>
+    /// <summary>How much lower the board is than in other levels, to make room for the progress bar of caught pigs.</summary>
     private const float BarHeight = 70;
 
     public override LevelData.GameMode GameMode => LevelData.GameMode.GoldPig;
@@ -48,12 +48,13 @@ public sealed class GoldPigMode : PlayMode
 
     public override BaseGame CreateBoard(BoardParts parts) => new GoldPigGame { Parts = parts };
 
-    /// <summary>Adds the bar of pigs below the title, and makes the board smaller for it.</summary>
+    /// <summary>Adds the progress bar of caught pigs below the title, and makes the board smaller for it.</summary>
     public override void ExtendScene(Node scene, BaseGame game)
     {
         var pigGame = (GoldPigGame)game;
         pigGame.WinDialog = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static dialog => dialog is not null)!;
-        var (board, bar) = (game.Node, pigGame.goldPigTitleProgress);
+        var board = game.Node;
+        var bar = pigGame.goldPigTitleProgress;
         bar.Position = (8, -150);
         board.Height -= BarHeight;
         board.Y -= BarHeight / 2;
@@ -80,7 +81,7 @@ public sealed class GoldPigMode : PlayMode
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
     {
         GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !Journey.DidgoldFirstWordGuide.Value,
-        GuideType.FirstWord => !(Journey.UnlockedLevel == GoldPigRules.GuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide).Value,
+        GuideType.FirstWord => !Journey.IsSwipeGuideShown.Value,
         GuideType.GPGoldPigWord => Journey.UnlockedLevel == GoldPigRules.GuidedLevel && game is GoldPigGame { stepNum: 2 } && !Journey.WordShowed.Value,
         GuideType.GPCollectPig or GuideType.GPCollectGoldPig or GuideType.GPResetProgress => true,
         _ => false,

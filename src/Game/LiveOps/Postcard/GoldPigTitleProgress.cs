@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The bar of pigs: how many the player has caught, and how many bring the next reward.</summary>
+/// <summary>The progress bar of caught pigs. It shows how many the player has caught, and how many bring the next reward.</summary>
 public sealed class GoldPigTitleProgress : Panel
 {
     private const float TotalWidth = 330, FillDuration = 0.2f;
@@ -35,7 +35,7 @@ public sealed class GoldPigTitleProgress : Panel
     private static string CountText => $"{Journey.CurCount}/{Journey.TargetCount}";
     private static float FillLevel => Journey.CurCount / (float)Journey.TargetCount;
 
-    /// <summary>Moves the bar to the present number of pigs.</summary>
+    /// <summary>Moves the bar to the present number of caught pigs.</summary>
     public void UpdateProgress()
     {
         countLabel.Text = CountText;

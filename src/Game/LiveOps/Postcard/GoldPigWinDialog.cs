@@ -1,6 +1,8 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>The dialog after the win of a postcard level. It shows the bar of pigs, and leads to the map if the player has earned a gift box.</summary>
+/// <summary>
+/// The dialog after the win of a postcard level. It shows the progress bar of caught pigs, and leads to the map if the player has earned a gift box.
+/// </summary>
 public sealed class GoldPigWinDialog : NewWinDialog
 {
     private int points;
@@ -14,7 +16,9 @@ public sealed class GoldPigWinDialog : NewWinDialog
     protected override int TotalLevelCount => Journey.Config.LevelCount;
     protected override (int Before, int Now, int Full) Progress => pigs;
 
-    /// <summary>Whether the map opens next instead of the next level: for a gift box, for a guide, or because there is no next level.</summary>
+    /// <summary>
+    /// Whether the journey's map opens next instead of the next level: for a gift box, for a tutorial, or because there is no next level.
+    /// </summary>
     protected override bool ShouldReturnToMap =>
         Journey is { IsStart: false } or { UnopenedBoxLevel: not null } or { ShowMapGoldPigGuide: true } or { UnlockedLevel: 1 } or { HasPassedAll: true };
 

@@ -16,6 +16,9 @@ public static class ActivityConfigLoader
     /// <summary>The day for which the activities were last received.</summary>
     private static readonly PerStage<DateTime> LoadedDayPerStage = new();
 
+    /// <summary>The current date in UTC by the server's clock. It changes <see cref="DayStartDelay"/> seconds after midnight.</summary>
+    public static DateTime ServerToday => Stage.Clock.ServerNow.UtcDateTime.AddSeconds(-DayStartDelay).Date;
+
     /// <param name="kinds">The kinds of activities that the map can show.</param>
     /// <param name="onCompleted">Called after the response, and also if the request fails.</param>
     public static void Load(IReadOnlyCollection<ActivityEnum> kinds, Action? onCompleted = null)
@@ -40,16 +43,13 @@ public static class ActivityConfigLoader
         else Load([.. MapActivityCanvas.DefaultPanelFactories.Keys], onCompleted);
     }
 
-    /// <summary>The current date in UTC by the server's clock. It changes <see cref="DayStartDelay"/> seconds after midnight.</summary>
-    public static DateTime ServerToday => Stage.Clock.ServerNow.UtcDateTime.AddSeconds(-DayStartDelay).Date;
-
     /// <summary>Uses the received activities, unless one of them is invalid.</summary>
-    private static void Apply(ActivityData? offered)
+    private static void Apply(ActivityData? received)
     {
-        if (offered?.activitys?.Values.All(IsValid) != true) return;
+        if (received?.Activities?.Values.All(IsValid) != true) return;
         LoadedDayPerStage.Value = ServerToday;
-        Data.ProcessData.ActivityData = offered;
-        Data.CurrentActivityData.ChangeActivityData(offered);
+        Data.ProcessData.ActivityData = received;
+        Data.CurrentActivityData.ChangeActivityData(received);
     }
 
     private static bool IsValid(ActivityItemData? activity) => activity is { Start: not null, End: not null, Tags: not null, HasValidSteps: true };

@@ -3,12 +3,13 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The map activities by their ids. An activity is a goal with a time limit, and has several steps that each bring a reward. The types in this
-/// file are stored in the save, and sent by the service, as JSON with these field names, including the misspelt ones.
+/// The map activities by their ids. An activity is a goal with a time limit, and has several steps that each bring a reward. The types in this file
+/// are stored in the save, and sent by the service, as JSON.
 /// </summary>
 public sealed class ActivityData
 {
-    public OrderedDictionary<string, ActivityItemData> activitys = [];
+    [JsonProperty("activitys")]
+    public OrderedDictionary<string, ActivityItemData> Activities = [];
 }
 
 /// <summary>One activity and the player's progress in it.</summary>
@@ -17,13 +18,18 @@ public sealed class ActivityItemData
     /// <summary>The name of an <see cref="ActivityEnum"/>.</summary>
     public string activityType = "";
 
-    // Dates without an offset are in the player's local time.
-    public string startTime = "", endTime = "";
-    // Only players with a version of the game in this range, one of these tags, and at least this level can join.
+    // The dates on which the activity starts and ends. Dates without an offset are in the player's local time.
+    [JsonProperty("startTime")]
+    public string StartText = "";
+    [JsonProperty("endTime")]
+    public string EndText = "";
+
+    // Only players with a version of the game in this range, with one of these tags, and with at least this level can join.
     public int SrartVersionCode, EndVersionCode;
     public string Tags = "";
     public int StartLevel = 99999;
-    public string posterImageURL = "";
+    [JsonProperty("posterImageURL")]
+    public string PosterImageUrl = "";
     public string activeRuleTittle = "RULE";
     public string activeRule = "";
 
@@ -34,35 +40,33 @@ public sealed class ActivityItemData
     public ActivitysProgress SelfProgress = new();
 
     [JsonIgnore]
-    public DateTimeOffset? Start => field ??= XUtils.ParseDateTimeOffset(startTime);
+    public DateTimeOffset? Start => field ??= XUtils.ParseDateTimeOffset(StartText);
     [JsonIgnore]
-    public DateTimeOffset? End => field ??= XUtils.ParseDateTimeOffset(endTime);
+    public DateTimeOffset? End => field ??= XUtils.ParseDateTimeOffset(EndText);
 
-    /// <summary>Whether there are steps, and no two of them have the same key.</summary>
+    /// <summary>Whether the activity has steps, and no two of them have the same key.</summary>
     [JsonIgnore]
     public bool HasValidSteps => this is { gearItems: [_, ..] steps, SelfProgress: not null }
         && steps.DistinctBy(static step => step.gearType).Count() == steps.Count;
 
-    /// <summary>Steps that the player has reached without getting their reward yet, the lowest first.</summary>
+    /// <summary>The steps that the player has reached without getting their reward yet, the lowest first.</summary>
     [JsonIgnore]
     public IEnumerable<ActivityItemGearData> UnclaimedSteps =>
-        gearItems.Where(step => SelfProgress.GearDictionary.GetValueOrDefault(step.gearType) is { Finish: true, rewarded: false })
-            .OrderBy(static step => step.gear);
+        gearItems.Where(step => SelfProgress.GearDictionary.GetValueOrDefault(step.gearType) is { IsFinished: true, IsClaimed: false })
+            .OrderBy(static step => step.TargetCount);
 
-    /// <summary>
-    /// Returns the player's progress, after adapting it to the present steps. The service may change the steps while the activity runs.
-    /// </summary>
+    /// <summary>Returns the player's progress, after adding the steps that are new. The service may change the steps while the activity runs.</summary>
     public ActivitysProgress GetActivitysProgress()
     {
         foreach (var step in gearItems)
         {
             if (!SelfProgress.GearDictionary.TryGetValue(step.gearType, out var stepProgress))
             {
-                // Combos are counted for each step on its own, everything else for the whole activity.
-                stepProgress = new() { progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
+                // Combos are counted for each step separately, everything else for the whole activity.
+                stepProgress = new() { Progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
                 SelfProgress.GearDictionary[step.gearType] = stepProgress;
             }
-            stepProgress.Finish |= stepProgress.progress >= step.gear;
+            stepProgress.IsFinished |= stepProgress.Progress >= step.TargetCount;
         }
         return SelfProgress;
     }
@@ -77,7 +81,7 @@ public sealed class ActivityItemData
         if (kind == ActivityEnum.Combo)
         {
             var comboStep = FindComboStep(Math.Min(amount, (int)ComboTypeName.Outstanding));
-            if (comboStep is not null && !progress[comboStep].rewarded) progress[comboStep].IncreaseProgress(comboStep, 1);
+            if (comboStep is not null && !progress[comboStep].IsClaimed) progress[comboStep].IncreaseProgress(comboStep, 1);
             return;
         }
         progress.Progress += amount;
@@ -89,7 +93,7 @@ public sealed class ActivityItemData
     public ActivityItemGearData? FindComboStep(int size)
     {
         var steps = gearItems.Where(step => (int)step.ComboName == size).OrderBy(static step => step.gearType).ToList();
-        return steps.Find(step => !SelfProgress[step].rewarded) ?? steps.LastOrDefault();
+        return steps.Find(step => !SelfProgress[step].IsClaimed) ?? steps.LastOrDefault();
     }
 }
 
@@ -99,14 +103,21 @@ public sealed class ActivityItemGearData
     /// <summary>The step's key within the activity. For combos, its last digit is the <see cref="ComboTypeName"/>.</summary>
     public int gearType;
 
-    /// <summary>The count to reach.</summary>
-    public int gear = 20;
+    /// <summary>The progress that completes the step.</summary>
+    [JsonProperty("gear")]
+    public int TargetCount = 20;
 
-    public int gearReward1 = -1, gearReward1Num;
-    public int gearReward2 = -1, gearReward2Num;
+    [JsonProperty("gearReward1")]
+    public int RewardId1 = -1;
+    [JsonProperty("gearReward1Num")]
+    public int RewardCount1;
+    [JsonProperty("gearReward2")]
+    public int RewardId2 = -1;
+    [JsonProperty("gearReward2Num")]
+    public int RewardCount2;
 
     [JsonIgnore]
-    public ActivityGiftData Gift => new([gearReward1Num, gearReward2Num], [gearReward1, gearReward2]);
+    public ActivityGiftData Gift => new([RewardCount1, RewardCount2], [RewardId1, RewardId2]);
     [JsonIgnore]
     public ComboTypeName ComboName => (ComboTypeName)(gearType % 10);
 }
@@ -116,7 +127,7 @@ public sealed class ActivitysProgress
 {
     public int Progress;
 
-    /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
+    /// <summary>The progress that the activity's panel showed last. The panel's next animation starts with this number.</summary>
     public int LastDisplayProgress;
 
     /// <summary>The steps' progress by <see cref="ActivityItemGearData.gearType"/>.</summary>
@@ -126,7 +137,8 @@ public sealed class ActivitysProgress
     public bool showIcon;
 
     /// <summary>Whether the player has seen the activity's introduction or its panel.</summary>
-    public bool introduced;
+    [JsonProperty("introduced")]
+    public bool IsIntroduced;
 
     [JsonIgnore]
     public ActivityItemNativeData this[ActivityItemGearData step] => GearDictionary[step.gearType];
@@ -136,19 +148,22 @@ public sealed class ActivitysProgress
 public sealed class ActivityItemNativeData
 {
     /// <summary>Whether the player has reached the step.</summary>
-    public bool Finish;
+    [JsonProperty("Finish")]
+    public bool IsFinished;
 
-    public int progress;
+    [JsonProperty("progress")]
+    public int Progress;
 
     /// <summary>Whether the step's reward was given.</summary>
-    public bool rewarded;
+    [JsonProperty("rewarded")]
+    public bool IsClaimed;
 
-    /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
+    /// <summary>The progress that the activity's panel showed last. The panel's next animation starts with this number.</summary>
     public int LastDisplayProgress;
 
     public void IncreaseProgress(ActivityItemGearData step, int amount)
     {
-        if (progress <= step.gear) progress += amount;
-        Finish |= progress >= step.gear;
+        if (Progress <= step.TargetCount) Progress += amount;
+        IsFinished |= Progress >= step.TargetCount;
     }
 }

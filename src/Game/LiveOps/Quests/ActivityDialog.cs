@@ -12,20 +12,14 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
 
     /// <summary>Creates the popup that introduces an activity once, when the player comes to the map for the first time after it began.</summary>
     public static ArrivalPopup CreateArrivalPopup(ActivityEnum kind, DialogType dialog) =>
-        new($"{kind}", () => Activities.Find(kind) is { AutoShowDialog: true, SelfProgress: { introduced: false, showIcon: true } },
+        new($"{kind}", () => Activities.Find(kind) is { AutoShowDialog: true, SelfProgress: { IsIntroduced: false, showIcon: true } },
             () => Introduce(kind, dialog));
-
-    private static void Introduce(ActivityEnum kind, DialogType dialog)
-    {
-        MarkAsIntroduced(kind);
-        DialogController.Instance?.ShowDialog(dialog);
-    }
 
     /// <summary>Called when the player sees the activity's introduction, or its panel, which makes the introduction needless.</summary>
     public static void MarkAsIntroduced(ActivityEnum kind)
     {
-        if (Activities.Find(kind) is not { SelfProgress.introduced: false } activity) return;
-        activity.SelfProgress.introduced = true;
+        if (Activities.Find(kind) is not { SelfProgress.IsIntroduced: false } activity) return;
+        activity.SelfProgress.IsIntroduced = true;
         Activities.SaveActivityData();
     }
 
@@ -48,6 +42,12 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
     {
         if (shouldOpenPanel) SceneComponents.Find<MapActivityCanvas>()?.ShowPanel(kind, isAutomatic: false);
         else dialogData.OnClosed?.Invoke();
+    }
+
+    private static void Introduce(ActivityEnum kind, DialogType dialog)
+    {
+        MarkAsIntroduced(kind);
+        DialogController.Instance?.ShowDialog(dialog);
     }
 
     private void Go()

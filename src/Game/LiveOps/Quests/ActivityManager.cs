@@ -6,7 +6,7 @@ public enum ActivityType { None, Butterfly, TileGame }
 /// <summary>Opens another puzzle game each week, and closes it at the end of the week. The server's clock decides which one is open.</summary>
 public sealed class ActivityManager : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Times in seconds.</summary>
     private const float CheckInterval = 5, ServerTimeTimeout = 5;
 
     /// <summary>An activity that ends within this time doesn't open any more.</summary>
@@ -53,6 +53,17 @@ public sealed class ActivityManager : Component
     public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
         closedHandlers[activityType] = closedHandlers.GetValueOrDefault(activityType) - callback;
 
+    /// <summary>Replaces this week's puzzle game with another one, for development and tests.</summary>
+    public void OpenTestWeek(int playMode)
+    {
+        if (FindWeek() is not { } scheduled) return;
+        CloseGame();
+        var regularWeek = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().FirstOrDefault(week => week.PlayMode == playMode);
+        // Differs from the ids of scheduled weeks, and from -1, which stands for no activity.
+        var testId = -2 - playMode;
+        Open(new() { Id = testId, PlayMode = playMode, IsNewMap = 1, AutoFinish = regularWeek?.AutoFinish ?? 0 }, scheduled.Time);
+    }
+
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
     private IEnumerator<Wait> CheckRegularly(Func<bool> canStart)
@@ -71,13 +82,6 @@ public sealed class ActivityManager : Component
         if (isReady) UpdateOpenGame();
     }
 
-    /// <summary>Closes the open game if its week is over, and opens the present week's game.</summary>
-    private void UpdateOpenGame()
-    {
-        if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseGame();
-        TryOpenGame();
-    }
-
     /// <summary>Called when a new schedule was loaded. In the new schedule, the current week may be over or have another game.</summary>
     private void OnScheduleLoaded()
     {
@@ -86,14 +90,11 @@ public sealed class ActivityManager : Component
         TryOpenGame();
     }
 
-    /// <summary>Replaces this week's puzzle game with another one, for development and tests.</summary>
-    public void OpenTestWeek(int playMode)
+    /// <summary>Closes the open game if its week is over, and opens the present week's game.</summary>
+    private void UpdateOpenGame()
     {
-        if (FindWeek() is not { } scheduled) return;
-        CloseGame();
-        var regularWeek = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().FirstOrDefault(week => week.PlayMode == playMode);
-        // A different id separates this activity from the scheduled one. -1 stands for no activity.
-        Open(new() { Id = -2 - playMode, PlayMode = playMode, IsNewMap = 1, AutoFinish = regularWeek?.AutoFinish ?? 0 }, scheduled.Time);
+        if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseGame();
+        TryOpenGame();
     }
 
     private void TryOpenGame()

@@ -10,7 +10,7 @@ public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, 
     /// <summary>The canvas that shows the panel. Without one, the panel can't be closed.</summary>
     private MapActivityCanvas? canvas;
 
-    /// <summary>Whether the game has opened the panel without a click by the player. The panel then has to close by itself as well.</summary>
+    /// <summary>Whether the game has opened the panel without a click by the player. Such a panel also closes by itself.</summary>
     protected bool WasOpenedAutomatically { get; private set; }
 
     protected bool IsClosing { get; private set; }

@@ -3,18 +3,18 @@ namespace Quillet.Game;
 /// <summary>Shows a reward for a moment and closes by itself, or when the player taps. The reward was credited before the dialog opens.</summary>
 public sealed class ActivitysRewardDialog : Dialog
 {
-    /// <summary>In seconds. How long the reward is shown before its coins fly to the balance.</summary>
+    /// <summary>How many seconds the reward is shown before its coins fly to the balance.</summary>
     private const float CoinFlightDelay = 0.9f;
 
     private readonly Card card = new("", Theme.Gold);
-    private readonly RewardGrid rewards = new();
+    private readonly RewardGrid rewardGrid = new();
     private CoinFlight? coinFlight;
 
     protected override Action? TapAction => Close;
 
     protected override Node CreateView()
     {
-        card.Add(rewards);
+        card.Add(rewardGrid);
         return card;
     }
 
@@ -29,7 +29,7 @@ public sealed class ActivitysRewardDialog : Dialog
         List<Reward> shownRewards = [.. prizes];
         if (dialogData.HolidayGift is { WheelTimes: > 0 and var spins }) shownRewards.Add(new("ui/icon-wheel", $"x{spins}", Theme.Purple));
         card.Title = dialogData.RewardDes ?? "";
-        rewards.Show(shownRewards);
+        rewardGrid.Show(shownRewards);
         coinFlight = Node.AddComponent(CoinFlight.Create(prizes));
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, false);
         Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
@@ -41,5 +41,5 @@ public sealed class ActivitysRewardDialog : Dialog
         dialogData.OnClosed?.Invoke();
     }
 
-    protected override void OnAppeared() => After(CoinFlightDelay, () => coinFlight?.Fly(rewards, Close));
+    protected override void OnAppeared() => After(CoinFlightDelay, () => coinFlight?.Fly(rewardGrid, Close));
 }

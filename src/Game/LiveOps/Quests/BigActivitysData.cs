@@ -11,22 +11,22 @@ public sealed class BigActivitysData
     /// <summary>How many nights in a row are looked up, and how many nights' progress stays stored.</summary>
     private const int MaxNights = 20;
 
-    /// <summary>Whether no night has begun yet since the game was started.</summary>
+    /// <summary>Whether no Halloween night has begun yet since the game was started.</summary>
     private bool isFirstNight = true;
 
     /// <summary>Whether a Halloween night takes place today.</summary>
     public bool bigActivityOpen { get; private set; }
 
-    /// <summary>Whether the server's time was received.</summary>
+    /// <summary>Whether the game has received the server's time.</summary>
     public bool IsServerTimeKnown { get; private set; }
 
-    /// <summary>The day of <see cref="localHalloweenData"/>.</summary>
+    /// <summary>The day of the night to which <see cref="localHalloweenData"/> belongs.</summary>
     public DateTime Day { get; private set; }
 
-    /// <summary>The days of the nights, and the level that opens them.</summary>
+    /// <summary>On which days the Halloween nights take place, and which level opens them.</summary>
     public BAData Config { get; private set; } = new();
 
-    /// <summary>The player's progress in the current night.</summary>
+    /// <summary>The player's progress in the current Halloween night.</summary>
     public LocalHalloweenData localHalloweenData { get; private set; } = new();
 
     /// <summary>The end of the last night in the unbroken series that begins with <see cref="Day"/>.</summary>
@@ -43,24 +43,24 @@ public sealed class BigActivitysData
     /// <summary>The seconds until <see cref="lastTime"/>; 0 if there is no night today.</summary>
     public int SecondsLeft => bigActivityOpen ? (int)Math.Max(0, Math.Ceiling((lastTime - Now).TotalSeconds)) : 0;
 
-    /// <summary>The points in the current level.</summary>
+    /// <summary>The points in the current level of the Halloween night.</summary>
     public int Points { get; set; }
 
-    /// <summary>The prizes of the box that the last win has opened. Empty once the map has shown them.</summary>
+    /// <summary>The prizes of the gift box that the last win has opened. Empty once the map has shown them.</summary>
     public Prize[] OpenedBoxPrizes { get; set; } = [];
 
     /// <summary>A level that a tester has chosen to play instead of the next one. The map resets it to null.</summary>
     public int? ForcedLevel { get; set; }
 
-    /// <summary>How the last level ended.</summary>
+    /// <summary>How the last level of the Halloween night ended.</summary>
     public LevelData.ButterflyModeQuitType halloweenType { get; set; }
 
     public int CatchedButterflyCount { get; set; }
     public int ButterflyLevelFailedTimes { get; set; }
 
     /// <summary>
-    /// Whether a level was started but not won. If the game was closed in that state, the player goes back to the first level of the turn, which is a
-    /// group of levels.
+    /// Whether a level was started but not won. If the game was closed in that state, the player starts again with the first level of the present
+    /// group.
     /// </summary>
     public bool HolidaysResetLevel
     {
@@ -73,16 +73,18 @@ public sealed class BigActivitysData
 
     public void Init() => LoadConfig(canRetry: true);
 
-    /// <summary>Loads the nights' days and the server's time again.</summary>
+    /// <summary>Loads the days of the Halloween nights and the server's time again.</summary>
     public void RefreshStates() => LoadConfig(canRetry: false);
 
-    /// <summary>Called after a win: the player may have reached the level that opens the nights.</summary>
+    /// <summary>Called after a win. The player may have reached the level that opens the Halloween nights.</summary>
     public void LevelPassCheckActivity()
     {
         if (!bigActivityOpen) SubTodayInfo();
     }
 
-    /// <summary>Switches to today's night. Does nothing during a level, or before the player has reached the level that opens the nights.</summary>
+    /// <summary>
+    /// Switches to today's Halloween night. Does nothing during a level, or before the player has reached the level that opens the nights.
+    /// </summary>
     public void SubTodayInfo()
     {
         if (!IsServerTimeKnown || IsLevelOpen || Data.LevelData.CurrentAbsUnlockLevel < Config.startLevel) return;
@@ -96,15 +98,24 @@ public sealed class BigActivitysData
             localHalloweenData = UPlayerPrefs.GetObject(GetKey(Day), new LocalHalloweenData());
         }
         var tonight = FindNight(Day);
-        if (tonight is not null) Begin(tonight);
+        if (tonight is not null) BeginNight(tonight);
         bigActivityOpen = tonight is not null;
         if (previousState != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
     }
 
+    /// <summary>Called after the server's time was received, also if the map has requested it.</summary>
+    public void OnServerTimeReceived()
+    {
+        IsServerTimeKnown = true;
+        SubTodayInfo();
+    }
+
     public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(GetKey(Day), localHalloweenData);
 
-    /// <summary>Begins or continues a night. If the game was closed during a level, the player goes back, see <see cref="HolidaysResetLevel"/>.</summary>
-    private void Begin(BAInfo night)
+    /// <summary>
+    /// Begins or continues a Halloween night. If the game was closed during a level, the player goes back, see <see cref="HolidaysResetLevel"/>.
+    /// </summary>
+    private void BeginNight(BAInfo night)
     {
         localHalloweenData.Night = night;
         if (!isFirstNight) return;
@@ -117,7 +128,9 @@ public sealed class BigActivitysData
 
     private static string GetKey(DateTime day) => PrefKeys.BigActivity + UPlayerPrefs.ToInvariantString(day);
 
-    /// <summary>Deletes the stored progress of all but the newest nights. Today's date isn't used for this, because the clock may be wrong.</summary>
+    /// <summary>
+    /// Deletes the stored progress of all but the newest Halloween nights. Today's date isn't used for this, because the clock may be wrong.
+    /// </summary>
     private static void DeleteOldNights()
     {
         var oldKeys = Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.BigActivity, StringComparison.Ordinal))
@@ -143,17 +156,10 @@ public sealed class BigActivitysData
             XUtils.RequestServerTime(_ => OnServerTimeReceived(), null);
         }
         else if (canRetry) LoadConfig(canRetry: false);
-        else Close();
+        else EndNights();
     }
 
-    /// <summary>Called after the server's time was received, also if the map has requested it.</summary>
-    public void OnServerTimeReceived()
-    {
-        IsServerTimeKnown = true;
-        SubTodayInfo();
-    }
-
-    private void Close()
+    private void EndNights()
     {
         bigActivityOpen = false;
         EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);

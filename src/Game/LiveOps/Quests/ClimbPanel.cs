@@ -1,14 +1,16 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of the panels of activities whose steps lie on a path, one above the other. An animation moves the player's progress up the path.
+/// Base class of the panels of activities whose steps lie on a path, one above the other. An animation shows how the player moves up the path.
 /// </summary>
 public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 {
-    /// <summary>In units of the path's height.</summary>
+    /// <summary>Heights on the path, in units that the derived panels scale.</summary>
     protected const float FirstStepHeight = 40, StepSpacing = 140;
 
-    /// <summary>In units of the path's height. The last step is this far below its regular position, and the path ends at that position.</summary>
+    /// <summary>
+    /// In units of the path's height. The last step is this much lower than the regular spacing, and the path ends this far above it.
+    /// </summary>
     private const float LastStepMargin = 10;
 
     /// <summary>In units of the path's height per second.</summary>
@@ -16,16 +18,16 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 
     private ActivitysProgress progress = new();
 
-    /// <summary>The counts that the steps ask for, in rising order.</summary>
+    /// <summary>The progress that completes each step, in rising order.</summary>
     private int[] targets = [];
 
     private float shownHeight;
 
-    /// <summary>Converts the player's count to a height on the path. Between two steps the height grows evenly.</summary>
+    /// <summary>Converts the player's progress to a height on the path. Between two steps, the height grows evenly.</summary>
     /// <param name="targets">The counts that the steps ask for, in rising order.</param>
     public static float GetHeight(IReadOnlyList<int> targets, int count)
     {
-        // The path begins at 0 and ends with the first count beyond the last step.
+        // The progress at the beginning of the path, at each step, and at the end of the path.
         List<int> counts = [0, .. targets, targets[^1] + 1];
         var next = counts.FindIndex(target => target > count);
         if (next < 0) return GetStepHeight(targets.Count + 1, targets.Count);
@@ -45,15 +47,6 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         return stepCount;
     }
 
-    /// <param name="stepNumber">1 for the first step. 0 stands for the beginning of the path, and the number after the last step for its end.</param>
-    private static float GetStepHeight(int stepNumber, int stepCount)
-    {
-        if (stepNumber == 0) return 0;
-        if (stepNumber > stepCount) return GetStepHeight(stepCount, stepCount) + LastStepMargin;
-        var height = FirstStepHeight + StepSpacing * (stepNumber - 1);
-        return stepNumber == stepCount ? height - LastStepMargin : height;
-    }
-
     /// <summary>Adds the steps to the panel.</summary>
     /// <param name="steps">In rising order.</param>
     protected abstract void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress);
@@ -65,29 +58,38 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     protected abstract void ShowStepReached(ActivityItemGearData step);
 
     /// <summary>Returns a translated text that contains the step's count.</summary>
-    protected static string FormatText(string key, ActivityItemGearData step) => LanguageManager.Get(key).Replace("{0}", $"{step.gear}");
+    protected static string FormatText(string key, ActivityItemGearData step) => LanguageManager.Get(key).Replace("{0}", $"{step.TargetCount}");
 
     protected override void Build(ActivityItemData activity)
     {
         progress = activity.GetActivitysProgress();
-        ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static step => step.gear)];
-        targets = Array.ConvertAll(steps, static step => step.gear);
+        ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static step => step.TargetCount)];
+        targets = Array.ConvertAll(steps, static step => step.TargetCount);
         shownHeight = GetHeight(targets, progress.LastDisplayProgress);
         Build(steps, progress);
         ShowHeight(shownHeight);
 
-        // Stored before the animation, so that it isn't repeated if the player closes the panel early.
+        // Stored before the animation. If the player closes the panel early, the animation isn't repeated.
         progress.LastDisplayProgress = progress.Progress;
         Activities.SaveActivityData();
     }
 
     protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData step)
     {
-        yield return Wait.For(Climb(GetHeight(targets, step.gear)));
+        yield return Wait.For(Climb(GetHeight(targets, step.TargetCount)));
         ShowStepReached(step);
     }
 
     protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetHeight(targets, progress.Progress));
+
+    /// <param name="stepNumber">1 for the first step. 0 stands for the beginning of the path, and the number after the last step for its end.</param>
+    private static float GetStepHeight(int stepNumber, int stepCount)
+    {
+        if (stepNumber == 0) return 0;
+        if (stepNumber > stepCount) return GetStepHeight(stepCount, stepCount) + LastStepMargin;
+        var height = FirstStepHeight + StepSpacing * (stepNumber - 1);
+        return stepNumber == stepCount ? height - LastStepMargin : height;
+    }
 
     private IEnumerator<Wait> Climb(float targetHeight)
     {

@@ -19,17 +19,17 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
     public static Node Create() => new CoinsPanel().CreateNode();
 
     protected override string GetRewardTitle(ActivityItemGearData step) => FormatText("Activity_Complete_Des", step);
-    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Coins", $"{step.gear}");
+    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Coins", $"{step.TargetCount}");
     protected override void Go() => CUtils.GoToShop();
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {
-        foreach (var step in steps) stepRows[step] = CreateStepRow(step, progress[step].rewarded);
-        var isComplete = progress.Progress >= steps[^1].gear;
+        foreach (var step in steps) stepRows[step] = CreateStepRow(step, progress[step].IsClaimed);
+        var isComplete = progress.Progress >= steps[^1].TargetCount;
         Card.Rows.Add(CreateHeader(isComplete ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}"));
         AddPath();
-        // Scrolls to the next step, which is the first one for most players. An advertising banner makes the card smaller and would hide that step.
-        var nextStep = steps.FirstOrDefault(step => step.gear > progress.LastDisplayProgress) ?? steps[^1];
+        // Scrolls to the next step. For most players, that is the first one, which isn't visible if an advertising banner makes the card smaller.
+        var nextStep = steps.FirstOrDefault(step => step.TargetCount > progress.LastDisplayProgress) ?? steps[^1];
         Card.Scroller.ScrollTo(stepRows[nextStep]);
     }
 
@@ -57,6 +57,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
     private void AddPath()
     {
         var path = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, PathHeight * PathScale + RowHeight) });
+        // The bar is rotated, so its width is its length. It begins below the middle of the first row, which isn't at the beginning of the path.
         progressBar.Size = (PathHeight * PathScale, BarWidth);
         progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * PathScale);
         path.Add(progressBar);
@@ -66,11 +67,11 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 
     private static Panel CreateStepRow(ActivityItemGearData step, bool isClaimed)
     {
-        var row = new Panel($"Step {step.gear}")
+        var row = new Panel($"Step {step.TargetCount}")
         {
             Picture = isClaimed ? "ui/panel-blue" : "ui/panel-cream", Size = (TallCard.InnerWidth - 82, RowHeight - 4), Anchor = BottomRight,
             Children = [
-                new Label { Text = $"${step.gear}", TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
+                new Label { Text = $"${step.TargetCount}", TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
                 new Row
                 {
                     Name = "Gifts", FitWidth = true, FitHeight = true, Spacing = 26, X = 56,

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The panel of the combo activity. It has a row for each length of combo, which shows the step that counts such combos at present.</summary>
+/// <summary>The panel of the combo activity. It has a row for each length of combo, with the step that counts such combos at present.</summary>
 public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
 {
     private const float FillDuration = 0.6f, ScrollDuration = 0.5f;
@@ -23,8 +23,8 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
             rows[step] = CreateRow(step);
             Card.Rows.Add(rows[step]);
         }
-        // Stored before the animation, so that it isn't repeated if the player closes the panel early.
-        foreach (var stepProgress in progress.GearDictionary.Values) stepProgress.LastDisplayProgress = stepProgress.progress;
+        // Stored before the animation. If the player closes the panel early, the animation isn't repeated.
+        foreach (var stepProgress in progress.GearDictionary.Values) stepProgress.LastDisplayProgress = stepProgress.Progress;
         Activities.SaveActivityData();
     }
 
@@ -41,7 +41,7 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
     {
         foreach (var (step, row) in rows)
         {
-            var share = progress[step].progress / (float)step.gear;
+            var share = progress[step].Progress / (float)step.TargetCount;
             row.Bar.TweenValue(row.Bar.Value, share, FillDuration, value => row.Bar.Value = value);
         }
         yield return Wait.Seconds(FillDuration);
@@ -50,15 +50,15 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
     private QuestRow CreateRow(ActivityItemGearData step)
     {
         var stepProgress = progress[step];
-        var row = new QuestRow(new($"{Const.ActivitysBundleFolder}/{step.ComboName}", GetText("Des", step), stepProgress.progress, step.gear)
+        var row = new QuestRow(new($"{Const.ActivitysBundleFolder}/{step.ComboName}", GetText("Des", step), stepProgress.Progress, step.TargetCount)
         {
-            Rewards = step.Gift.RewardCounts, IsClaimed = stepProgress.rewarded,
+            Rewards = step.Gift.RewardCounts, IsClaimed = stepProgress.IsClaimed,
         });
-        row.Bar.Value = stepProgress.LastDisplayProgress / (float)step.gear;
+        row.Bar.Value = stepProgress.LastDisplayProgress / (float)step.TargetCount;
         return row;
     }
 
     /// <param name="kind">"Des" for the description of the step, or "FinishItemNotice" for the notice that it is complete.</param>
     private static string GetText(string kind, ActivityItemGearData step) =>
-        LanguageManager.Get($"Quest_Cb_{kind}{(int)step.ComboName + 1}").Replace("{0}", $"{step.gear}");
+        LanguageManager.Get($"Quest_Cb_{kind}{(int)step.ComboName + 1}").Replace("{0}", $"{step.TargetCount}");
 }

@@ -4,7 +4,8 @@ namespace Quillet.Game;
 public sealed class CurrentActivityData : IData
 {
     /// <summary>
-    /// How many ended activities are kept. While the clock is ahead, an activity can seem to be over although it continues once the clock is right.
+    /// How many ended activities are kept. If the computer's clock is ahead, an activity can seem to be over, but continues when the clock is right
+    /// again.
     /// </summary>
     private const int MaxEndedActivities = 4;
 
@@ -28,8 +29,8 @@ public sealed class CurrentActivityData : IData
     public void Initilize()
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
-        // Some ended activities are always kept. If there is none at all, the stored data was lost, and the player may join today's again.
-        if (ActivityData.activitys.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
+        // Some ended activities are always kept. If there is none, the stored data was lost, and the player may join today's activities again.
+        if (ActivityData.Activities.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
@@ -38,7 +39,7 @@ public sealed class CurrentActivityData : IData
     public ActivityItemData? Find(ActivityEnum kind)
     {
         ActivityItemData? running = null;
-        foreach (var activity in ActivityData.activitys.Values)
+        foreach (var activity in ActivityData.Activities.Values)
         {
             if (!activity.IsOfKind(kind)) continue;
             if (activity.UnclaimedSteps.Any()) return activity;
@@ -50,7 +51,7 @@ public sealed class CurrentActivityData : IData
     public bool IsShown(ActivityEnum kind) => Find(kind)?.SelfProgress.showIcon == true;
 
     /// <summary>How many activities the map shows.</summary>
-    public int ActivitysNum => ActivityData.activitys.Values.Count(static activity => activity.SelfProgress.showIcon);
+    public int ActivitysNum => ActivityData.Activities.Values.Count(static activity => activity.SelfProgress.showIcon);
 
     /// <summary>Returns the seconds until the activity of this kind ends; 0 if there is none.</summary>
     public int GetSecondsLeft(ActivityEnum kind)
@@ -59,18 +60,20 @@ public sealed class CurrentActivityData : IData
         return (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.ServerNow).TotalSeconds));
     }
 
-    /// <summary>Takes over the server's changes to joined activities, and joins the new ones that are open to the player.</summary>
+    /// <summary>
+    /// Applies the server's changes to activities that the player has joined. Also joins new activities if the player meets their conditions.
+    /// </summary>
     public void ChangeActivityData(ActivityData incoming)
     {
-        foreach (var (id, offered) in incoming.activitys)
+        foreach (var (id, offered) in incoming.Activities)
         {
-            if (ActivityData.activitys.TryGetValue(id, out var joined)) offered.SelfProgress = joined.SelfProgress;
+            if (ActivityData.Activities.TryGetValue(id, out var joined)) offered.SelfProgress = joined.SelfProgress;
             else
             {
                 if (joinedIds.Contains(id) || !IsOpen(offered)) continue;
                 RecordJoined(id);
             }
-            ActivityData.activitys[id] = offered;
+            ActivityData.Activities[id] = offered;
             offered.GetActivitysProgress();
         }
         HandleValidActivitys();
@@ -85,7 +88,7 @@ public sealed class CurrentActivityData : IData
     {
         var hasChanged = false;
         var endedCount = 0;
-        foreach (var activity in ActivityData.activitys.Values)
+        foreach (var activity in ActivityData.Activities.Values)
         {
             var isShown = ServerTimeSynchroed && IsRunning(activity);
             hasChanged |= isShown != activity.SelfProgress.showIcon;
@@ -96,21 +99,12 @@ public sealed class CurrentActivityData : IData
         return hasChanged;
     }
 
-    /// <summary>Deletes all but the latest ended activities. Those with unclaimed rewards stay as well.</summary>
-    private void DeleteOldActivities()
-    {
-        var old = ActivityData.activitys.Where(entry => IsOver(entry.Value)).OrderByDescending(static entry => entry.Value.End)
-            .Skip(MaxEndedActivities).Where(static entry => !entry.Value.UnclaimedSteps.Any()).ToList();
-        foreach (var (id, _) in old) ActivityData.activitys.Remove(id);
-        if (old.Count > 0) SaveActivityData();
-    }
-
     /// <summary>Credits the unclaimed rewards of all steps that the player has reached, and stores that they are claimed. Returns these steps.</summary>
     public List<ActivityItemGearData> ClaimRewards(ActivityItemData activity)
     {
         var steps = activity.UnclaimedSteps.ToList();
         if (steps.Count == 0) return steps;
-        foreach (var step in steps) activity.SelfProgress[step].rewarded = true;
+        foreach (var step in steps) activity.SelfProgress[step].IsClaimed = true;
         SaveActivityData();
         var source = activity.IsOfKind(ActivityEnum.Combo)
             ? PropStatisticsData.RewardLocation.activity_comb
@@ -119,30 +113,42 @@ public sealed class CurrentActivityData : IData
         return steps;
     }
 
-    /// <summary>Counts what the player did, for activities and, if it was a combo or a level, also for quests.</summary>
-    public void PlayerIncreaseActivityProgress(ActivityEnum activity, int progress)
+    /// <summary>Counts what the player has done for the activities. Combos and levels also count for the quests.</summary>
+    public void PlayerIncreaseActivityProgress(ActivityEnum kind, int amount)
     {
-        if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);
-        if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
+        if (kind == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, amount);
+        if (kind == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, amount);
         if (ConsoleManager.Instance is not { OpenActivity: true }) return;
-        var isFromLevel = activity is ActivityEnum.Combo or ActivityEnum.Level;
+        var isFromLevel = kind is ActivityEnum.Combo or ActivityEnum.Level;
         if (isFromLevel && !CountsForActivities(PlayMode.Current)) return;
-        try
-        {
-            var hasCounted = false;
-            foreach (var joined in ActivityData.activitys.Values)
-            {
-                if (!joined.IsOfKind(activity) || !IsRunning(joined)) continue;
-                joined.IncreaseProgress(activity, progress);
-                hasCounted = true;
-            }
-            if (hasCounted) SaveActivityData();
-        }
+        try { IncreaseProgress(kind, amount); }
         catch (Exception error)
         {
             KeelLog.Log.Exception(error);
             ReportDataManager.AnlyTag("CurrentActivityData");
         }
+    }
+
+    /// <summary>Deletes the oldest ended activities, except those with unclaimed rewards.</summary>
+    private void DeleteOldActivities()
+    {
+        var old = ActivityData.Activities.Where(entry => IsOver(entry.Value)).OrderByDescending(static entry => entry.Value.End)
+            .Skip(MaxEndedActivities).Where(static entry => !entry.Value.UnclaimedSteps.Any()).ToList();
+        foreach (var (id, _) in old) ActivityData.Activities.Remove(id);
+        if (old.Count > 0) SaveActivityData();
+    }
+
+    /// <summary>Adds progress to all running activities of a kind.</summary>
+    private void IncreaseProgress(ActivityEnum kind, int amount)
+    {
+        var hasCounted = false;
+        foreach (var activity in ActivityData.Activities.Values)
+        {
+            if (!activity.IsOfKind(kind) || !IsRunning(activity)) continue;
+            activity.IncreaseProgress(kind, amount);
+            hasCounted = true;
+        }
+        if (hasCounted) SaveActivityData();
     }
 
     /// <summary>Levels that are played again don't count, unless the player has won all levels of the main game.</summary>

@@ -3,22 +3,19 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>
-/// The daily quests. Each day brings new ones, which wait in <see cref="waitingQuests"/> until there is room on the list. The player never gets the
-/// same quest twice.
+/// The daily quests. Each day brings new ones, which wait in <see cref="waitingQuests"/> until there is room on the list of the quests panel. The
+/// player never gets the same quest twice.
 /// </summary>
 public sealed class DailyQuestController() : ListedQuestController(PrefKeys.currentShowDailyQuest)
 {
     private const string ConfigName = "DailyQuestEasy";
 
     private List<QuestItem> waitingQuests = [];
-    // Only the ids of the finished quests are known after a restart.
+    // After a restart, only the ids of the finished quests are known.
     private List<QuestItem> finishedCommonQuests = [], finishedSpecialQuests = [];
 
     /// <summary>When new quests were drawn last, in the player's local time.</summary>
     private DateTime lastDrawTime;
-
-    /// <summary>How many quests of a difficulty may be listed, and how many may wait.</summary>
-    private static int GetMaxCount(DifficultyDegree difficulty) => difficulty == DifficultyDegree.Common ? 2 : 1;
 
     public override void Init()
     {
@@ -30,10 +27,10 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         GoToMapScene();
     }
 
-    /// <summary>Draws new quests if it is another day, and fills the list.</summary>
+    /// <summary>Draws new daily quests if it is another day, and fills the list.</summary>
     public void GoToMapScene()
     {
-        if (IsDrawDue()) Draw();
+        if (IsDrawDue()) DrawQuests();
         FillList();
     }
 
@@ -48,19 +45,27 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
 
     protected override void OnFinished(QuestItem quest)
     {
-        var (finished, key) = quest.DifficultDegree == DifficultyDegree.Common
-            ? (finishedCommonQuests, PrefKeys.finishedDailyQuestNormals)
-            : (finishedSpecialQuests, PrefKeys.finishedDailyQuestSpecials);
-        finished.Add(quest);
-        // Only the ids are stored, since the list grows by hundreds of quests in a year.
-        CPlayerPrefs.SetObject(key, finished.ConvertAll(static item => new { item.itemID }));
+        if (quest.DifficultDegree == DifficultyDegree.Common) AddFinished(finishedCommonQuests, PrefKeys.finishedDailyQuestNormals);
+        else AddFinished(finishedSpecialQuests, PrefKeys.finishedDailyQuestSpecials);
+
+        void AddFinished(List<QuestItem> finishedQuests, string key)
+        {
+            finishedQuests.Add(quest);
+            // Only the ids are stored, since the list grows by hundreds of quests in a year.
+            CPlayerPrefs.SetObject(key, finishedQuests.ConvertAll(static finished => new { finished.itemID }));
+        }
     }
 
-    /// <summary>Returns whether new quests are due, once a day. If the clock was set back, there are none until the time of the last draw.</summary>
+    protected override IEnumerable<QuestItem> GetAllQuests() =>
+        AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
+
+    /// <summary>
+    /// Returns whether it is time for new quests, once a day. If the clock was set back, the player has to wait until the time of the last draw.
+    /// </summary>
     private bool IsDrawDue()
     {
         var now = Stage.Clock.Now;
-        // The clock was far ahead at the last draw. The player waits for a day now, not until that date.
+        // If the clock was far ahead at the last draw, the player waits for one day, not until that date.
         if (lastDrawTime > now.AddDays(1)) SaveDrawTime(now);
         return lastDrawTime.Date != now.Date && now > lastDrawTime;
     }
@@ -71,8 +76,8 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         CPlayerPrefs.SetLong(PrefKeys.refreshDailyQuestTime, DateTime.SpecifyKind(time, DateTimeKind.Local).ToBinary());
     }
 
-    /// <summary>Puts the next unused quests of the configuration on the waiting list, until it has enough of each difficulty.</summary>
-    private void Draw()
+    /// <summary>Puts the next unused quests of the configuration on the waiting list, until the list has enough of each difficulty.</summary>
+    private void DrawQuests()
     {
         var usedIds = new[] { finishedCommonQuests, finishedSpecialQuests, showItems, waitingQuests }
             .SelectMany(static list => list).Select(static quest => quest.itemID).ToHashSet();
@@ -86,7 +91,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         SaveDrawTime(Stage.Clock.Now);
     }
 
-    /// <summary>Moves quests from the waiting list to the list, until it has enough of each difficulty.</summary>
+    /// <summary>Moves quests from the waiting list to the list of the quests panel, until that has enough of each difficulty.</summary>
     private void FillList()
     {
         foreach (var quest in waitingQuests.ToList())
@@ -100,13 +105,14 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         SaveShowList();
     }
 
-    private static bool HasEnough(List<QuestItem> list, DifficultyDegree difficulty) =>
-        list.Count(quest => quest.DifficultDegree == difficulty) >= GetMaxCount(difficulty);
+    /// <summary>Returns whether a list contains as many quests of a difficulty as it may: two common ones and a special one.</summary>
+    private static bool HasEnough(List<QuestItem> list, DifficultyDegree difficulty)
+    {
+        var maxCount = difficulty == DifficultyDegree.Common ? 2 : 1;
+        return list.Count(quest => quest.DifficultDegree == difficulty) >= maxCount;
+    }
 
     /// <summary>Returns where a quest belongs on a list: after all others of its difficulty, and common ones before special ones.</summary>
     private static int FindInsertIndex(List<QuestItem> list, QuestItem quest) =>
         list.FindLastIndex(other => other.DifficultDegree <= quest.DifficultDegree) + 1;
-
-    protected override IEnumerable<QuestItem> GetAllQuests() =>
-        AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
 }

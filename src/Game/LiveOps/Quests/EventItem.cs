@@ -5,35 +5,36 @@ namespace Quillet.Game;
 /// <summary>An event quest: a quest with a time limit.</summary>
 public sealed class EventItem : EventQuestItem
 {
-    /// <summary>The text of the button that leads to where the quest can be done.</summary>
+    /// <summary>The text of the button that opens the part of the game in which the player can make progress.</summary>
     public string ButtonText = "";
 
-    /// <summary>The time limit in minutes.</summary>
-    public int CD;
+    [JsonProperty("CD")]
+    public int TimeLimitMinutes;
 
     /// <summary>When the quest began, in the player's local time.</summary>
-    public string CreatTime = "";
+    [JsonProperty("CreatTime")]
+    public string StartText = "";
 
-    /// <summary>The time until the quest expires; zero from then on.</summary>
+    /// <summary>The time until the quest expires. Zero after that.</summary>
     [JsonIgnore]
     public TimeSpan TimeLeft
     {
         get
         {
-            // The clock was ahead when the quest began. The time limit starts again from now.
-            if (Age < TimeSpan.Zero) CreatTime = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
-            var timeLeft = TimeSpan.FromMinutes(CD) - Age;
+            // If the computer's clock was ahead when the quest began, the time limit starts again now.
+            if (Age < TimeSpan.Zero) StartText = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
+            var timeLeft = TimeSpan.FromMinutes(TimeLimitMinutes) - Age;
             return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
         }
     }
 
-    private TimeSpan Age => XUtils.GetTimeSince(CUtils.ConvertTime(CreatTime, DateTime.UnixEpoch));
+    private TimeSpan Age => XUtils.GetTimeSince(CUtils.ConvertTime(StartText, DateTime.UnixEpoch));
 
-    /// <summary>Returns a copy of this configured quest whose time limit starts now.</summary>
+    /// <summary>Returns a copy of this configured quest. Its time limit starts now.</summary>
     public EventItem CreateStartedCopy()
     {
         var copy = (EventItem)MemberwiseClone();
-        copy.CreatTime = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
+        copy.StartText = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
         return copy;
     }
 

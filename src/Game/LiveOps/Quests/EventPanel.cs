@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The events panel of the sidebar, with everything that has a time limit: offers and activities, then the event quests. The quests come
-/// first if the reward of one can be claimed.
+/// The events panel of the sidebar. It lists offers and activities, then the event quests. If the reward of a quest can be claimed, the quests come
+/// first.
 /// </summary>
 public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 {
@@ -45,7 +45,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         foreach (var createRow in RowFactories)
             if (createRow() is { } row) Card.Rows.Add(row);
         Card.Rows.Add(questRows);
-        // A player who has found the quests doesn't need the guide to them any more.
+        // A player who has found the event quests doesn't need their tutorial any more.
         if (VisibleQuests.Any()) Data.GuideData.Events.Value = true;
         if (VisibleQuests.FirstOrDefault()?.EventQuestItemFinished() == true) questRows.MoveToBack();
         ListQuests();
@@ -54,14 +54,14 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         TimersManager.SetLoopableTimer(this, 1, UpdateQuests);
     }
 
-    /// <summary>Lists the quests again if they have changed: when one expires, another one replaces it.</summary>
+    protected override void OnDestroy() => EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+
+    /// <summary>Lists the quests again if they have changed, because an expired quest was replaced.</summary>
     private void UpdateQuests()
     {
         var listed = questRows.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest);
         if (!listed.SequenceEqual(VisibleQuests)) ListQuests();
     }
-
-    protected override void OnDestroy() => EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
 
     private void ListQuests()
     {

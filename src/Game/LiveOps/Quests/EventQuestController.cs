@@ -1,23 +1,23 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The event quests, which have a time limit. There are several slots with a queue of quests each. A slot holds one quest, and the next in
-/// the queue replaces it when its time is over or its reward was claimed.
+/// The event quests, which have a time limit. There are several slots with one quest each. When its time is over or its reward was claimed, the next
+/// quest in the slot's queue replaces it.
 /// </summary>
 public sealed class EventQuestController : CommonController
 {
     private const string ConfigName = "EventEasy";
 
-    /// <summary>One queue for each slot, separated by "|", with the ids of its quests.</summary>
-    private const string DefaultQueue = "123,124,125|124,125,123|125,123,124";
+    /// <summary>The ids of the quests in the queue of each slot. The queues are separated by "|".</summary>
+    private const string DefaultQueues = "123,124,125|124,125,123|125,123,124";
 
     /// <summary>All configured quests by their ids.</summary>
     private Dictionary<string, EventItem> configuredQuests = [];
 
-    /// <summary>The queues, in the format of <see cref="DefaultQueue"/>.</summary>
+    /// <summary>The queues, in the format of <see cref="DefaultQueues"/>.</summary>
     private string queues = "";
 
-    /// <summary>By slot, the index of the next quest in its queue.</summary>
+    /// <summary>The index of the next quest in the queue of each slot.</summary>
     private Dictionary<int, int> nextIndexes = [];
 
     /// <summary>The current quests by slot.</summary>
@@ -31,13 +31,13 @@ public sealed class EventQuestController : CommonController
     {
         configuredQuests = AppFacade.Instance.GetResourceManager
             .LoadLocalAsset<Dictionary<string, EventItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
-        queues = CPlayerPrefs.GetString(PrefKeys.EventItemQueue, DefaultQueue);
+        queues = CPlayerPrefs.GetString(PrefKeys.EventItemQueue, DefaultQueues);
         nextIndexes = CPlayerPrefs.GetObject<Dictionary<int, int>>(PrefKeys.EventItempos, []);
         CurrentItems = CPlayerPrefs.GetObject<SortedDictionary<string, EventItem>>(PrefKeys.EventCurentItems, []);
         CreatCurrentItems();
     }
 
-    /// <summary>Stores the queues that the server has sent. They are used from the next start of the game on.</summary>
+    /// <summary>Stores the queues that the server has sent. The game uses them from its next start on.</summary>
     public static void SaveConfig(string queue) => CPlayerPrefs.SetString(PrefKeys.EventItemQueue, queue);
 
     public int FinishAndNotRewardCount() => CurrentItems.Values.Count(static quest => quest.EventQuestItemFinished());

@@ -5,10 +5,7 @@ namespace Quillet.Game;
 /// <summary>The names of combos by their length. The first one is for two words in a row.</summary>
 public enum ComboTypeName { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }
 
-/// <summary>
-/// A quest: what the player has to do, the progress, and the reward. Quests are configured and stored as JSON with these field names, including the
-/// misspelt ones.
-/// </summary>
+/// <summary>A quest: what the player has to do, the progress, and the reward. Quests are configured and stored as JSON.</summary>
 public class EventQuestItem
 {
     /// <summary>
@@ -31,7 +28,8 @@ public class EventQuestItem
     public int totalSubTaskCount;
 
     /// <summary>Ids and counts of the rewards. "0,100|6,2" stands for a hundred coins and two hints.</summary>
-    public string reward = "";
+    [JsonProperty("reward")]
+    public string RewardText = "";
 
     public string itemID = "";
     public ShowingState showState;
@@ -39,39 +37,40 @@ public class EventQuestItem
     /// <summary>Where the quest's button leads, see <see cref="CUtils.Go"/>.</summary>
     public int ClickGoID;
 
-    /// <summary>Whether the notice was shown that the quest is complete.</summary>
-    public bool ShowNoticeed;
+    /// <summary>Whether the player has seen the notice that the quest is complete.</summary>
+    [JsonProperty("ShowNoticeed")]
+    public bool IsNoticeShown;
 
     [JsonProperty("CurrentSubTaskFinishCount")]
     private int progress;
     private bool isRewardGiven;
 
-    /// <summary>The player's progress. Reaching <see cref="totalSubTaskCount"/> finishes the quest and shows a notice.</summary>
+    /// <summary>The player's progress. Setting it can finish the quest, see <see cref="SetProgress"/>.</summary>
     [JsonIgnore]
-    public int CurrentSubTaskFinishCount
-    {
-        get => progress;
-        set
-        {
-            progress = value;
-            if (progress < totalSubTaskCount || ItemState >= EventQuestItemState.Finished) return;
-            ItemState = EventQuestItemState.Finished;
-            if (ShowNoticeed) return;
-            ShowNotice();
-            ShowNoticeed = true;
-        }
-    }
+    public int CurrentSubTaskFinishCount { get => progress; set => SetProgress(value); }
 
     [JsonIgnore]
     public string DES => GetText("Des");
     [JsonIgnore]
-    public string FinishItemNotice => GetText("FinishItemNotice");
+    public string CompletionText => GetText("FinishItemNotice");
     [JsonIgnore]
     public string ImageName => CUtils.GetEventQuestImageName($"{itemType}", $"{ComboName}");
 
     public bool EventQuestItemFinished() => ItemState == EventQuestItemState.Finished;
 
-    public void addSubTaskCount(int amount) => CurrentSubTaskFinishCount += amount;
+    /// <summary>Adds progress, which can finish the quest.</summary>
+    public void addSubTaskCount(int amount) => SetProgress(progress + amount);
+
+    /// <summary>Changes the player's progress. When it reaches the target, the quest is finished, and a notice is shown once.</summary>
+    public void SetProgress(int newProgress)
+    {
+        progress = newProgress;
+        if (progress < totalSubTaskCount || ItemState >= EventQuestItemState.Finished) return;
+        ItemState = EventQuestItemState.Finished;
+        if (IsNoticeShown) return;
+        ShowNotice();
+        IsNoticeShown = true;
+    }
 
     /// <summary>Marks the quest as seen by the player, so that it isn't shown as new again.</summary>
     public void ShowUI() => showState = ShowingState.Showed;
@@ -83,7 +82,7 @@ public class EventQuestItem
     public Dictionary<string, int> GetRewarDictionary()
     {
         var rewards = new Dictionary<string, int>();
-        foreach (var entry in reward.Split('|', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var entry in RewardText.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = entry.Split(',');
             var id = parts[0];
@@ -106,9 +105,9 @@ public class EventQuestItem
 
     private void ShowNotice()
     {
-        // The player doesn't know yet what quests are. The reward can still be claimed once they do.
+        // A player who doesn't know yet what quests are gets no notice. The reward can still be claimed later.
         if (!Data.GuideData.Quests.Value) return;
-        Notice.Instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
+        Notice.Instance?.ShowMessage($"Quest complete!\n{CompletionText}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
     }
 
     /// <param name="kind">"Des" for the description of the quest, or "FinishItemNotice" for the notice that it is complete.</param>

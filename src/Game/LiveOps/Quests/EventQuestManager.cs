@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Owns the controllers of all quests, and passes on to them what the player did.</summary>
+/// <summary>Owns the controllers of all quests, and tells them what the player has done.</summary>
 public sealed class EventQuestManager : Component
 {
     private EventQuestController? eventController;
@@ -9,7 +9,9 @@ public sealed class EventQuestManager : Component
 
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
-    /// <summary>Counts what the player did. Exceptions are logged, so that an error in the quests doesn't interrupt the level.</summary>
+    /// <summary>
+    /// Counts what the player has done for all quests. Exceptions are logged, so that an error in a quest doesn't interrupt the level.
+    /// </summary>
     public void AddItemNum(Const.EventQuestType type, int amount)
     {
         try
@@ -29,7 +31,7 @@ public sealed class EventQuestManager : Component
         }
     }
 
-    /// <summary>Adds event quests where one is missing, once the player has reached their level.</summary>
+    /// <summary>Adds event quests to empty slots, once the player has reached the level that opens them.</summary>
     public void RefreshItem() => eventController?.CreatCurrentItems();
 
     /// <summary>Called when the player comes to the map. Draws new daily quests if it is another day.</summary>

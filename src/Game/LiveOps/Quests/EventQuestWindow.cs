@@ -5,7 +5,7 @@ public sealed class EventQuestWindow : Component
 {
     private const float FadeDuration = 0.3f;
 
-    /// <summary>The number of the events button in reports.</summary>
+    /// <summary>The number that stands for the events button in reports.</summary>
     private const int ReportCode = 0;
 
     private readonly SideButton button = new("ui/icon-target", "Events") { Name = "Events" };
@@ -18,7 +18,7 @@ public sealed class EventQuestWindow : Component
         return window.button.WithController(window);
     }
 
-    /// <summary>Explains the events button. Shown once.</summary>
+    /// <summary>Shows the tutorial that explains the events button. It is only shown once.</summary>
     public static void ShowGuide()
     {
         if (SceneComponents.Find<EventQuestWindow>() is not { } window) return;
@@ -54,11 +54,11 @@ public sealed class EventQuestWindow : Component
 }
 
 /// <summary>
-/// Shows the icons of the running events on a button, one after the other, and how many there are. The button pulses while a reward can be claimed.
+/// Shows the icons of the running events on a button, one after the other, and the number of events. The button pulses while a reward can be claimed.
 /// </summary>
 public sealed class EventWindow(SideButton button) : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations and intervals in seconds.</summary>
     private const float IconDuration = 5, PulseInterval = 1.6f;
 
     private const string DefaultIcon = "ui/icon-target";
@@ -67,8 +67,18 @@ public sealed class EventWindow(SideButton button) : Component
     private int nextIconIndex;
 
     /// <summary>How many events the player can take part in.</summary>
-    public static int RunningCount => EventPanel.VisibleQuests.Count() + Data.CurrentActivityData.ActivitysNum + (DailyPuzzle.IsUnlocked ? 1 : 0)
-        + (Data.GoldpigData is { IsStart: true, HasPassedAll: false } ? 1 : 0);
+    public static int RunningCount
+    {
+        get
+        {
+            var count = EventPanel.VisibleQuests.Count() + Data.CurrentActivityData.ActivitysNum;
+            if (DailyPuzzle.IsUnlocked) count++;
+            if (Data.GoldpigData is { IsStart: true, HasPassedAll: false }) count++;
+            return count;
+        }
+    }
+
+    private static bool HasUnclaimedReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
     protected override void OnEnable()
     {
@@ -84,8 +94,6 @@ public sealed class EventWindow(SideButton button) : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.ReflashTips, Refresh);
         EventDispatcher.RemoveEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
     }
-
-    private static bool HasUnclaimedReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
     /// <summary>Updates the list of icons and the badge.</summary>
     private void Refresh()
@@ -124,7 +132,7 @@ public sealed class EventWindow(SideButton button) : Component
     }
 }
 
-/// <summary>The badge and the guide of the sidebar's quests tab.</summary>
+/// <summary>The badge and the tutorial of the sidebar's quests tab.</summary>
 public static class QuestWindow
 {
     public static bool HasQuests => Data.SourceData is { DailyQuestShow: true } or { QuestShow: true };
@@ -139,7 +147,7 @@ public static class QuestWindow
         return dailyCount > 0 ? $"{dailyCount}" : "";
     }
 
-    /// <summary>Explains the quests tab. Shown once.</summary>
+    /// <summary>Shows the tutorial that explains the quests tab. It is only shown once.</summary>
     public static void ShowGuide()
     {
         if (SceneComponents.Find<MapSidebar>()?.FindButton(MapTab.Quests) is not { } tab) return;

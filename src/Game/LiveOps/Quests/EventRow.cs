@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A row of the events panel: an icon, the event's title, a line about it, and a button that opens it.</summary>
+/// <summary>A row of the events panel: an icon, the event's title, a description, and a button that opens the event.</summary>
 public class EventRow : Panel
 {
     private const float TextX = 140, IconSize = 104;
@@ -32,15 +32,20 @@ public class EventRow : Panel
 
     public Button OpenButton { get; }
 
-    /// <summary>The line below the title.</summary>
+    /// <summary>The text below the title.</summary>
     public string Description { get => description.Text; set => description.Text = value; }
 
-    /// <summary>Shows the time left, or the text from <paramref name="getText"/>, and removes the row when the time is over.</summary>
-    public void ShowCountdown(Func<int> getSecondsLeft, Func<string>? getText = null) => AddComponent(new CountDown(getSecondsLeft, seconds =>
+    /// <summary>Shows the time left, or the text from <paramref name="getText"/>. When the time is over, the row disappears.</summary>
+    public void ShowCountdown(Func<int> getSecondsLeft, Func<string>? getText = null)
     {
-        if (seconds > 0) Description = getText?.Invoke() ?? $"{new CountDownTime(seconds)}";
-        else Destroy();
-    }));
+        AddComponent(new CountDown(getSecondsLeft, OnChanged));
+
+        void OnChanged(int secondsLeft)
+        {
+            if (secondsLeft > 0) Description = getText?.Invoke() ?? $"{new CountDownTime(secondsLeft)}";
+            else Destroy();
+        }
+    }
 
     /// <summary>Disables the button and shows which level opens the event.</summary>
     public void Lock(int level)

@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of the panels of activities with several steps. All unclaimed rewards are credited as soon as the panel opens. The panel then shows
-/// these rewards step by step and closes.
+/// Base class of the panels of activities with several steps. When the panel opens, it credits all unclaimed rewards. Then it shows them step by
+/// step, and closes.
 /// </summary>
 public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.Get(kind).Title, ActivityLook.Get(kind).Tone)
 {
-    /// <summary>In seconds. The pauses before and after the animation.</summary>
+    /// <summary>The pauses before and after the animation, in seconds.</summary>
     private const float StartDelay = 0.5f, CloseDelay = 1;
 
     protected ActivityEnum Kind => kind;
     protected static CurrentActivityData Activities => Data.CurrentActivityData;
 
-    /// <summary>Whether the shown activity still runs. The panel also shows one that is over if it has unclaimed rewards.</summary>
+    /// <summary>Whether the shown activity is still running. The panel also shows an ended activity if it has unclaimed rewards.</summary>
     protected bool IsRunning { get; private set; }
 
     protected CountdownDisplay Countdown { get; private set; } = null!;
@@ -20,13 +20,13 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
     /// <summary>Shows the activity with the progress that the player saw last.</summary>
     protected abstract void Build(ActivityItemData activity);
 
-    /// <summary>Moves the shown progress on to a step that the player has reached.</summary>
+    /// <summary>Animates the shown progress until it reaches a step.</summary>
     protected abstract IEnumerator<Wait> AnimateToStep(ActivityItemGearData step);
 
-    /// <summary>Moves the shown progress on to the present one. Runs last.</summary>
+    /// <summary>Animates the shown progress until it reaches the player's present progress. Called after all steps.</summary>
     protected abstract IEnumerator<Wait> AnimateToProgress();
 
-    /// <summary>Returns what the reward is for, as the title of the dialog that shows it.</summary>
+    /// <summary>Returns the title of the dialog that shows the step's reward.</summary>
     protected abstract string GetRewardTitle(ActivityItemGearData step);
 
     protected abstract void Report(ActivityItemGearData step);

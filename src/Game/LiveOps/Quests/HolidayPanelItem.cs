@@ -2,21 +2,28 @@ using static Quillet.Game.Const;
 
 namespace Quillet.Game;
 
-/// <summary>The row of a holiday's task. Its button claims the reward, or leads to where the player can do the task.</summary>
+/// <summary>
+/// Creates the row of a holiday's task. Its button claims the reward, or opens the part of the game in which the player can make progress.
+/// </summary>
 public static class HolidayPanelItem
 {
     /// <param name="onClaimed">Called after the reward was claimed.</param>
-    public static QuestRow Create(HolidayTaskItem task, HolidayQuestController holiday, Action onClaimed) =>
-        new(new(task.Picture, task.Description, task.DoneAmount, task.Parameter)
+    public static QuestRow Create(HolidayTaskItem task, HolidayQuestController holiday, Action onClaimed)
+    {
+        return new(new QuestRowContent(task.Picture, task.Description, task.DoneAmount, task.Parameter)
         {
-            Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)), IsNew = holiday.IsFirstShow(task),
+            Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)),
+            IsNew = holiday.IsFirstShow(task),
             ButtonText = LanguageManager.Get("Common_Btn_Go"),
-            Click = () =>
-            {
-                if (task.IsDone) Claim(task, holiday, onClaimed);
-                else Go(task.Condition);
-            },
+            Click = OnClick,
         });
+
+        void OnClick()
+        {
+            if (task.IsDone) Claim(task, holiday, onClaimed);
+            else Go(task.Condition);
+        }
+    }
 
     private static void Claim(HolidayTaskItem task, HolidayQuestController holiday, Action onClaimed)
     {

@@ -11,10 +11,10 @@ public sealed class HolidayQuestController : CommonController
 {
     private HolidayTask? holiday;
 
-    /// <summary>The day of the service's last response, whether there was a holiday or not.</summary>
+    /// <summary>The day on which the service last responded, whether there was a holiday or not.</summary>
     private DateTime loadedDay;
 
-    /// <summary>The progress by task id.</summary>
+    /// <summary>The player's progress in each task, by the task's id.</summary>
     private Dictionary<int, int> progressById = [];
 
     /// <summary>The ids of the claimed tasks by <see cref="HolidayTaskItem.Team"/>.</summary>
@@ -26,7 +26,7 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>The ids of the tasks that have progressed since <see cref="TakeUpdatedTasks"/> was called last.</summary>
     private readonly HashSet<int> updatedIds = [];
 
-    /// <summary>Rewards, with their counts by id, that were credited after a holiday was over and still have to be shown to the player.</summary>
+    /// <summary>Rewards that were credited after a holiday had ended, and that the player hasn't seen yet. The counts by reward id.</summary>
     private readonly Dictionary<int, int> lateRewards = [];
 
     public string Name => holiday?.Name ?? "";
@@ -36,19 +36,19 @@ public sealed class HolidayQuestController : CommonController
     {
         get
         {
-            // The clock can be before the beginning if it was ahead when the holiday was loaded.
+            // If the clock was ahead when the holiday was loaded, the holiday seems to begin later.
             if (holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime) return 0;
             return (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
         }
     }
 
-    /// <summary>The tasks that the player can see: those that aren't claimed yet, if the previous task in their chain is.</summary>
+    /// <summary>The unclaimed tasks that the player can see. In a chain of tasks, a task appears when the previous one is claimed.</summary>
     public IEnumerable<HolidayTaskItem> AvailableTasks => SecondsLeft > 0 ? UnclaimedTasks.Where(IsUnlocked) : [];
 
-    /// <summary>The number of tasks whose reward can be claimed, in spite of the name.</summary>
+    /// <summary>The number of tasks whose reward can be claimed. The name sounds like a Boolean, but this is a count.</summary>
     public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static task => task.IsDone) : 0;
 
-    /// <summary>Whether the player knows what quests are. Until then the holiday isn't shown anywhere, but its tasks already make progress.</summary>
+    /// <summary>Whether the player knows what quests are. Until then, the holiday isn't shown, but its tasks already make progress.</summary>
     public static bool IsIntroduced => Data.GuideData.Quests.Value;
 
     private IEnumerable<HolidayTaskItem> UnclaimedTasks => holiday?.taskItem.Where(task => !CheckTaskItemClaim(task.Team, task.Id)) ?? [];
@@ -110,10 +110,10 @@ public sealed class HolidayQuestController : CommonController
         return gift;
     }
 
-    /// <summary>Whether there are rewards that the player had earned but not collected when the holiday ended.</summary>
+    /// <summary>Whether the player has earned rewards that weren't claimed before the holiday ended.</summary>
     public bool HasUnclaimedRewards => lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static task => task.IsDone));
 
-    /// <summary>Credits the rewards that were left when the holiday ended, and shows them together.</summary>
+    /// <summary>Credits the rewards that weren't claimed before the holiday ended, and shows them together.</summary>
     public void ShowUnclaimedRewards()
     {
         ClaimLateRewards();
@@ -147,15 +147,15 @@ public sealed class HolidayQuestController : CommonController
         return true;
     }
 
-    /// <summary>Returns the tasks that have progressed since the last call: all finished ones, then up to two others.</summary>
+    /// <summary>Returns the tasks that have progressed since the last call: all finished ones, and up to two others.</summary>
     /// <param name="forPurchaseTasks">Whether to return the tasks that count purchases, or those that don't.</param>
     public List<HolidayTaskItem> TakeUpdatedTasks(bool forPurchaseTasks)
     {
         const int maxUnfinished = 2;
-        List<HolidayTaskItem> tasks = IsIntroduced
-            ? [.. AvailableTasks.Where(task => updatedIds.Contains(task.Id) && task.IsPurchaseTask == forPurchaseTasks).OrderBy(static task => task.Schedule)]
-            : [];
+        var tasks = AvailableTasks.Where(task => updatedIds.Contains(task.Id) && task.IsPurchaseTask == forPurchaseTasks)
+            .OrderBy(static task => task.Schedule).ToList();
         updatedIds.Clear();
+        if (!IsIntroduced) return [];
         return [.. tasks.Where(static task => task.IsDone), .. tasks.Where(static task => !task.IsDone).Take(maxUnfinished)];
     }
 
@@ -181,22 +181,22 @@ public sealed class HolidayQuestController : CommonController
             GetProgress(EventQuestType.USE_HINT2), GetProgress(EventQuestType.USE_HINT3), GetProgress(EventQuestType.PAY_MONEY));
     }
 
-    /// <summary>Returns the highest progress among the tasks that count this, for telemetry.</summary>
+    /// <summary>Returns the highest progress among the tasks with this condition, for reports.</summary>
     private int GetProgress(EventQuestType condition) =>
         holiday!.taskItem.Where(task => task.Condition == condition).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
 
     // ---- the service's response ----
 
-    /// <summary>Replaces the holiday with the one in the service's response, if that is valid.</summary>
+    /// <summary>Replaces the holiday with the one in the service's response, if the response is valid.</summary>
     public void ApplyResponse(string text)
     {
         try
         {
-            // Without "data" the response isn't the service's: a public Wi-Fi, for example, answers with its login page.
+            // A response without "data" isn't from the service. For example, a public Wi-Fi can answer with its login page.
             if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } holidays) return;
             loadedDay = ActivityConfigLoader.ServerToday;
             if (holidays is not [{ taskItem: { Count: > 0 } items } received, ..] || !items.TrueForAll(IsValid)) return;
-            // A day early, so that the holiday isn't hidden if the clock is some hours ahead now and put right later.
+            // The beginning is set to yesterday. Otherwise the holiday would be hidden if the clock is ahead now and corrected later.
             received.BeginDateTime = Stage.Clock.UtcNow.AddDays(-1);
             received.EndDateTime = Stage.Clock.UtcNow.AddSeconds(received.countDown);
             if (received.Id != holiday?.Id) ClaimLateRewards();
@@ -212,7 +212,7 @@ public sealed class HolidayQuestController : CommonController
         holiday = loaded;
         foreach (var task in loaded?.taskItem ?? [])
         {
-            // The progress of claimed tasks isn't stored. They had reached their target.
+            // The progress of claimed tasks isn't stored, since they have reached their target.
             var isClaimed = CheckTaskItemClaim(task.Team, task.Id);
             task.TaskCount = isClaimed ? task.TargetCount : progressById.GetValueOrDefault(task.Id);
         }

@@ -4,12 +4,11 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Shows the progress of the holiday's tasks on a strip, one after the other. After a win, the strip slides in at the bottom of the screen. After a
-/// purchase, which is also possible during a level, it slides in at the top, where it doesn't cover the letter wheel. The reward of a finished task
-/// is credited when the strip shows the task.
+/// purchase, it slides in at the top, where it doesn't cover the letter wheel. When the strip shows a finished task, the reward is credited.
 /// </summary>
 public sealed class HolidayQuestNotice : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Durations in seconds.</summary>
     private const float SlideDuration = 0.4f, FillDuration = 0.4f, TaskDuration = 1.1f, GiftDuration = 1.4f;
 
     private static readonly Layout BottomLayout = new(Bottom, (620, 132), HiddenY: -110, ShownY: 92, IconSize: 92);
@@ -19,19 +18,12 @@ public sealed class HolidayQuestNotice : Component
     private Layout layout = BottomLayout;
 
     /// <summary>The running animation. Null if there is none.</summary>
-    private Coroutine? showing;
+    private Coroutine? showCoroutine;
 
-    /// <summary>Called when the last task was shown, or when <see cref="Stop"/> ends the notice early.</summary>
+    /// <summary>Called when all tasks were shown, or when <see cref="Stop"/> hides the strip early.</summary>
     private Action? completedCallback;
 
-    /// <summary>The place and size of the strip.</summary>
-    private sealed record Layout(Anchor Anchor, Vec2 Size, float HiddenY, float ShownY, float IconSize)
-    {
-        public float TextX => IconSize + 44;
-        public float TextWidth => Size.X - TextX - 44;
-    }
-
-    public bool IsShowingAtTop => layout == TopLayout && showing is { IsDone: false };
+    public bool IsShowingAtTop => layout == TopLayout && showCoroutine is { IsDone: false };
 
     /// <summary>Null in scenes without notices.</summary>
     public static HolidayQuestNotice? Instance => SceneComponents.Find<HolidayQuestNotice>();
@@ -45,28 +37,28 @@ public sealed class HolidayQuestNotice : Component
         return new Node("HolidayNotice") { Anchor = Fill, IgnoresPointer = true, Children = [notice.strip], Components = [notice] };
     }
 
-    /// <summary>Shows the tasks that have progressed, except those that count purchases.</summary>
+    /// <summary>Shows the progress of all tasks that don't count purchases.</summary>
     /// <param name="onCompleted">Called when all were shown.</param>
     public void ShowTaskItem(Action? onCompleted) => ShowUpdatedTasks(forPurchaseTasks: false, onCompleted);
 
-    /// <summary>Shows the tasks that count purchases, if they have progressed.</summary>
+    /// <summary>Shows the progress of the tasks that count purchases.</summary>
     public void ShowStoreTaskItem() => ShowUpdatedTasks(forPurchaseTasks: true, null);
 
-    /// <summary>Hides the strip early because the player continues. The tasks that it hasn't shown yet remain on the quests panel.</summary>
+    /// <summary>Hides the strip early because the player continues. The remaining tasks can still be claimed on the quests panel.</summary>
     public void Stop()
     {
-        showing?.Stop();
-        showing = null;
+        showCoroutine?.Stop();
+        showCoroutine = null;
         strip.KillTweens();
         if (strip.Y != layout.HiddenY) strip.MoveYTo(layout.HiddenY, SlideDuration).Ease(Ease.BackIn);
-        Finish();
+        InvokeCallback();
     }
 
     protected override void OnDisable()
     {
         strip.KillTweens();
         strip.Y = layout.HiddenY;
-        Finish();
+        InvokeCallback();
     }
 
     private void ShowUpdatedTasks(bool forPurchaseTasks, Action? onCompleted)
@@ -76,9 +68,9 @@ public sealed class HolidayQuestNotice : Component
         if (Holiday?.TakeUpdatedTasks(forPurchaseTasks) is { Count: > 0 } tasks)
         {
             SetLayout(forPurchaseTasks ? TopLayout : BottomLayout);
-            showing = StartCoroutine(Show(tasks));
+            showCoroutine = StartCoroutine(Show(tasks));
         }
-        else Finish();
+        else InvokeCallback();
     }
 
     private void SetLayout(Layout newLayout)
@@ -90,9 +82,9 @@ public sealed class HolidayQuestNotice : Component
         strip.Position = (layout == TopLayout ? Notice.HorizontalOffset : 0, layout.HiddenY);
     }
 
-    private void Finish()
+    private void InvokeCallback()
     {
-        // Reset first, since the callback may start the next notice.
+        // Reset before the call, since the callback may start the next notice.
         var callback = completedCallback;
         completedCallback = null;
         callback?.Invoke();
@@ -102,9 +94,8 @@ public sealed class HolidayQuestNotice : Component
     {
         foreach (var task in tasks)
         {
-            // While the player still has to choose which of two saves to keep, a reward could be lost with the other save.
-            var gift = AppFacade.Instance.GetDataSyncManager.HasPendingChoice ? null : Holiday!.ClaimTaskItem(task);
-            // The reward was already claimed on the quests panel, or the player can do that later.
+            var gift = ClaimReward(task);
+            // The reward was already claimed on the quests panel, or can be claimed there later.
             if (task.IsDone && gift is null) continue;
             strip.DestroyChildrenNow();
             var meter = AddTask(task);
@@ -114,11 +105,21 @@ public sealed class HolidayQuestNotice : Component
             yield return Wait.Seconds(gift is null ? TaskDuration : GiftDuration);
             yield return Wait.For(strip.MoveYTo(layout.HiddenY, SlideDuration).Ease(Ease.BackIn));
         }
-        showing = null;
-        Finish();
+        showCoroutine = null;
+        InvokeCallback();
     }
 
-    /// <summary>Adds a task's icon, text and meter to the strip. The meter starts a little lower than the progress and is filled later.</summary>
+    /// <summary>Credits the reward of a finished task. Returns null if the task isn't finished, or if its reward can't be claimed now.</summary>
+    private static UserConfigDailyGiftItem? ClaimReward(HolidayTaskItem task)
+    {
+        // The player still has to choose which of two saves to keep. A reward that is credited now could be lost with the other save.
+        if (AppFacade.Instance.GetDataSyncManager.HasPendingChoice) return null;
+        return Holiday!.ClaimTaskItem(task);
+    }
+
+    /// <summary>
+    /// Adds a task's icon, text and meter to the strip. The meter starts a little below the progress, so that an animation can fill it.
+    /// </summary>
     private Meter AddTask(HolidayTaskItem task)
     {
         strip.Add(new Panel("Icon") { Picture = task.Picture, Size = (layout.IconSize, layout.IconSize), Anchor = Left, X = layout.IconSize / 2 + 26 });
@@ -147,5 +148,12 @@ public sealed class HolidayQuestNotice : Component
         row.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
         strip.Add(new CheckMark(46) { Anchor = Right, X = -48 });
         Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
+    }
+
+    /// <summary>The place and size of the strip.</summary>
+    private sealed record Layout(Anchor Anchor, Vec2 Size, float HiddenY, float ShownY, float IconSize)
+    {
+        public float TextX => IconSize + 44;
+        public float TextWidth => Size.X - TextX - 44;
     }
 }

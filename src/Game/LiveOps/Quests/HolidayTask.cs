@@ -2,18 +2,16 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>
-/// A holiday and its tasks. The service sends it, and the game stores it, as JSON with these field names, including the misspelt ones.
-/// </summary>
+/// <summary>A holiday and its tasks. The service sends it, and the game stores it, as JSON.</summary>
 public sealed class HolidayTask
 {
     public int Id;
     public string Name = "";
 
-    /// <summary>How many seconds were left when the service sent the holiday.</summary>
+    /// <summary>The seconds between the service's response and the end of the holiday.</summary>
     public int countDown;
 
-    /// <summary>The time in which the holiday is shown. Set when it is received, see <see cref="HolidayQuestController.ApplyResponse"/>.</summary>
+    /// <summary>When the holiday begins and ends, see <see cref="HolidayQuestController.ApplyResponse"/>.</summary>
     public DateTimeOffset BeginDateTime, EndDateTime;
 
     public List<HolidayTaskItem> taskItem = [];
@@ -26,20 +24,23 @@ public sealed class HolidayTaskItem
     public string Icon = "";
     public string Description = "";
 
-    /// <summary>What the task counts.</summary>
+    /// <summary>What the player has to do.</summary>
     public Const.EventQuestType Condition;
 
-    /// <summary>How much the player has to reach. For money, this is in dollars, while <see cref="TaskCount"/> is in cents.</summary>
+    /// <summary>The amount that completes the task. For money, this is in dollars, while <see cref="TaskCount"/> is in cents.</summary>
     public float Parameter;
 
-    // Up to two rewards, by their ids.
+    // The ids and counts of up to two rewards.
     public string Reward1 = "", Reward2 = "";
-    public int RewardQuanitity1, RewardQuanitity2;
+    [JsonProperty("RewardQuanitity1")]
+    public int RewardCount1;
+    [JsonProperty("RewardQuanitity2")]
+    public int RewardCount2;
 
-    /// <summary>The order in which <see cref="HolidayQuestNotice"/> shows the tasks.</summary>
+    /// <summary>Decides about the order in which <see cref="HolidayQuestNotice"/> shows the tasks.</summary>
     public int Schedule;
 
-    /// <summary>The id of the task that has to be claimed before this one is shown; -1 for none.</summary>
+    /// <summary>The group of the task. Claimed tasks are stored by group.</summary>
     public int PreviousID = -1;
 
     /// <summary>The group of tasks under which claims are stored.</summary>
@@ -52,11 +53,11 @@ public sealed class HolidayTaskItem
     [JsonIgnore]
     public bool IsMoney => Condition == Const.EventQuestType.PAY_MONEY;
 
-    /// <summary>The progress in the unit of <see cref="Parameter"/>.</summary>
+    /// <summary>The player's progress in the unit of <see cref="Parameter"/>.</summary>
     [JsonIgnore]
     public float DoneAmount => IsMoney ? TaskCount / 100f : TaskCount;
 
-    /// <summary>The target in the unit of <see cref="TaskCount"/>.</summary>
+    /// <summary>The amount that completes the task, in the unit of <see cref="TaskCount"/>.</summary>
     [JsonIgnore]
     public int TargetCount => (int)MathF.Ceiling(IsMoney ? MathF.Round(Parameter * 100) : Parameter);
 
@@ -77,9 +78,14 @@ public sealed class HolidayTaskItem
         get
         {
             var rewards = new Dictionary<int, int>();
-            foreach (var (text, count) in ((string, int)[])[(Reward1, RewardQuanitity1), (Reward2, RewardQuanitity2)])
-                if (count > 0 && int.TryParse(text, out var id)) rewards[id] = count;
+            AddReward(Reward1, RewardCount1);
+            AddReward(Reward2, RewardCount2);
             return rewards;
+
+            void AddReward(string idText, int count)
+            {
+                if (count > 0 && int.TryParse(idText, out var id)) rewards[id] = count;
+            }
         }
     }
 

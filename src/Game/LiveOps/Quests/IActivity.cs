@@ -3,12 +3,12 @@ namespace Quillet.Game;
 /// <summary>An activity with a beginning and an end.</summary>
 public abstract class IActivity
 {
-    /// <summary>Whether the activity has ended. Stays true from then on, even if the clock is set back.</summary>
+    /// <summary>Whether the activity has ended. Once true, this stays true, even if the clock is set back.</summary>
     public bool IsOver { get; private set; }
 
     public TimeComponent Time { get; init; } = new("", "", 0);
 
-    /// <summary>Updates <see cref="IsOver"/> and returns it.</summary>
+    /// <summary>Updates <see cref="IsOver"/> and returns the new value.</summary>
     public bool CheckEnd(DateTime now)
     {
         IsOver |= Time.IsOver(now);
@@ -16,26 +16,26 @@ public abstract class IActivity
     }
 }
 
-/// <summary>
-/// The time between the beginning and the end of an activity. An activity can't start any more during the last <c>minOpenTime</c> seconds. If a date
-/// can't be parsed, the time is in the past.
-/// </summary>
+/// <summary>The time between the beginning and the end of an activity.</summary>
 public sealed class TimeComponent
 {
-    private readonly int minOpenTime;
+    private readonly DateTime startTime = DateTime.UnixEpoch;
+    private readonly DateTime latestStartTime = DateTime.UnixEpoch;
 
-    public TimeComponent(string start, string end, int minOpenTime)
+    /// <summary>Parses the two dates. If one of them is invalid, the activity is over.</summary>
+    /// <param name="minOpenSeconds">An activity can't start any more if it would end within this time.</param>
+    public TimeComponent(string start, string end, int minOpenSeconds)
     {
-        this.minOpenTime = minOpenTime;
         if (!DateTime.TryParse(start, out var parsedStart) || !DateTime.TryParse(end, out var parsedEnd)) return;
         startTime = parsedStart;
         endTime = parsedEnd;
+        latestStartTime = endTime.AddSeconds(-minOpenSeconds);
     }
 
-    public DateTime startTime { get; } = DateTime.UnixEpoch;
     public DateTime endTime { get; } = DateTime.UnixEpoch;
-    public DateTime latestStartTime => endTime.AddSeconds(-minOpenTime);
 
+    /// <summary>Returns whether the activity can start now.</summary>
     public bool IsInStartupTime(DateTime now) => startTime <= now && now < latestStartTime;
+
     public bool IsOver(DateTime now) => now > endTime;
 }

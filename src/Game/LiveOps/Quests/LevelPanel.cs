@@ -8,14 +8,14 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
     public static Node Create() => new LevelPanel().CreateNode();
 
     protected override string GetRewardTitle(ActivityItemGearData step) => FormatText("Quest_Lv_FinishItemNotice", step);
-    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Levels", $"{step.gear}");
+    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Levels", $"{step.TargetCount}");
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {
-        // The plate of the next step is wider than the card, so it needs a wider scroll area.
+        // The golden plate of the next step is wider than the card, so it needs a wider scroll area.
         Card.Scroller.Width = 100;
         Card.Rows.Add(Countdown);
-        track = Card.Rows.Add(new RaceTrack(steps, step => progress[step].rewarded));
+        track = Card.Rows.Add(new RaceTrack(steps, step => progress[step].IsClaimed));
     }
 
     protected override void ShowHeight(float height) => track!.ShowProgress(GetStepsBelow(track.Steps.Count, height));

@@ -3,10 +3,10 @@ using static Quillet.Game.EventQuestItem;
 
 namespace Quillet.Game;
 
-/// <summary>Base class for quests that are on a list until the player claims their reward. Only quests on the list count what the player does.</summary>
+/// <summary>Base class of the controllers whose quests are on a list until the player claims their reward. Only listed quests make progress.</summary>
 public abstract class ListedQuestController(string listKey) : CommonController
 {
-    /// <summary>The list, which only derived classes can change.</summary>
+    /// <summary>The quests on the list. Only derived classes can change them.</summary>
     protected readonly List<QuestItem> showItems = [];
 
     /// <summary>The quests on the list.</summary>
@@ -19,16 +19,16 @@ public abstract class ListedQuestController(string listKey) : CommonController
     {
         foreach (var quest in ReadList(listKey))
         {
-            // If the stored reward is damaged, the configured one replaces it.
+            // If the stored reward is damaged, the reward of the configured quest replaces it.
             if (quest.GetRewarDictionary().Count == 0)
-                quest.reward = GetAllQuests().FirstOrDefault(configured => configured.ItemKey == quest.ItemKey)?.reward ?? "";
+                quest.RewardText = GetAllQuests().FirstOrDefault(configured => configured.ItemKey == quest.ItemKey)?.RewardText ?? "";
             InsertQuest(showItems.Count, quest);
         }
     }
 
     public override void PassedLevel() => CountEvent(EventQuestType.LEVEL, 1);
 
-    /// <summary>Combos that are longer than the last <see cref="ComboTypeName"/> count as that.</summary>
+    /// <summary>Counts a combo. Combos that are longer than the last <see cref="ComboTypeName"/> count as that one.</summary>
     public override void MadeCombo(int combo) => CountEvent(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(combo, (int)ComboTypeName.Outstanding));
 
     public override void FoundBonusWord() => CountEvent(EventQuestType.BOUNS, 1);
@@ -50,7 +50,7 @@ public abstract class ListedQuestController(string listKey) : CommonController
     /// <summary>Returns all quests of the game's configuration, also those that aren't listed.</summary>
     protected abstract IEnumerable<QuestItem> GetAllQuests();
 
-    /// <summary>Returns the quests that make progress, given all listed quests that count the same event.</summary>
+    /// <summary>Returns the quests that make progress. The parameter contains all listed quests that count the same event.</summary>
     protected abstract IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching);
 
     /// <summary>Called when a quest has reached its target.</summary>
@@ -73,9 +73,7 @@ public abstract class ListedQuestController(string listKey) : CommonController
     /// <param name="combo">Only used for combos.</param>
     private void CountEvent(EventQuestType type, int amount, ComboTypeName combo = default)
     {
-        var matching = showItems.Where(quest =>
-            quest.itemType == type && quest.ItemState == EventQuestItemState.Claimed && (type != EventQuestType.COMBO || quest.ComboName == combo));
-        var counted = SelectCounted(matching).ToList();
+        var counted = SelectCounted(showItems.Where(CountsEvent)).ToList();
         foreach (var quest in counted)
         {
             quest.addSubTaskCount(amount);
@@ -83,5 +81,11 @@ public abstract class ListedQuestController(string listKey) : CommonController
             if (quest.EventQuestItemFinished()) OnFinished(quest);
         }
         if (counted.Count > 0) SaveShowList();
+
+        bool CountsEvent(QuestItem quest)
+        {
+            if (quest.itemType != type || quest.ItemState != EventQuestItemState.Claimed) return false;
+            return type != EventQuestType.COMBO || quest.ComboName == combo;
+        }
     }
 }

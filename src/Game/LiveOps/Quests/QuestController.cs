@@ -10,13 +10,13 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 {
     private const string ConfigName = "Quests";
 
-    /// <summary>The highest progress by <see cref="QuestItem.ClassKey"/>.</summary>
+    /// <summary>The player's highest progress in each class of quests, see <see cref="QuestItem.ClassKey"/>.</summary>
     private readonly Dictionary<string, int> progressByClass = [];
 
-    /// <summary>The configured chains.</summary>
+    /// <summary>The chains of quests from the game's configuration.</summary>
     private List<List<QuestItem>> chains = [];
 
-    /// <summary>By <see cref="QuestItem.ItemKey"/>.</summary>
+    /// <summary>The finished quests by their <see cref="QuestItem.ItemKey"/>.</summary>
     private Dictionary<string, QuestItem> finishedQuests = [];
 
     public override void Init()
@@ -33,7 +33,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
         var index = showItems.IndexOf(quest);
         if (index < 0) return false;
         showItems.RemoveAt(index);
-        if (FindNext(quest) is { } next) Begin(index, next);
+        if (FindNext(quest) is { } next) BeginQuest(index, next);
         SaveShowList();
         return true;
     }
@@ -57,7 +57,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
         var oldCount = showItems.Count;
         var listedKeys = showItems.Select(static quest => quest.ClassKey).ToHashSet();
         foreach (var chain in chains.Where(chain => !chain.Exists(quest => listedKeys.Contains(quest.ClassKey))))
-            if (chain.Find(IsUnfinished) is { } first) Begin(showItems.Count, first);
+            if (chain.Find(IsUnfinished) is { } first) BeginQuest(showItems.Count, first);
         if (showItems.Count > oldCount) SaveShowList();
     }
 
@@ -71,12 +71,12 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 
     private bool IsUnfinished(QuestItem quest) => !finishedQuests.ContainsKey(quest.ItemKey);
 
-    /// <summary>Lists a quest with the progress of its chain, which may finish it at once.</summary>
-    private void Begin(int index, QuestItem quest)
+    /// <summary>Lists a quest, which continues with the progress of its chain. This may finish the quest at once.</summary>
+    private void BeginQuest(int index, QuestItem quest)
     {
         quest.ItemState = EventQuestItemState.Claimed;
         InsertQuest(index, quest);
-        quest.CurrentSubTaskFinishCount = progressByClass.GetValueOrDefault(quest.ClassKey);
+        quest.SetProgress(progressByClass.GetValueOrDefault(quest.ClassKey));
         if (quest.EventQuestItemFinished()) OnFinished(quest);
     }
 }

@@ -8,17 +8,18 @@ public sealed class QuestItem : EventQuestItem
     public DifficultyDegree DifficultDegree;
 
     /// <summary>The source under which the reward is reported.</summary>
-    public PropStatisticsData.RewardLocation type = PropStatisticsData.RewardLocation.quest;
+    [JsonProperty("type")]
+    public PropStatisticsData.RewardLocation RewardSource = PropStatisticsData.RewardLocation.quest;
 
     /// <summary>The controller whose list the quest is on.</summary>
     [JsonIgnore]
     public ListedQuestController? Owner { get; set; }
 
-    /// <summary>Equal for all quests that count the same events, so that the quests of a chain share their progress.</summary>
+    /// <summary>The same for all quests that count the same events. The quests of a chain use it to share their progress.</summary>
     [JsonIgnore]
     public string ClassKey => itemType == Const.EventQuestType.COMBO ? $"{itemType}{ComboName}" : $"{itemType}";
 
-    /// <summary>Identifies the quest among all chains.</summary>
+    /// <summary>Identifies the quest among all quests of all chains.</summary>
     [JsonIgnore]
     public string ItemKey => ClassKey + itemID;
 
@@ -26,7 +27,7 @@ public sealed class QuestItem : EventQuestItem
     public bool ClickGetReward()
     {
         if (!EventQuestItemFinished() || Owner?.UserClaimed(this) != true) return false;
-        GiveReward(type);
+        GiveReward(RewardSource);
         return true;
     }
 }

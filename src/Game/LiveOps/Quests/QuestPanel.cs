@@ -12,8 +12,8 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     private bool isForHoliday;
 
     /// <summary>
-    /// The methods that add the groups of quests. Their order stays the same until the panel is closed, so that a group doesn't move away when the
-    /// player claims its last reward.
+    /// The methods that add the groups of quests, in the order of the groups. The order stays the same until the panel is closed. Otherwise a group
+    /// would move away when the player claims its last reward.
     /// </summary>
     private Action[] addGroups = [];
 
@@ -31,7 +31,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     protected override void OnStart()
     {
         if (Data.SourceData is not { } server) return;
-        // A player who has found the quests doesn't need the guide to them any more.
+        // A player who has found the quests doesn't need their tutorial any more.
         Data.GuideData.Quests.Value = true;
         var hasHolidayReward = QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0;
         List<(bool IsFirst, Action Add)> groups = [(isForHoliday || hasHolidayReward, AddHolidayTasks)];
@@ -39,7 +39,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         if (server.QuestShow) groups.Add((QuestManager.HasQuestFinished(), AddQuestChains));
         addGroups = [.. groups.OrderByDescending(static group => group.IsFirst).Select(static group => group.Add)];
         ListQuests();
-        // At midnight the map draws new daily quests.
+        // At midnight, new daily quests are drawn.
         Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, ListQuests));
     }
 
@@ -66,12 +66,12 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         AddQuests("Step by step", QuestManager.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!");
 
     /// <param name="emptyText">Shown if there are no quests.</param>
-    private void AddQuests(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string emptyText)
+    private void AddQuests(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation rewardSource, string emptyText)
     {
         Card.Rows.Add(QuestRow.CreateTitle(title));
         foreach (var quest in CUtils.OrderByState(quests))
         {
-            quest.type = type;
+            quest.RewardSource = rewardSource;
             var row = Card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
             if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special) row.Add(new Badge("Hard") { Position = (-40, -18) });
         }
@@ -88,7 +88,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private void Claim(QuestItem quest)
     {
-        var isDailyQuest = quest.type != PropStatisticsData.RewardLocation.quest;
+        var isDailyQuest = quest.RewardSource != PropStatisticsData.RewardLocation.quest;
         if (isDailyQuest) ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
         else ReportDataManager.PlayerClaimQuest(quest.itemID);
         quest.ClickGetReward();

@@ -11,7 +11,7 @@ public sealed record QuestRowContent(Picture Icon, string Text, float Count, flo
     public IEnumerable<(int Id, int Count)> Rewards { get; init; } = [];
     public bool IsNew { get; init; }
 
-    /// <summary>Whether the reward was claimed already. Most quests disappear then, but the steps of activities stay.</summary>
+    /// <summary>Whether the reward was already claimed. Most quests then disappear, but the steps of activities stay.</summary>
     public bool IsClaimed { get; init; }
 
     /// <summary>Null for a row without a button.</summary>
@@ -30,7 +30,7 @@ public sealed class QuestRow : Panel
 {
     private const float TextX = 128, TextWidth = 280, TextWidthWithoutButton = 400;
 
-    private readonly Row rewards;
+    private readonly Row rewardRow;
 
     public QuestRow(QuestRowContent content)
     {
@@ -49,7 +49,7 @@ public sealed class QuestRow : Panel
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 6), Size = (textWidth, 32),
             Children = [CreateCountLabel(content.Count, content.Target)],
         });
-        rewards = Add(new Row
+        rewardRow = Add(new Row
         {
             FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, -44),
             Children = [.. content.Rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
@@ -79,27 +79,10 @@ public sealed class QuestRow : Panel
     public Button Button { get; }
     public Meter Bar { get; }
 
-    private static Button CreateButton(QuestRowContent content)
-    {
-        var tone = content.IsDone ? Theme.Green : Theme.Blue;
-        var text = content.IsDone ? LanguageManager.Get("Common_Btn_Claim_Small") : content.ButtonText ?? "";
-        return new(tone, text, Theme.Body)
-        {
-            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = content.ButtonText is not null,
-            Click = () =>
-            {
-                Sound.Instance?.PlayButton(Sound.Button.Default);
-                // The player may still have to choose which of two saves to keep. A reward claimed before could be lost with the other save.
-                if (content.IsDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
-                content.Click?.Invoke();
-            },
-        };
-    }
-
     /// <summary>Shows that the reward was claimed.</summary>
     public void ShowCheckMark()
     {
-        rewards.Alpha = 0.5f;
+        rewardRow.Alpha = 0.5f;
         Add(new CheckMark(50) { Anchor = Right, Position = (-44, -40) }).PunchScale((0.3f, 0.3f), 0.4f, 2);
     }
 
@@ -116,4 +99,23 @@ public sealed class QuestRow : Panel
         Picture = "ui/panel-blue", Size = (TallCard.InnerWidth, 130),
         Children = [new Paragraph(text) { Size = (TallCard.InnerWidth - 80, 110) }],
     };
+
+    private static Button CreateButton(QuestRowContent content)
+    {
+        var tone = content.IsDone ? Theme.Green : Theme.Blue;
+        var text = content.IsDone ? LanguageManager.Get("Common_Btn_Claim_Small") : content.ButtonText ?? "";
+        return new(tone, text, Theme.Body)
+        {
+            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = content.ButtonText is not null,
+            Click = OnClick,
+        };
+
+        void OnClick()
+        {
+            Sound.Instance?.PlayButton(Sound.Button.Default);
+            // If the player still has to choose which of two saves to keep, a reward claimed now could be lost with the other save.
+            if (content.IsDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
+            content.Click?.Invoke();
+        }
+    }
 }

@@ -19,6 +19,11 @@ public sealed class RaceTrack : Panel
     /// <summary>The duration of the animation that moves the golden plate to the next step.</summary>
     private const float MoveDuration = 0.7f;
 
+    /// <summary>How far the steps are from the middle of the track. The step before the golden plate is further out.</summary>
+    private const float StepDistanceX = 42, LastStepDistanceX = 74;
+
+    private static readonly Color PlateTextColor = "#5f3307";
+
     private static readonly (Picture Picture, Vec2 Position, float Height)[] SceneryItems =
     [
         ("things/1_large2", (-254, 240), 96), ("things/1_tall3", (266, 216), 62), ("things/1_tall1", (-262, 122), 66),
@@ -37,10 +42,10 @@ public sealed class RaceTrack : Panel
     private readonly Line surface = new() { Thickness = 38, Color = Theme.Cream };
     private readonly Line passedPart = new() { Thickness = 24, Color = "#ffb52e" };
     private readonly Panel plate = new("Next") { Picture = "gifts/next", Size = (748, 248) };
-    private readonly Label winCount = new() { TextSize = 29 };
+    private readonly Label winCountLabel = new() { TextSize = 29 };
 
-    /// <summary>The background of <see cref="winCount"/>.</summary>
-    private readonly Panel tag;
+    /// <summary>The dark background of <see cref="winCountLabel"/>.</summary>
+    private readonly Panel winCountTag;
 
     private readonly Photo playerPicture = new(96) { Url = Data.FireBaseData.Appearance.Picture };
 
@@ -49,10 +54,10 @@ public sealed class RaceTrack : Panel
     /// </summary>
     private Vec2[] corners;
 
-    /// <summary>The index of the step that the golden plate shows. Equal to the number of steps once all are won.</summary>
+    /// <summary>The index of the step that the golden plate shows. If all steps are won, this is the number of steps.</summary>
     private int nextIndex;
 
-    /// <summary>How many steps the player has passed, plus the share of the distance to the next one.</summary>
+    /// <summary>The number of steps that the player has passed, and as a fraction the way to the next one.</summary>
     private float progress;
 
     public RaceTrack(IReadOnlyList<ActivityItemGearData> steps, Func<ActivityItemGearData, bool> isWon)
@@ -67,7 +72,7 @@ public sealed class RaceTrack : Panel
         stops = [.. steps.Select((step, i) => Add(new RaceStop(step, GetSide(i), isLast: i == steps.Count - 1)))];
         foreach (var (stop, step) in stops.Zip(steps)) stop.Show(isWon(step));
         Add(plate);
-        tag = Add(new Panel("Wins") { Picture = "ui/pill", Color = Theme.Ink, Children = [winCount] });
+        winCountTag = Add(new Panel("Wins") { Picture = "ui/pill", Color = Theme.Ink, Children = [winCountLabel] });
         Add(playerPicture);
 
         nextIndex = FindFirstOpenStep();
@@ -78,6 +83,53 @@ public sealed class RaceTrack : Panel
     }
 
     public IReadOnlyList<ActivityItemGearData> Steps { get; }
+
+    /// <param name="progress">How many steps the player has passed, plus the share of the distance to the next one.</param>
+    public void ShowProgress(float progress)
+    {
+        this.progress = progress;
+        if (progress >= Steps.Count) winCountLabel.Text = LanguageManager.Get("Common_Text_Max");
+        else
+        {
+            var step = (int)progress;
+            var previousWins = step == 0 ? 0 : Steps[step - 1].TargetCount;
+            winCountLabel.Text = FormatWins((int)MathF.Round(float.Lerp(previousWins, Steps[step].TargetCount, progress - step)));
+        }
+        var (facePosition, tagOffset) = GetPlayerPosition();
+        UpdateTrack(facePosition, tagOffset);
+    }
+
+    /// <summary>Shows that the player has reached the step on the golden plate.</summary>
+    public void ShowStepReached(ActivityItemGearData step)
+    {
+        for (var i = 0; i < stops.Length; i++)
+            if (Steps[i] == step) stops[i].Show(isWon: true);
+        plate.Add(new CheckMark(72) { Position = (296, 62) }).PunchScale((0.4f, 0.4f), CheerDuration, 2);
+        playerPicture.PunchScale((0.2f, 0.2f), CheerDuration, 3);
+        plate.FindDeep<Particles>()?.Burst(24);
+        Sound.Instance?.Play(Sound.Others.Getmedal, 1);
+    }
+
+    /// <summary>If the step on the golden plate is won, moves the plate to the next step.</summary>
+    public IEnumerator<Wait> MoveToNextStep()
+    {
+        if (FindFirstOpenStep() == nextIndex) yield break;
+        var previousIndex = nextIndex;
+        var oldCorners = corners;
+        var oldFacePosition = playerPicture.Position;
+        var oldTagOffset = winCountTag.Position - playerPicture.Position;
+        nextIndex = FindFirstOpenStep();
+        var newCorners = CreateCorners();
+        stops[previousIndex].FadeTo(1, MoveDuration / 2).Delay(MoveDuration / 2);
+        if (nextIndex < stops.Length) stops[nextIndex].FadeTo(0, MoveDuration / 2);
+        UpdatePlate();
+        yield return Wait.For(this.TweenValue(0, 1, MoveDuration, share =>
+        {
+            corners = [.. oldCorners.Zip(newCorners, (from, to) => Vec2.Lerp(from, to, share))];
+            var (facePosition, tagOffset) = GetPlayerPosition();
+            UpdateTrack(Vec2.Lerp(oldFacePosition, facePosition, share), Vec2.Lerp(oldTagOffset, tagOffset, share));
+        }).Ease(Ease.CubicInOut));
+    }
 
     private void AddScenery()
     {
@@ -94,59 +146,7 @@ public sealed class RaceTrack : Panel
         return index >= 0 ? index : stops.Length;
     }
 
-    private static string FormatWins(int count) => count == 1 ? "1 win" : $"{count} wins";
-
-    /// <summary>Returns the side on which a step is: -1 for left, 1 for right. The sides alternate.</summary>
-    private static int GetSide(int step) => step % 2 == 0 ? -1 : 1;
-
-    /// <param name="progress">How many steps the player has passed, plus the share of the distance to the next one.</param>
-    public void ShowProgress(float progress)
-    {
-        this.progress = progress;
-        if (progress >= Steps.Count) winCount.Text = LanguageManager.Get("Common_Text_Max");
-        else
-        {
-            var step = (int)progress;
-            var previousWins = step == 0 ? 0 : Steps[step - 1].gear;
-            winCount.Text = FormatWins((int)MathF.Round(float.Lerp(previousWins, Steps[step].gear, progress - step)));
-        }
-        var (facePosition, tagOffset) = GetPlayerPosition();
-        UpdateTrack(facePosition, tagOffset);
-    }
-
-    /// <summary>Celebrates that the player has reached the step on the plate.</summary>
-    public void ShowStepReached(ActivityItemGearData step)
-    {
-        for (var i = 0; i < stops.Length; i++)
-            if (Steps[i] == step) stops[i].Show(isWon: true);
-        plate.Add(new CheckMark(72) { Position = (296, 62) }).PunchScale((0.4f, 0.4f), CheerDuration, 2);
-        playerPicture.PunchScale((0.2f, 0.2f), CheerDuration, 3);
-        plate.FindDeep<Particles>()?.Burst(24);
-        Sound.Instance?.Play(Sound.Others.Getmedal, 1);
-    }
-
-    /// <summary>If the step on the plate is won, moves the plate on to the next one.</summary>
-    public IEnumerator<Wait> MoveToNextStep()
-    {
-        if (FindFirstOpenStep() == nextIndex) yield break;
-        var previousIndex = nextIndex;
-        var oldCorners = corners;
-        var oldFacePosition = playerPicture.Position;
-        var oldTagOffset = tag.Position - playerPicture.Position;
-        nextIndex = FindFirstOpenStep();
-        var newCorners = CreateCorners();
-        stops[previousIndex].FadeTo(1, MoveDuration / 2).Delay(MoveDuration / 2);
-        if (nextIndex < stops.Length) stops[nextIndex].FadeTo(0, MoveDuration / 2);
-        UpdatePlate();
-        yield return Wait.For(this.TweenValue(0, 1, MoveDuration, share =>
-        {
-            corners = [.. oldCorners.Zip(newCorners, (from, to) => Vec2.Lerp(from, to, share))];
-            var (facePosition, tagOffset) = GetPlayerPosition();
-            UpdateTrack(Vec2.Lerp(oldFacePosition, facePosition, share), Vec2.Lerp(oldTagOffset, tagOffset, share));
-        }).Ease(Ease.CubicInOut));
-    }
-
-    /// <summary>Shows the wins and rewards of the next step on the plate, or fades it out if there is none.</summary>
+    /// <summary>Shows the next step's wins and rewards on the golden plate. If there is no next step, the plate fades out.</summary>
     private void UpdatePlate()
     {
         plate.DestroyChildrenNow();
@@ -155,9 +155,10 @@ public sealed class RaceTrack : Panel
             plate.FadeTo(0, MoveDuration / 2);
             return;
         }
-        var prizes = Steps[nextIndex].Gift.Prizes.ToList();
+        var nextStep = Steps[nextIndex];
+        var prizes = nextStep.Gift.Prizes.ToList();
         var scale = prizes.Count > 1 ? 0.6f : 1;
-        plate.Add(new Label { Text = FormatWins(Steps[nextIndex].gear), TextSize = 66, MinTextSize = 40, Size = (270, 90), Color = "#5f3307", X = -164 });
+        plate.Add(new Label { Text = FormatWins(nextStep.TargetCount), TextSize = 66, MinTextSize = 40, Size = (270, 90), Color = PlateTextColor, X = -164 });
         plate.Add(new Particles
         {
             Picture = "ui/spark", Size = (230, 130), X = 126, Rate = 3, Lifetime = (0.6f, 1.3f), Speed = 0, ParticleSize = (14, 34),
@@ -167,11 +168,16 @@ public sealed class RaceTrack : Panel
         foreach (var prize in prizes)
         {
             row.Add(new Panel { Picture = prize.Icon, Size = Vec2.One * 124 * scale });
-            row.Add(new Label { Text = prize.ShortText, TextSize = 64 * scale, Color = "#5f3307" });
+            row.Add(new Label { Text = prize.ShortText, TextSize = 64 * scale, Color = PlateTextColor });
         }
         row.Scale = Vec2.One * 0.6f;
         row.ScaleTo(1, MoveDuration).Ease(Ease.BackOut);
     }
+
+    private static string FormatWins(int count) => count == 1 ? "1 win" : $"{count} wins";
+
+    /// <summary>Returns the side on which a step is: -1 for left, 1 for right. The sides alternate.</summary>
+    private static int GetSide(int step) => step % 2 == 0 ? -1 : 1;
 
     /// <summary>Returns the <see cref="corners"/> of the track with the plate at <see cref="nextIndex"/>.</summary>
     private Vec2[] CreateCorners()
@@ -179,7 +185,7 @@ public sealed class RaceTrack : Panel
         var result = new Vec2[2 * stops.Length + 2];
         var hasPlate = nextIndex < stops.Length;
         var plateSpace = hasPlate ? SpaceBelowPlate + SpaceAbovePlate : 0;
-        var stepDistance = (PanelHeight - BottomMargin - TopMargin - plateSpace) / Math.Max(stops.Length - 1, 1);
+        var stepHeight = (PanelHeight - BottomMargin - TopMargin - plateSpace) / Math.Max(stops.Length - 1, 1);
         var y = BottomMargin - PanelHeight / 2;
         result[0] = (-140 * GetSide(0), y);
         for (var i = 0; i < stops.Length; i++)
@@ -191,24 +197,25 @@ public sealed class RaceTrack : Panel
                 result[2 * i + 1] = (GetSide(i) * 170, y - 66);
                 result[2 * i + 2] = (0, y + 40);
                 result[^1] = (0, y);
-                y += stepDistance + SpaceAbovePlate;
+                y += stepHeight + SpaceAbovePlate;
                 continue;
             }
-            // The step before the plate is further out than the others.
-            var x = GetSide(i) * (hasPlate && i == nextIndex - 1 ? 74 : 42);
-            result[2 * i + 1] = result[2 * i + 2] = (x, y);
+            var isBeforePlate = hasPlate && i == nextIndex - 1;
+            var x = GetSide(i) * (isBeforePlate ? LastStepDistanceX : StepDistanceX);
+            result[2 * i + 1] = (x, y);
+            result[2 * i + 2] = (x, y);
             if (!hasPlate) result[^1] = (0, y);
-            y += stepDistance;
+            y += stepHeight;
         }
         // Once the first step is won, the track begins at that step.
         if (nextIndex > 0) result[0] = result[1];
         return result;
     }
 
-    /// <summary>Returns the position of the player's picture, and the offset from there to the number of wins.</summary>
+    /// <summary>Returns the position of the player's picture, and the offset from the picture to the number of wins.</summary>
     private (Vec2 Face, Vec2 TagOffset) GetPlayerPosition()
     {
-        var tagDistance = winCount.TextExtent.X / 2 + 60;
+        var tagDistance = winCountLabel.TextExtent.X / 2 + 60;
         if (nextIndex == stops.Length) return (corners[^2], (-GetSide(nextIndex - 1) * tagDistance, 0));
         var start = corners[2 * nextIndex];
         // Low enough that the player's picture doesn't cover the text on the plate.
@@ -220,7 +227,7 @@ public sealed class RaceTrack : Panel
         return (Vec2.Lerp(start, end, share), Vec2.Lerp((side * tagDistance, -30), (side * 30, -68), share));
     }
 
-    /// <summary>Moves everything on the track to its place between the present <see cref="corners"/>.</summary>
+    /// <summary>Moves everything on the track to its position between the <see cref="corners"/>.</summary>
     private void UpdateTrack(Vec2 facePosition, Vec2 tagOffset)
     {
         for (var i = 0; i < stops.Length; i++) stops[i].Position = corners[2 * i + 1];
@@ -231,9 +238,9 @@ public sealed class RaceTrack : Panel
         passedPart.Points.AddRange(corners.AsSpan(0, Math.Min(2 * nextIndex + 1, corners.Length - 1)));
         passedPart.Points.Add(facePosition);
         playerPicture.Position = facePosition;
-        tag.Size = (winCount.TextExtent.X + 72, 50);
-        tag.Position = facePosition + tagOffset;
-        winCount.X = Math.Clamp(tagOffset.X / 8, -12, 12);
+        winCountTag.Size = (winCountLabel.TextExtent.X + 72, 50);
+        winCountTag.Position = facePosition + tagOffset;
+        winCountLabel.X = Math.Clamp(tagOffset.X / 8, -12, 12);
         // Scenery that the plate would partly cover fades out.
         foreach (var item in scenery)
         {
@@ -245,7 +252,7 @@ public sealed class RaceTrack : Panel
 
 /// <summary>A step of the race: a disc with its number of wins, and the rewards beside it.</summary>
 /// <param name="side">-1 to show the rewards on the left, 1 for the right.</param>
-public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) : Node($"Step {step.gear}")
+public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) : Node($"Step {step.TargetCount}")
 {
     public bool IsWon { get; private set; }
 
@@ -270,7 +277,7 @@ public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) :
 
     private Panel CreateDisc()
     {
-        if (IsWon) return new() { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption($"{step.gear}", 34, Theme.Gold) { Y = 2 }] };
-        return new() { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = $"{step.gear}", TextSize = 27, Color = Theme.Ink }] };
+        if (IsWon) return new() { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption($"{step.TargetCount}", 34, Theme.Gold) { Y = 2 }] };
+        return new() { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = $"{step.TargetCount}", TextSize = 27, Color = Theme.Ink }] };
     }
 }

@@ -143,7 +143,7 @@ public sealed class HolidayLives : Lives
     public override DateTime RecoveryStartTime { get => Player.RecoveryHalloweenLifeStartTime; set => Player.RecoveryHalloweenLifeStartTime = value; }
     public override void ReduceRecoveryTime(int minutes) => Player.ReduceRecoveryHalloweenLifeTime(minutes);
 
-    public override int Price => Data.BigActivitysdata.Config.halloweenlife;
+    public override int Price => Data.BigActivitysdata.Config.lifePrice;
     public override StoreDialog.OpenSource ShopSource => StoreDialog.OpenSource.HalloweenBuyLife;
     public override DialogType BuyDialog => DialogType.HalloweenBuyLifeDialog;
 

@@ -4,7 +4,7 @@ namespace Quillet.Game.SideGames;
 
 /// <summary>
 /// Explains a page step by step. Each step darkens the page except for one node, which the player taps to continue. The clocks of the games
-/// are stopped until the guide ends.
+/// are stopped until the tutorial ends.
 /// <code>
 /// var guide = page.Node.Add(new UITileGameGuide());
 /// guide.AddCircleGuideStep("Now tap this one!", tile, 200, tile.Press);
@@ -20,7 +20,7 @@ public class UITileGameGuide : Node
     private const float ZoomDuration = 0.5f;
     private const string HighlightColor = "#dd30f7";
 
-    /// <summary>The width of the bright area around a prop.</summary>
+    /// <summary>The width of the bright area around the button of a helper such as undo.</summary>
     private const float PropSpotlightSize = 200;
 
     /// <summary>By how much the spotlight is larger than its target.</summary>
@@ -50,20 +50,7 @@ public class UITileGameGuide : Node
         AddComponent(new LateUpdateCallback(UpdateSpotlight));
     }
 
-    /// <summary>Gives the player two of each prop of a page, and explains them.</summary>
-    /// <param name="greetingTextId">The id of the first text.</param>
-    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greetingTextId = TextId.HereAreProps)
-    {
-        TilePropManager.Instance.AddProp([.. props.Select(static prop => new Prize(TileProp.Find(prop.propIndex)!.Kind, 2))]);
-        var guide = page.Add(new UITileGameGuide());
-        guide.AddFullScreenGuideStep(LanguageManager.Get(greetingTextId));
-        foreach (var prop in props)
-            guide.AddCircleGuideStep(TileProp.Find(prop.propIndex)!.Description, prop, PropSpotlightSize, isNeedBackgroundAction: true);
-        guide.AddFullScreenGuideStep(LanguageManager.Get(TextId.PropsAreYours));
-        guide.StartGuide();
-    }
-
-    /// <summary>Whether the player can end the guide by a tap outside the bright area, or with the back key.</summary>
+    /// <summary>Whether the player can end the tutorial by a tap outside the bright area, or with the back key.</summary>
     public bool CanSkip { get; init; }
 
     /// <summary>Covers the page and catches all taps outside the bright area.</summary>
@@ -72,21 +59,41 @@ public class UITileGameGuide : Node
     /// <summary>The index of the present step.</summary>
     protected int curStep { get; private set; }
 
+    /// <summary>Gives the player two of each helper (prop) of a page, and explains them.</summary>
+    /// <param name="greetingTextId">The id of the first text.</param>
+    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> propButtons, int greetingTextId = TextId.HereAreProps)
+    {
+        TilePropManager.Instance.AddProp([.. propButtons.Select(static button => new Prize(button.Prop.Kind, 2))]);
+        var guide = page.Add(new UITileGameGuide());
+        guide.AddFullScreenGuideStep(LanguageManager.Get(greetingTextId));
+        foreach (var button in propButtons)
+            guide.AddCircleGuideStep(button.Prop.Description, button, PropSpotlightSize, isNeedBackgroundAction: true);
+        guide.AddFullScreenGuideStep(LanguageManager.Get(TextId.PropsAreYours));
+        guide.StartGuide();
+    }
+
     public void AddGuideStep(TileGameGuideStepData step) => guideSteps.Add(step);
 
-    /// <param name="radius">The width of the bright area if <paramref name="shape"/> is left out: 200 fits a button.</param>
-    public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null,
-        bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null) =>
+    /// <param name="spotlightSize">The width of the bright area if <paramref name="shape"/> is left out: 200 fits a button.</param>
+    public void AddCircleGuideStep(string message, Node target, float spotlightSize, Action? action = null,
+        bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null)
+    {
         AddGuideStep(new(message)
         {
-            Target = target, MaskShape = shape, MaskSize = shape is null ? (radius, radius) : null, OnClickMaskAction = action,
-            IsNeedArrow = true, IsNeedBackgroundAction = isNeedBackgroundAction, IsNeedAnimation = isNeedAnimation,
+            Target = target,
+            MaskShape = shape,
+            MaskSize = shape is null ? (spotlightSize, spotlightSize) : null,
+            OnClickMaskAction = action,
+            IsNeedArrow = true,
+            IsNeedBackgroundAction = isNeedBackgroundAction,
+            IsNeedAnimation = isNeedAnimation,
         });
+    }
 
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
 
-    /// <param name="onCompleted">Called after the last step, when the guide has been destroyed.</param>
+    /// <param name="onCompleted">Called after the last step, when the tutorial has been destroyed.</param>
     public void StartGuide(Action? onCompleted = null)
     {
         this.onCompleted = onCompleted;
@@ -94,22 +101,22 @@ public class UITileGameGuide : Node
         else KeelLog.Log.Error("Steps is null");
     }
 
-    /// <summary>Ends the guide if <see cref="CanSkip"/> allows it.</summary>
+    /// <summary>Ends the tutorial if <see cref="CanSkip"/> allows it.</summary>
     public void Skip()
     {
         if (CanSkip) End();
     }
 
-    protected void StartGuideByStep(int step)
+    protected void StartGuideByStep(int stepIndex)
     {
-        curStep = step;
-        if (step < guideSteps.Count) Show(guideSteps[step]);
+        curStep = stepIndex;
+        if (stepIndex < guideSteps.Count) Show(guideSteps[stepIndex]);
         else KeelLog.Log.Error("GuideByStep Finish");
     }
 
     protected override void OnActiveChanged(bool isActive)
     {
-        // When this guide ends, its last action may already have opened a page with another guide, which must stay registered.
+        // When this tutorial ends, its last action may have opened a page with another tutorial. That one must stay registered.
         if (PageManager.Instance is not { } pages) return;
         if (isActive) pages.Guide = this;
         else if (pages.Guide == this) pages.Guide = null;
@@ -118,22 +125,33 @@ public class UITileGameGuide : Node
     private void Show(TileGameGuideStepData step)
     {
         ShowSpotlight(step);
+        ShowMessage(step);
+        UpdateButtons(step);
+        if (step.IsNeedAnimation) StartCoroutine(AnimateSpotlight());
+    }
+
+    /// <summary>Shows the text of a step, and the hand that shows where to tap.</summary>
+    private void ShowMessage(TileGameGuideStepData step)
+    {
         textCanvas.DestroyChildrenNow();
         // Without a hand that shows where to tap, the player can tap anywhere.
         var canTapAnywhere = !step.IsNeedArrow && !step.IsDrag;
-        ReadOnlySpan<Node> tapHint = canTapAnywhere ? [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }] : [];
-        var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, tapHint));
+        ReadOnlySpan<Node> extraWidgets = canTapAnywhere ? [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }] : [];
+        var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, extraWidgets));
         if (step.Target is not null) board.PointAt(spotlight);
         else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
         if (step is { IsNeedArrow: true, Target: { } target }) textCanvas.Add(new GuideHand()).TapOn(target);
+    }
 
+    /// <summary>Sets what taps on the bright area and outside it do.</summary>
+    private void UpdateButtons(TileGameGuideStepData step)
+    {
         Background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
         Background.Click = step.IsNeedBackgroundAction ? () => FinishStep(step, !step.WaitCallback) : Skip;
         spotlight.Click = () => FinishStep(step, advance: true);
         // If only the target can be tapped, the step's action presses it, and the target plays its own sound.
         spotlight.IsSilent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
         Background.IsSilent = !step.IsNeedBackgroundAction;
-        if (step.IsNeedAnimation) StartCoroutine(AnimateSpotlight());
     }
 
     private static string HighlightWords(string message) => Regex.Replace(message, @"\*(.+?)\*", $"<color={HighlightColor}>$1</color>");
@@ -144,8 +162,7 @@ public class UITileGameGuide : Node
         spotlight.IgnoresPointer = step.IsDrag;
         if (step.Target is not null)
         {
-            // On a page that is just opening, the layouts above the target haven't placed it yet.
-            for (var ancestor = step.Target; ancestor is not null; ancestor = ancestor.Parent) (ancestor as Layout)?.UpdateLayout();
+            UpdateLayoutsAbove(step.Target);
             dimmerMask.IsHole = true;
             dimmerMask.Target = spotlight;
             spotlight.Anchor = Anchor.Center;
@@ -162,6 +179,13 @@ public class UITileGameGuide : Node
             spotlight.Size = Vec2.Zero;
             spotlight.Scale = Vec2.One;
         }
+    }
+
+    /// <summary>Places the target. On a page that is just opening, the layouts that contain the target haven't done this yet.</summary>
+    private static void UpdateLayoutsAbove(Node target)
+    {
+        for (var ancestor = target; ancestor is not null; ancestor = ancestor.Parent)
+            if (ancestor is Layout layout) layout.UpdateLayout();
     }
 
     private void UpdateSpotlight()
@@ -185,7 +209,7 @@ public class UITileGameGuide : Node
         return (shape!, target.RealSize + SpotlightMargin, scale);
     }
 
-    /// <summary>Shrinks the bright area down to the target. The pointer is locked until then, or until the guide is destroyed.</summary>
+    /// <summary>Shrinks the bright area down to the target. The pointer is locked until then, or until the tutorial is destroyed.</summary>
     private IEnumerator<Wait> AnimateSpotlight()
     {
         using var pointerLock = Stage.Input.LockPointer("a guide points at something");
@@ -207,7 +231,7 @@ public class UITileGameGuide : Node
         onCompleted?.Invoke();
     }
 
-    /// <summary>A button that exposes its scale while pressed. The guide compensates for it, so that the bright area keeps its size.</summary>
+    /// <summary>A button that exposes its scale while pressed. The tutorial compensates for it, so that the bright area keeps its size.</summary>
     private sealed class SpotlightButton : Button
     {
         public float CurrentPressScale => PressScale;

@@ -33,16 +33,24 @@ public sealed class EveningSky : Node
         painter.DrawGradient(new(-size / 2, size), Colors);
         foreach (var (position, starSize, twinkleSpeed) in stars)
         {
+            // The horizontal position makes the stars twinkle at different times.
             var brightness = 0.6f + 0.35f * MathF.Sin(Stage.Scenes.AnimationTime * twinkleSpeed + position.X * 40);
-            painter.DrawPicture(Dot, new(left + position.X * size.X, top - position.Y * size.Y, starSize, starSize), Color.White.Fade(brightness));
+            var starRect = new Rect(left + position.X * size.X, top - position.Y * size.Y, starSize, starSize);
+            painter.DrawPicture(Dot, starRect, Color.White.Fade(brightness));
         }
         painter.DrawPicture("ui/glow", CreateSquare(SunPosition, 1250), "#ffe2a0f0");
         painter.DrawPicture(Dot, CreateSquare(SunPosition, 258), "#ffe3a6");
     }
 
-    /// <summary>Places a star in the upper quarter of the sky. Most are near the top.</summary>
-    private static (Vec2 Position, float Size, float TwinkleSpeed) CreateStar(Random random) =>
-        (new Vec2(random.NextSingle(), random.NextSingle() * random.NextSingle() * 0.26f), 3 + 4 * random.NextSingle(), 0.5f + random.NextSingle());
+    /// <summary>Places a star in the upper quarter of the sky.</summary>
+    private static (Vec2 Position, float Size, float TwinkleSpeed) CreateStar(Random random)
+    {
+        // The product of two random numbers is mostly small, so most stars are near the top.
+        var position = new Vec2(random.NextSingle(), random.NextSingle() * random.NextSingle() * 0.26f);
+        var size = 3 + 4 * random.NextSingle();
+        var twinkleSpeed = 0.5f + random.NextSingle();
+        return (position, size, twinkleSpeed);
+    }
 
     private static Rect CreateSquare(Vec2 center, float size) => new(center - Vec2.One * size / 2, Vec2.One * size);
 }

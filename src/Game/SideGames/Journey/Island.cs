@@ -57,11 +57,13 @@ public sealed class Island : Node
         {
             for (var i = 0; i < ReflectionCount; i++)
             {
-                // Each reflection has its own column and start time.
+                // Each reflection has its own start time and column.
                 var progress = (float)((Stage.Clock.Time * 0.7 + i * 0.37) % 1);
-                var x = (i * 0.38f % 1 - 0.5f) * size.X * 0.8f;
+                var column = i * 0.38f % 1;
+                var x = (column - 0.5f) * size.X * 0.8f;
                 var length = size.Y * 0.2f;
-                painter.DrawPicture("ui/pill", new(x - 2, size.Y / 2 - progress * size.Y - length, 4, length), Color.White.Fade(0.8f * (1 - progress)));
+                var y = size.Y / 2 - progress * size.Y - length;
+                painter.DrawPicture("ui/pill", new(x - 2, y, 4, length), Color.White.Fade(0.8f * (1 - progress)));
             }
         }
     }

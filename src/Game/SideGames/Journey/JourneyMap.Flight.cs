@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-// The plane's flight from the level where the player saw it last to the present one.
+// Flies the plane from the level where the player saw it last to the next level to play, and scrolls the map along.
 public sealed partial class JourneyMap
 {
     private const float TakeoffDelay = 1, FlightDuration = 0.5f, LandingDuration = 0.5f, MaxTurnDuration = 0.2f;
@@ -23,7 +23,7 @@ public sealed partial class JourneyMap
     private static Vec2 GetPlanePosition(int level)
     {
         var levelPosition = UIMapSection.GetLevelPosition(level);
-        var hasGift = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level) is { Checkpoint: 1 };
+        var hasGift = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level) is { HasGift: true };
         // -1 for left, 1 for right.
         var towardsMiddle = -MathF.Sign(levelPosition.X);
         return levelPosition + (hasGift ? new Vec2(towardsMiddle * 205, -30) : new Vec2(towardsMiddle * 150, 128));
@@ -46,21 +46,30 @@ public sealed partial class JourneyMap
             mapSections.ForEach(section => section.OnPlaneTookOff(start));
             for (var i = 0; i < hops; i++)
             {
-                var passedLevel = PlaneLevel;
+                var previousLevel = PlaneLevel;
                 PlaneLevel = start + direction * (distance * (i + 1) / hops);
                 yield return Wait.For(FlyTo(PlaneLevel, FlightDuration / hops, GetEasing(i, hops)));
-                while (passedLevel != PlaneLevel)
-                {
-                    passedLevel += direction;
-                    mapSections.ForEach(section => section.OnPlanePassed(passedLevel, direction > 0));
-                }
+                UpdatePassedLevels(previousLevel, direction);
             }
+
             plane.TurnTo(GetParkedHeading(PlaneLevel), LandingDuration);
             LastUnlockedLevel = Math.Max(LastUnlockedLevel, PlaneLevel);
             RefreshLevels();
             yield return Wait.Seconds(LandingDuration);
         }
         onLanded();
+    }
+
+    /// <summary>Updates the levels that the plane has passed since its last stop, and their trails.</summary>
+    /// <param name="direction">1 if the plane flies up, -1 if it flies down.</param>
+    private void UpdatePassedLevels(int lastStop, int direction)
+    {
+        var level = lastStop;
+        while (level != PlaneLevel)
+        {
+            level += direction;
+            foreach (var section in mapSections) section.OnPlanePassed(level, isForward: direction > 0);
+        }
     }
 
     private static Easing GetEasing(int hop, int hopCount)

@@ -60,11 +60,11 @@ public sealed class JourneySky : Node
         palettes = isSea ? SeaPalettes : SkyPalettes;
     }
 
+    /// <summary>How high on the map the visible part is, in sections of the map.</summary>
+    public float Altitude { get; set; }
+
     /// <summary>Creates the sky that belongs to the game in play.</summary>
     public static JourneySky CreateForCurrentGame() => new(isSea: SideGame.Current is BowlGame);
-
-    /// <summary>How high on the map the visible part is, in sections.</summary>
-    public float Altitude { get; set; }
 
     protected override void Draw(Painter painter, Vec2 size)
     {
@@ -77,12 +77,14 @@ public sealed class JourneySky : Node
     /// <summary>Large clouds are nearer than small ones, so they move more when the player scrolls.</summary>
     private void DrawClouds(Painter painter, Vec2 size, Vec2 topLeft)
     {
-        var pathLength = Math.Max(MinCloudPath, size.X + 400);
+        var pathWidth = Math.Max(MinCloudPath, size.X + 400);
+        const float pathHeight = 1 + 2 * CloudMargin;
         foreach (var (picture, startX, startY, cloudSize, speed) in Clouds)
         {
-            var x = (startX + speed * Stage.Scenes.AnimationTime) % pathLength - 200;
-            // Clouds that sink below the screen come in again at the top.
-            var y = (startY + Altitude * CloudParallax * (0.5f + cloudSize / 150)) % (1 + 2 * CloudMargin) - CloudMargin;
+            // Clouds that leave the screen at the right or at the bottom come in again at the opposite side.
+            var x = (startX + speed * Stage.Scenes.AnimationTime) % pathWidth - 200;
+            var nearness = 0.5f + cloudSize / 150;
+            var y = (startY + Altitude * CloudParallax * nearness) % pathHeight - CloudMargin;
             var corner = new Vec2(topLeft.X + x - cloudSize * 1.2f, topLeft.Y - y * size.Y - cloudSize * 0.6f);
             painter.DrawPicture(picture, new(corner, (cloudSize * 2.4f, cloudSize * 1.2f)), Color.White.Fade(0.75f));
         }

@@ -18,7 +18,7 @@ public sealed class Plane : Node
         body = new Node("Body")
         {
             Children = [new Panel { Picture = "journey/plane", Size = (240, 240) }, propeller],
-            Components = [new TimeAnimation(static (plane, time) => plane.Position = (4 * MathF.Sin(time * 0.9f), 7 * MathF.Sin(time * 1.7f)))],
+            Components = [new TimeAnimation(Sway)],
         };
         if (castsShadow) Add(new Panel("Shadow") { Picture = "ui/dot", Color = "#1c215840", Size = (104, 32), Y = ShadowY });
         Add(body);
@@ -33,4 +33,6 @@ public sealed class Plane : Node
         var turn = MathF.IEEERemainder(heading - body.Rotation, 360);
         return body.RotateTo(body.Rotation + turn, seconds);
     }
+
+    private static void Sway(Node body, float time) => body.Position = (4 * MathF.Sin(time * 0.9f), 7 * MathF.Sin(time * 1.7f));
 }

@@ -17,6 +17,7 @@ public sealed class Trail : Node
         var control2 = to - distance * (0.5f, 0.16f);
         for (var i = 0; i <= SegmentCount; i++)
         {
+            // The formula of a Bézier curve: t runs from 0 at the start to 1 at the end.
             var t = i / (float)SegmentCount;
             var s = 1 - t;
             points[i] = from * (s * s * s) + control1 * (3 * s * s * t) + control2 * (3 * s * t * t) + to * (t * t * t);

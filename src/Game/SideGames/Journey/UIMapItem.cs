@@ -28,7 +28,7 @@ public class UIMapItem : Button
         Add(ring);
         Add(disc);
         Add(starRow);
-        if (row is { HardMark: 1, Checkpoint: 0 })
+        if (row is { IsMarkedAsHard: true, HasGift: false })
             disc.Add(new Panel("Hard") { Picture = "ui/icon-fire", Size = (54, 54), Anchor = TopRight, Position = (-4, -8) });
     }
 
@@ -56,30 +56,30 @@ public class UIMapItem : Button
         starRow.Active = count > 0;
     }
 
-    /// <param name="isHere">Whether the plane stands at this level.</param>
-    public void SetState(ItemState state, bool isHere)
+    /// <param name="isPlaneHere">Whether the plane stands at this level.</param>
+    public void SetState(ItemState state, bool isPlaneHere)
     {
         IsUnlocked |= state == ItemState.Unlock;
-        var (picture, tone) = (isHere, state) switch
+        var (picture, tone) = (isPlaneHere, state) switch
         {
             (true, _) => ("ui/node-current", Theme.Gold),
             (false, ItemState.Unlock) => ("ui/node-passed", Theme.Coral),
             _ => ("ui/node-locked", Theme.Grey),
         };
-        glow.Active = isHere;
-        ring.Active = isHere;
+        glow.Active = isPlaneHere;
+        ring.Active = isPlaneHere;
         disc.Picture = picture;
-        disc.Size = Vec2.One * (isHere ? CurrentSize : NormalSize);
+        disc.Size = Vec2.One * (isPlaneHere ? CurrentSize : NormalSize);
         levelText.OutlineColor = tone.Dark;
-        levelText.TextSize = isHere ? 64 : 44;
-        levelText.Size = isHere ? (130, 90) : (90, 70);
+        levelText.TextSize = isPlaneHere ? 64 : 44;
+        levelText.Size = isPlaneHere ? (130, 90) : (90, 70);
     }
 
     /// <summary>Animates the unlocking when the plane reaches the level for the first time.</summary>
     public void UnlockLevel()
     {
         if (IsUnlocked) return;
-        SetState(ItemState.Unlock, isHere: false);
+        SetState(ItemState.Unlock, isPlaneHere: false);
         disc.KillTweens(finish: true);
         disc.PunchScale((0.3f, 0.3f), 0.5f, 2);
     }

@@ -25,7 +25,7 @@ public sealed class UIMapItemCheck : UIMapItem
         Add(gift);
     }
 
-    /// <summary>The picture of the gift, for guides that point at it.</summary>
+    /// <summary>The picture of the gift. A tutorial points at it.</summary>
     public Node Gift => box;
 
     public GiftState State { get; private set; }

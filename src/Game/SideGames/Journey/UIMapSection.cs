@@ -14,6 +14,9 @@ public sealed class UIMapSection
     /// <summary>If the plane is at most this many levels before the next gift, the map shows what the gift contains.</summary>
     private const int PreviewDistance = 1;
 
+    /// <summary>How far islands can extend beyond their section.</summary>
+    private const float IslandMargin = 420;
+
     /// <summary>The positions of the levels, from the middle of the section's lower edge.</summary>
     private static readonly Vec2[] ItemPositions =
         [(268, 250), (-262, 492), (236, 752), (-214, 1010), (262, 1262), (-268, 1516), (222, 1770), (-236, 2026), (272, 2282), (-208, 2530)];
@@ -67,7 +70,7 @@ public sealed class UIMapSection
         {
             var level = item.LevelId;
             var state = level <= JourneyMap.LastUnlockedLevel ? ItemState.Unlock : ItemState.Lock;
-            item.SetState(state, isHere: level == JourneyMap.PlaneLevel);
+            item.SetState(state, isPlaneHere: level == JourneyMap.PlaneLevel);
             trail?.IsFlown = level <= JourneyMap.PlaneLevel;
             if (item is not UIMapItemCheck giftItem) continue;
             giftItem.SetGiftState(GetGiftState(level));
@@ -76,7 +79,7 @@ public sealed class UIMapSection
     }
 
     /// <summary>Called when the plane leaves a level.</summary>
-    public void OnPlaneTookOff(int level) => GetLevelItemById(level)?.SetState(ItemState.Unlock, isHere: false);
+    public void OnPlaneTookOff(int level) => GetLevelItemById(level)?.SetState(ItemState.Unlock, isPlaneHere: false);
 
     /// <summary>Called for each level that the plane passes.</summary>
     /// <param name="isForward">False when the plane flies back after a lost level.</param>
@@ -94,28 +97,41 @@ public sealed class UIMapSection
     /// <param name="screenTop">The height on the map of the screen's upper edge.</param>
     public void UpdatePerspective(float screenBottom, float screenTop)
     {
-        // Heights above the lower edge of the screen between which levels shrink.
-        const float shrinkStart = 405, shrinkEnd = 1440, minScale = 0.74f;
-        // Distances from the upper edge of the screen between which levels fade.
-        const float fadeStart = 620, fadeEnd = 440;
-        // How far islands can extend beyond their section.
-        const float margin = 420;
-        var isVisible = SectionId * Height - margin < screenTop && (SectionId + 1) * Height + margin > screenBottom;
+        var lowerEdge = SectionId * Height - IslandMargin;
+        var upperEdge = (SectionId + 1) * Height + IslandMargin;
+        var isVisible = lowerEdge < screenTop && upperEdge > screenBottom;
         IslandLayer.Active = isVisible;
         TrailLayer.Active = isVisible;
         ItemLayer.Active = isVisible;
         if (!isVisible) return;
         foreach (var (item, island, trail) in levels)
         {
-            var distance = (item.Y - screenBottom - shrinkStart) / (shrinkEnd - shrinkStart);
-            var scale = float.Lerp(1, minScale, Math.Clamp(distance, -0.2f, 1.2f));
+            var scale = GetScale(item.Y - screenBottom);
             item.Scale = (scale, scale);
             island.Scale = (scale, scale);
-            var alpha = Math.Clamp((screenTop - item.Y - fadeEnd) / (fadeStart - fadeEnd), 0, 1);
+
+            var alpha = GetAlpha(screenTop - item.Y);
             item.Alpha = alpha;
             island.Alpha = alpha;
             trail?.Alpha = alpha;
         }
+    }
+
+    /// <summary>Returns the scale of a level, which is smaller for higher levels.</summary>
+    /// <param name="height">The level's height above the lower edge of the screen.</param>
+    private static float GetScale(float height)
+    {
+        const float normalScaleHeight = 405, smallScaleHeight = 1440, smallScale = 0.74f;
+        var progress = (height - normalScaleHeight) / (smallScaleHeight - normalScaleHeight);
+        return float.Lerp(1, smallScale, Math.Clamp(progress, -0.2f, 1.2f));
+    }
+
+    /// <summary>Returns the opacity of a level. Levels near the upper edge of the screen are invisible.</summary>
+    /// <param name="distance">The level's distance from the upper edge of the screen.</param>
+    private static float GetAlpha(float distance)
+    {
+        const float invisibleDistance = 440, opaqueDistance = 620;
+        return Math.Clamp((distance - invisibleDistance) / (opaqueDistance - invisibleDistance), 0, 1);
     }
 
     private static GiftState GetGiftState(int level)
@@ -128,7 +144,7 @@ public sealed class UIMapSection
     {
         var row = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level)!;
         var position = GetLevelPosition(level);
-        var item = row.Checkpoint == 1 ? new UIMapItemCheck(row, position) : new UIMapItem(row, position);
+        var item = row.HasGift ? new UIMapItemCheck(row, position) : new UIMapItem(row, position);
         // The player earns a star with each stage of the reward.
         item.SetStar(Hub.RewardsAlreadyGet.GetValueOrDefault(level));
         item.Click = () => OnTap(item);

@@ -16,7 +16,7 @@ public sealed class UITileGameEntrance : Component
         return entrance.button.WithController(entrance);
     }
 
-    /// <summary>Starts a guide that points at the button. Players see it once.</summary>
+    /// <summary>Starts the tutorial that points at the button on the word map. Players see it only once.</summary>
     public static void StartGuide()
     {
         if (SceneComponents.Find<UITileGameEntrance>() is not { } entrance) return;
@@ -55,7 +55,7 @@ public sealed class UITileGameEntrance : Component
 
     private void EnterGame()
     {
-        // A player who has found the button doesn't need the guide to it.
+        // A player who has found the button doesn't need the tutorial that points at it.
         Hub.CanGuideClickEntrance = false;
         // The week may have ended while the map was open.
         if (Hub.IsDuringOpenTime) Hub.EnterScene();

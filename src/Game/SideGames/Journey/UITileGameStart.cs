@@ -11,7 +11,7 @@ public sealed partial class UITileGameStart : PageBase
     private const float SideButtonX = 278;
 
     private readonly JourneySky sky = JourneySky.CreateForCurrentGame();
-    private readonly SideButton clock = new("ui/icon-hourglass", "") { Name = "Time", Touchable = false };
+    private readonly SideButton timeDisplay = new("ui/icon-hourglass", "") { Name = "Time", Touchable = false };
     private readonly Button startButton = new()
     {
         Name = "Play", Picture = "ui/button-play", Size = (404, 164),
@@ -49,9 +49,9 @@ public sealed partial class UITileGameStart : PageBase
             Name = "Home", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Position = (66, -66), Click = ClickClose,
         };
         var hearts = new UITileHeart { Position = (246, -66) };
-        clock.Position = (83, -194);
-        clock.AddComponent(new CountDown(static () => Hub.SecondsLeft, ShowTime));
-        return new(home, hearts, clock) { Anchor = TopLeft };
+        timeDisplay.Position = (83, -194);
+        timeDisplay.AddComponent(new CountDown(static () => Hub.SecondsLeft, ShowTime));
+        return new(home, hearts, timeDisplay) { Anchor = TopLeft };
     }
 
     private static ScaledWidgets CreateTopRightWidgets()
@@ -59,8 +59,8 @@ public sealed partial class UITileGameStart : PageBase
         var balance = CoinBalance.CreateShopButton();
         balance.Position = CoinBalance.CornerOffset;
         var widgets = new ScaledWidgets(balance) { Anchor = TopRight };
-        if (SideGame.Current?.ExtraMode is var (icon, name, play))
-            widgets.Add(new SideButton(icon, name) { Name = "Extra", Position = (-83, -194), Click = play });
+        if (SideGame.Current?.ExtraMode is { } extraMode)
+            widgets.Add(new SideButton(extraMode.Icon, extraMode.Name) { Name = "Extra", Position = (-83, -194), Click = extraMode.Play });
         return widgets;
     }
 
@@ -115,11 +115,11 @@ public sealed partial class UITileGameStart : PageBase
         map.PlacePlane();
         if (JourneyMap.PlaneLevel != JourneyMap.DestinationLevel)
         {
-            map.FlyToCurrentLevel(ShowGreeting);
+            map.FlyToCurrentLevel(ShowPopup);
             return;
         }
         map.RefreshLevels();
-        ShowGreeting();
+        ShowPopup();
     }
 
     private void ClickStart()
@@ -128,5 +128,5 @@ public sealed partial class UITileGameStart : PageBase
         Hub.EnterLevel();
     }
 
-    private void ShowTime(int secondsLeft) => clock.Caption = secondsLeft > 0 ? $"{new CountDownTime(secondsLeft)}" : "Finished";
+    private void ShowTime(int secondsLeft) => timeDisplay.Caption = secondsLeft > 0 ? $"{new CountDownTime(secondsLeft)}" : "Finished";
 }

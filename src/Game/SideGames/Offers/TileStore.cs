@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Sells packs of props for money. The contents of a pack are credited in the same frame as the purchase. Each pack can be bought only a
-/// limited number of times while a game is open.
+/// Sells packs of helpers (props) such as undo or shuffle for money. The contents of a pack are credited in the same frame as the purchase. Each
+/// pack can be bought only a limited number of times while a game is open.
 /// </summary>
 public sealed class TileStore : Component
 {
@@ -20,7 +20,7 @@ public sealed class TileStore : Component
     /// <summary>Returns whether the player can buy a pack: while the game is open, and after that until the level in play is over.</summary>
     public static bool IsForSale(TileShopConfig_Data pack)
     {
-        var isLevelInPlay = Hub.CurrentRun is { IsPlaying: true } or { CanPlayOn: true };
+        var isLevelInPlay = Hub.CurrentRun is { CanContinue: true };
         return GetRemainingCount(pack) > 0 && (Hub.IsDuringOpenTime || isLevelInPlay);
     }
 

@@ -6,11 +6,6 @@ namespace Quillet.Game.SideGames;
 public class UITileHeart : Button
 {
     private readonly Caption heartCount = new("", 31, Theme.Coral) { Size = (50, 44), MinTextSize = 16, Y = 2 };
-    private readonly Panel plusBadge = new("Add")
-    {
-        Picture = "ui/badge-green", Size = (46, 44), Anchor = Right, X = -24,
-        Children = [new Panel { Picture = "ui/plus", Size = (26, 26), Y = 1 }],
-    };
 
     public UITileHeart()
     {
@@ -19,11 +14,16 @@ public class UITileHeart : Button
         Size = (224, 60);
         Add(new Panel { Picture = "ui/icon-heart", Size = (64, 64), Anchor = Left, X = 32, Children = [heartCount] });
         Add(TimeLabel);
-        Add(plusBadge);
+        Add(PlusBadge);
         AddComponent(new HeartListener(Refresh));
     }
 
     protected UICountDown TimeLabel { get; } = new() { TextSize = 28, Size = (106, 44), MinTextSize = 16, X = 8 };
+    protected Panel PlusBadge { get; } = new("Add")
+    {
+        Picture = "ui/badge-green", Size = (46, 44), Anchor = Right, X = -24,
+        Children = [new Panel { Picture = "ui/plus", Size = (26, 26), Y = 1 }],
+    };
 
     private static HeartManager Hearts => HeartManager.Instance;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -37,7 +37,7 @@ public class UITileHeart : Button
     protected virtual void Refresh()
     {
         heartCount.SetNumber(Hearts.Count);
-        plusBadge.Active = !Hearts.HeartIsMax;
+        PlusBadge.Active = !Hearts.HeartIsMax;
         if (Hearts.HeartIsMax) TimeLabel.CodeSetEndTimeText("Full");
         // When the time is up, the player gets another heart, so the whole display has to be refreshed.
         else TimeLabel.Show(Hearts.GetRewardTime, Refresh, "Full");
@@ -81,6 +81,6 @@ public sealed class UITileHeartGame : UITileHeart
     protected override void Refresh()
     {
         base.Refresh();
-        FindDeep("Add", includeInactive: true)!.Active = false;
+        PlusBadge.Active = false;
     }
 }

@@ -1,7 +1,7 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Sells a prop of which the player has none left, and explains it again. A player who doesn't buy can watch a video to get one, once a day.
+/// Sells a helper such as undo (prop) when the player has none left, and explains it. Instead of buying, the player can watch a video once a day.
 /// </summary>
 public sealed class UITilePropPack : PageBase
 {
@@ -11,7 +11,7 @@ public sealed class UITilePropPack : PageBase
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>The prop for sale; 0 for none.</summary>
+    /// <summary>The id of the helper for sale; 0 for none.</summary>
     private int PropId => pageParam is int id ? id : 0;
 
     protected override Node CreateView()
@@ -49,7 +49,7 @@ public sealed class UITilePropPack : PageBase
         else EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameContinue);
     }
 
-    /// <summary>Returns whether the player still has none of the prop and hasn't got one for a video today.</summary>
+    /// <summary>Returns whether the player didn't buy the helper and hasn't watched a video for it today.</summary>
     private bool ShouldOfferVideo()
     {
         if (PropId == 0 || TilePropManager.Instance.GetPropCount(PropId) > 0) return false;
@@ -59,7 +59,7 @@ public sealed class UITilePropPack : PageBase
 
     private void Show()
     {
-        // Asterisks mark words that only guides highlight.
+        // The text marks words with asterisks. Only tutorials highlight these words.
         description.Text = TileProp.Find(PropId)?.Description.Replace("*", "") ?? "";
         offer.DestroyChildrenNow();
         if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(PropId) is { } pack)

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The shop for packs of props. The most expensive pack comes first, and is shown as the best value.</summary>
+/// <summary>The shop for packs of helpers such as undo or shuffle. The most expensive pack comes first, and is shown as the best value.</summary>
 public sealed class UITilePropShop : PageBase
 {
     private TallCard card = null!;

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The button that opens the shop for props. It bounces briefly after it has appeared.</summary>
+/// <summary>The button that opens the shop for helpers such as undo or shuffle. It bounces briefly after it has appeared.</summary>
 public sealed class UITileShopEntry : SideButton
 {
     /// <param name="sceneName">The page with the button, for reports: "Tile_LevelMap" or "Tile_Level".</param>

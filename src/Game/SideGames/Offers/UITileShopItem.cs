@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The layouts of <see cref="UITileShopItem"/>: a normal row, the highlighted first row, and an offer of a single prop.</summary>
+/// <summary>The layouts of <see cref="UITileShopItem"/>: a normal row, the highlighted first row, and a single helper on a page of its own.</summary>
 public enum PackLayout { Row, BestValue, Single }
 
-/// <summary>A pack of props with its contents, its price and a button to buy it.</summary>
+/// <summary>Shows a pack of helpers such as undo or shuffle, with its contents, its price and a button to buy it.</summary>
 public sealed class UITileShopItem : Panel
 {
     /// <summary>How often the player can still buy the pack is shown only if it is less than this.</summary>
@@ -73,7 +73,7 @@ public sealed class UITileShopItem : Panel
         var columnWidth = props.Count > 3 ? 57f : 76f;
         foreach (var (index, prop) in props.Index())
         {
-            var x = 258 + (index - (props.Count - 1) / 2f) * columnWidth;
+            var x = 258 + CenteredRow.GetX(index, props.Count, columnWidth);
             Add(new Panel { Picture = prop.Icon, Size = Vec2.One * Math.Min(68, columnWidth - 4), Anchor = Anchor.Left, Position = (x, 20) });
             Add(CreateNumber($"×{prop.Count:N0}", x, columnWidth - 6));
         }

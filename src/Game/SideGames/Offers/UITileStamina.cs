@@ -11,7 +11,7 @@ public sealed class UITileStamina : PageBase
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private readonly Paragraph text = new("");
 
-    /// <summary>Set when the player has received a heart, until the page has closed.</summary>
+    /// <summary>The purpose for which the player has received a heart. Null until then, and again after the page has closed.</summary>
     private HeartPurpose? fulfilledPurpose;
 
     private HeartPurpose? Purpose => pageParam as HeartPurpose;
@@ -20,7 +20,7 @@ public sealed class UITileStamina : PageBase
     protected override Node CreateView()
     {
         var buyButton = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = BuyHeart };
-        // This display would open the same page.
+        // Otherwise, a tap on this display of the hearts would open the same page again.
         hearts.Interactable = false;
         hearts.DisabledPicture = hearts.Picture;
         return new Card("More hearts?", Theme.Coral) { Close = ClickClose, Children = [hearts, text, buyButton] };
@@ -44,7 +44,7 @@ public sealed class UITileStamina : PageBase
 
     protected override void OnClosed()
     {
-        // The purpose is fulfilled only now. Earlier, the second click of a slow double click on the buy button could hit the next page.
+        // Continue only now that this page has closed. Otherwise, the second click of a slow double click on the buy button could hit the next page.
         var purpose = fulfilledPurpose;
         fulfilledPurpose = null;
         purpose?.OnHeartReceived();

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Offers a prop for watching a video.</summary>
+/// <summary>Offers a free helper such as undo (prop) to players who watch a video.</summary>
 public sealed class UITileWatchAds : PageBase
 {
     private readonly Panel propIcon = new("Prop") { Size = (150, 150) };
@@ -37,7 +37,8 @@ public sealed class UITileWatchAds : PageBase
         if (!isOpen) return;
         Close();
         TilePropManager.Instance.TileWatchData.SetNewWatchDateTimeAndGetTime(PropId);
-        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(PropId))) PageManager.Instance?.StartCoroutine(ContinueAfterVideo());
+        var isVideoShown = Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(PropId));
+        if (isVideoShown) PageManager.Instance?.StartCoroutine(ContinueAfterVideo());
         else Continue();
     }
 

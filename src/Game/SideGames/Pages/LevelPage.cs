@@ -24,18 +24,18 @@ public abstract class LevelPage : PageBase
     }
 
     /// <summary>Lays the page out again. Called when the window is resized or the banner ad is removed.</summary>
-    protected virtual void Fit() { }
+    protected virtual void UpdateLayout() { }
 
     protected override void RegisterEvents()
     {
-        Stage.Screen.Resized += Fit;
-        EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, Fit);
+        Stage.Screen.Resized += UpdateLayout;
+        EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, UpdateLayout);
     }
 
     protected override void UnregisterEvents()
     {
-        Stage.Screen.Resized -= Fit;
-        EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, Fit);
+        Stage.Screen.Resized -= UpdateLayout;
+        EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, UpdateLayout);
     }
 
     protected override void OnOpened(bool isReturning) => Ads.ShowTileBanner();

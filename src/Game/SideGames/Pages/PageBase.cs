@@ -32,6 +32,9 @@ public abstract class PageBase : AnimationUI
     /// <summary>Whether the page is open and nothing covers it. The clocks of the games run only then.</summary>
     public bool IsInForeground => isOpened && PageManager.Instance?.IsInForeground(this) == true;
 
+    /// <summary>Whether the back key may do what <see cref="CloseButton"/> does.</summary>
+    public virtual bool CanClose => true;
+
     /// <summary>
     /// Creates the content of the page. A full page uses the units of <see cref="Canvas.SideGamesSize"/>, and puts widgets that were made
     /// for the word game into a <see cref="ScaledWidgets"/>. A popup uses the units of the word game, like a dialog.
@@ -59,9 +62,6 @@ public abstract class PageBase : AnimationUI
 
     /// <summary>Returns whether a popup opens again together with the full page below it.</summary>
     public virtual bool IsStillNeedBackByCloseOther() => true;
-
-    /// <summary>Whether the back key may do what <see cref="CloseButton"/> does.</summary>
-    public virtual bool CanClose => true;
 
     /// <summary>Called by the close button and the back key. Pages override this to ask first or to open another page.</summary>
     public virtual void CloseButton() => Close();
@@ -149,8 +149,10 @@ public abstract class PageBase : AnimationUI
     {
         const float fadeDuration = 0.2f;
         var animator = view.Get<Animator>() ?? view.Add<Animator>();
-        if (!animator.Has("show")) animator.Add("show", () => new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, fadeDuration)));
+        if (!animator.Has("show")) animator.Add("show", CreateFadeIn);
         if (!animator.Has("hide")) animator.Add("hide", () => new Sequence(view).AppendInterval(fadeDuration));
         return animator;
+
+        Sequence CreateFadeIn() => new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, fadeDuration));
     }
 }

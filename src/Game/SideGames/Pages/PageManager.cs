@@ -18,7 +18,6 @@ public sealed partial class PageManager : Component
     private readonly InputLockManager inputLocks = new();
     private readonly Node pageRoot = new("Pages") { Anchor = Anchor.Fill };
     private readonly Node hiddenPageRoot = new("HiddenPages") { Anchor = Anchor.Fill, Active = false };
-    private IDisposable? switchLock;
 
     /// <summary>Null outside the scene of the puzzle games.</summary>
     public static PageManager? Instance => SceneComponents.Find<PageManager>();
@@ -29,23 +28,8 @@ public sealed partial class PageManager : Component
     /// <summary>The topmost page.</summary>
     public PageBase? Current => openPages.Count > 0 ? openPages[^1] : null;
 
-    /// <summary>The guide that is running; null if there is none.</summary>
+    /// <summary>The tutorial that is running; null if there is none.</summary>
     public UITileGameGuide? Guide { get => field.OrNull(); set; }
-
-    /// <summary>Locks the pointer while true.</summary>
-    public bool SwitchLock
-    {
-        get => switchLock is not null;
-        set
-        {
-            if (value) switchLock ??= inputLocks.AcquireLock();
-            else
-            {
-                switchLock?.Dispose();
-                switchLock = null;
-            }
-        }
-    }
 
     /// <summary>Locks or unlocks the pointer. Calls are counted: each call with true needs one with false.</summary>
     public void SetPointerLocked(bool isLocked)
@@ -53,10 +37,6 @@ public sealed partial class PageManager : Component
         if (isLocked) inputLocks.Lock();
         else inputLocks.UnLock();
     }
-
-    public Rect GetUIRect() => pageRoot.Rect;
-    public float GetUIWidth() => pageRoot.RealSize.X;
-    public float GetUIHeight() => pageRoot.RealSize.Y;
 
     // ---- open pages ----
 
@@ -70,7 +50,11 @@ public sealed partial class PageManager : Component
         openPages.Contains(page) ? [.. openPages.AsEnumerable().Reverse().TakeWhile(other => other != page)] : [];
 
     /// <summary>Returns whether the player can use the page: nothing covers it, and the game's window has the focus.</summary>
-    public bool IsInForeground(PageBase page) => page == Current && Stage.IsInForeground && Guide is null && !StaticUI.Instance.IsSceneCovered;
+    public bool IsInForeground(PageBase page)
+    {
+        var isCovered = page != Current || Guide is not null || StaticUI.Instance.IsSceneCovered;
+        return Stage.IsInForeground && !isCovered;
+    }
 
     // ---- opening and closing ----
 
@@ -80,26 +64,12 @@ public sealed partial class PageManager : Component
     /// </summary>
     public PageBase? OpenUI(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: true), param);
 
-    /// <summary>Like <see cref="OpenUI"/>, but creates a new page even if a closed one is cached.</summary>
-    public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: false), param);
-
-    public void ClosePage(PageBase page) => StartCoroutine(RunLocked(Close(page)));
+    public void ClosePage(PageBase page) => StartCoroutine(RunLocked(CloseWithPopupsAbove(page)));
 
     public void CloseCurrentPage()
     {
         if (Current is { } page) StartCoroutine(CloseTopmost(page));
     }
-
-    /// <summary>Opens the start page.</summary>
-    public void BackToHomeUI() => StartCoroutine(RunLocked(OpenHomePage()));
-
-    /// <summary>Shows all open pages again after <see cref="HideUI"/>.</summary>
-    public void ShowUI() => StartCoroutine(RunLocked(ShowAll()));
-
-    public void HideUI(bool isAnimated) => StartCoroutine(RunLocked(HideAll(isAnimated)));
-
-    /// <summary>Closes and destroys all pages, including cached ones.</summary>
-    public void Uninit() => StartCoroutine(RunLocked(DestroyAll()));
 
     /// <summary>Returns the page if it is open or cached, or else creates it without opening it.</summary>
     /// <param name="useCache">Whether a closed page may be taken from the cache.</param>
@@ -160,12 +130,12 @@ public sealed partial class PageManager : Component
         yield return Wait.For(steps);
     }
 
-    /// <summary>Moves an open popup to the front. Of a full page, which is always at the bottom, it closes the popups above it instead.</summary>
+    /// <summary>Moves an open popup to the front. A full page is always at the bottom, so the popups above it are closed instead.</summary>
     private IEnumerator<Wait> BringToFront(PageBase page, object? param)
     {
         if (page.isFullPage)
         {
-            foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(DoClosePage(pageAbove, isAnimated: false));
+            foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(PlayClosing(pageAbove, isAnimated: false));
             yield break;
         }
         openPages.Remove(page);
@@ -179,7 +149,7 @@ public sealed partial class PageManager : Component
         else Current?.OnCoveredByOtherPage();
         // The player can't go back from the start page to earlier pages.
         if (page.pageConfig.Name == DEFAULT_PAGE_NAME) history.Clear();
-        yield return Wait.For(DoOpenPage(page, param, isAnimated: true, isReturning: false));
+        yield return Wait.For(PlayOpening(page, param, isAnimated: true, isReturning: false));
     }
 
     /// <summary>Closes all pages. Those that can come back are added to the history.</summary>
@@ -189,11 +159,11 @@ public sealed partial class PageManager : Component
         foreach (var page in openPages.AsEnumerable().Reverse().ToArray())
         {
             if (page.saveToHistory) history.Add(new(page));
-            StartCoroutine(DoClosePage(page, isAnimated));
+            StartCoroutine(PlayClosing(page, isAnimated));
         }
     }
 
-    private IEnumerator<Wait> DoOpenPage(PageBase page, object? param, bool isAnimated, bool isReturning)
+    private IEnumerator<Wait> PlayOpening(PageBase page, object? param, bool isAnimated, bool isReturning)
     {
         using var inputLock = inputLocks.AcquireLock();
         if (!openPages.Contains(page)) openPages.Add(page);
@@ -201,7 +171,7 @@ public sealed partial class PageManager : Component
         yield return Wait.For(page.OpenPage(param, isAnimated, isReturning));
     }
 
-    private IEnumerator<Wait> DoClosePage(PageBase page, bool isAnimated)
+    private IEnumerator<Wait> PlayClosing(PageBase page, bool isAnimated)
     {
         using var inputLock = inputLocks.AcquireLock();
         openPages.Remove(page);
@@ -213,14 +183,14 @@ public sealed partial class PageManager : Component
     }
 
     /// <summary>Closes a page and all popups above it.</summary>
-    private IEnumerator<Wait> Close(PageBase page)
+    private IEnumerator<Wait> CloseWithPopupsAbove(PageBase page)
     {
         if (!page.isOpen)
         {
             KeelLog.Log.Error("pageToClose is not open page:" + page.pageConfig.Name);
             yield break;
         }
-        foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(DoClosePage(pageAbove, isAnimated: false));
+        foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(PlayClosing(pageAbove, isAnimated: false));
         yield return Wait.For(CloseTopmost(page));
     }
 
@@ -237,13 +207,13 @@ public sealed partial class PageManager : Component
         openPages.Remove(page);
         Current!.OnCoverPageRemove(page.pageConfig.Name);
         DoubleClickGuard.Protect(Current.Node);
-        yield return Wait.For(DoClosePage(page, isAnimated: true));
+        yield return Wait.For(PlayClosing(page, isAnimated: true));
     }
 
     /// <summary>Closes a full page, and opens the full page that it replaced, together with that page's popups.</summary>
     private IEnumerator<Wait> CloseFullPage(PageBase page)
     {
-        StartCoroutine(DoClosePage(page, isAnimated: true));
+        StartCoroutine(PlayClosing(page, isAnimated: true));
         if (history.Count == 0 || !history[^1].isFullPage)
         {
             KeelLog.Log.Error("History wrong! Prepage is not full page?");
@@ -259,32 +229,13 @@ public sealed partial class PageManager : Component
         history.Remove(entry);
         if (GetOrCreatePage(entry.pageName, useCache: true) is not { } page) yield break;
         if (!entry.isFullPage && !page.IsStillNeedBackByCloseOther()) yield break;
-        yield return Wait.For(DoOpenPage(page, entry.pageParam, isAnimated, isReturning: true));
+        yield return Wait.For(PlayOpening(page, entry.pageParam, isAnimated, isReturning: true));
     }
 
     private IEnumerator<Wait> OpenHomePage()
     {
         if (GetOrCreatePage(DEFAULT_PAGE_NAME, useCache: true) is { } home)
             yield return Wait.For(home.isOpen ? BringToFront(home, param: null) : OpenClosedPage(home, param: null));
-        history.Clear();
-    }
-
-    private IEnumerator<Wait> ShowAll()
-    {
-        foreach (var page in openPages.ToArray()) yield return Wait.For(page.Show(page.isFullPage));
-    }
-
-    private IEnumerator<Wait> HideAll(bool isAnimated)
-    {
-        foreach (var page in openPages.AsEnumerable().Reverse().ToArray()) yield return Wait.For(page.Hide(isAnimated && page.isFullPage));
-    }
-
-    private IEnumerator<Wait> DestroyAll()
-    {
-        MoveAllToHistory(isAnimated: false);
-        yield return Wait.Frame;
-        foreach (var page in cachedPages.Values) page.OrNull()?.Node.Destroy();
-        cachedPages.Clear();
         history.Clear();
     }
 

@@ -79,26 +79,6 @@ public sealed class HeartManager : Singleton<HeartManager>
         IsHeartAtStake = false;
     }
 
-    /// <summary>Adds the hearts that the player has got back since the last call.</summary>
-    private void AddRecoveredHearts()
-    {
-        var count = StoredCount;
-        var now = Now;
-        if (count >= maxCount) return;
-        var nextHeartTime = NextHeartTime;
-        if (nextHeartTime > now + RecoveryInterval)
-        {
-            // The clock was set back since the time was stored. Without this correction, the player would wait too long.
-            nextHeartTime = now + RecoveryInterval;
-            NextHeartTime = nextHeartTime;
-        }
-        if (nextHeartTime > now) return;
-        var recoveredCount = 1 + (int)Math.Min((now - nextHeartTime) / RecoveryInterval, maxCount);
-        StoredCount = Math.Min(count + recoveredCount, maxCount);
-        NextHeartTime = nextHeartTime + recoveredCount * RecoveryInterval;
-        EventController.Notify(RecoverHeartAction, StoredCount - count, static (handler, hearts) => handler(hearts));
-    }
-
     /// <summary>Takes one heart from the player.</summary>
     public void Consume()
     {
@@ -119,5 +99,27 @@ public sealed class HeartManager : Singleton<HeartManager>
     {
         StoredCount = Count + count;
         EventController.Notify(RecoverHeartAction, count, static (handler, hearts) => handler(hearts));
+    }
+
+    /// <summary>Adds the hearts that the player has got back since the last call.</summary>
+    private void AddRecoveredHearts()
+    {
+        var count = StoredCount;
+        var now = Now;
+        if (count >= maxCount) return;
+
+        var nextHeartTime = NextHeartTime;
+        if (nextHeartTime > now + RecoveryInterval)
+        {
+            // The clock was set back since the time was stored. Without this correction, the player would wait too long.
+            nextHeartTime = now + RecoveryInterval;
+            NextHeartTime = nextHeartTime;
+        }
+        if (nextHeartTime > now) return;
+
+        var recoveredCount = 1 + (int)Math.Min((now - nextHeartTime) / RecoveryInterval, maxCount);
+        StoredCount = Math.Min(count + recoveredCount, maxCount);
+        NextHeartTime = nextHeartTime + recoveredCount * RecoveryInterval;
+        EventController.Notify(RecoverHeartAction, StoredCount - count, static (handler, hearts) => handler(hearts));
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The ids of prizes and props in the tables, reports and buttons of the puzzle games.</summary>
+/// <summary>The ids of prizes and helpers (props) in the tables and reports of the puzzle games.</summary>
 public static class TileGamePropId
 {
     public const int Quillet_Coin = 10000;

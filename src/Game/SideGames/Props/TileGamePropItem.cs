@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The button of a prop. It shows how many the player has left. If there are none, it shows a plus sign, and a tap opens the page that sells
-/// the prop.
+/// The button of a helper such as undo (prop). It shows how many the player has left. If there are none, it shows a plus sign, and a tap opens
+/// the page that sells the helper.
 /// </summary>
 public sealed class TileGamePropItem : Button
 {
@@ -19,9 +19,9 @@ public sealed class TileGamePropItem : Button
 
     public TileGamePropItem(int id)
     {
-        propIndex = id;
+        Prop = TileProp.Find(id)!;
         Name = $"{id}";
-        Picture = TileProp.Find(id)!.Icon;
+        Picture = Prop.Icon;
         Size = (132, 132);
         ClickCooldown = DoubleClickGuard.Duration;
         Add(aimRing);
@@ -30,14 +30,16 @@ public sealed class TileGamePropItem : Button
         AddComponent(new PropListener(RefreshPropItem));
     }
 
-    /// <summary>The id of the prop.</summary>
-    public int propIndex { get; }
+    public TileProp Prop { get; }
 
-    /// <summary>Applies the prop. Called after one has been taken from the player.</summary>
+    /// <summary>The id of the helper.</summary>
+    public int propIndex => Prop.Id;
+
+    /// <summary>Called when the player uses the helper. It has already been taken from the player's stock.</summary>
     public Action? Use { get; init; }
 
     /// <summary>
-    /// Replaces <see cref="Use"/> for a prop that needs a target. Lets the player choose the target. The caller has to call
+    /// Replaces <see cref="Use"/> for a helper that needs a target, such as a magnet. Lets the player choose the target. The caller has to call
     /// <see cref="TrySpend"/> afterwards.
     /// </summary>
     public Action? Aim { get; init; }
@@ -48,17 +50,16 @@ public sealed class TileGamePropItem : Button
     /// <summary>Whether the button reacts to taps now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
 
-    /// <summary>Returns a message for the player if the prop can be neither used nor bought now, or else null.</summary>
+    /// <summary>Returns a message for the player if the helper can be neither used nor bought now, or else null.</summary>
     public Func<string?> FindWarning { get; init; } = static () => null;
 
-    /// <summary>Whether the prop would change anything now. If not, a tap does nothing, and the player keeps the prop.</summary>
+    /// <summary>Whether the helper would change anything now. If not, a tap does nothing, and the player keeps the helper.</summary>
     public Func<bool> HasEffect { get; init; } = static () => true;
 
     private void RefreshPropItem()
     {
-        var remaining = TilePropManager.Instance.GetPropCount(propIndex);
-        countBadge.Text = remaining > 0 ? $"{remaining:N0}" : "";
-        plusBadge.Active = remaining <= 0;
+        countBadge.Text = Prop.Count > 0 ? $"{Prop.Count:N0}" : "";
+        plusBadge.Active = Prop.Count <= 0;
     }
 
     protected override void OnClick()
@@ -69,9 +70,9 @@ public sealed class TileGamePropItem : Button
             Toast.Instance?.ShowMessage(warning);
             return;
         }
-        if (TilePropManager.Instance.GetPropCount(propIndex) < 1)
+        if (Prop.Count < 1)
         {
-            PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
+            PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, Prop.Id);
             return;
         }
         if (!HasEffect()) return;
@@ -79,17 +80,17 @@ public sealed class TileGamePropItem : Button
         else if (TrySpend()) Use?.Invoke();
     }
 
-    /// <summary>Takes one of the props from the player. Returns false if there is none.</summary>
+    /// <summary>Takes one of the helpers from the player's stock. Returns false if there is none left.</summary>
     public bool TrySpend()
     {
-        if (!TilePropManager.Instance.UseProp(propIndex, 1)) return false;
-        BQAnalyReport.PutTileHintConsume(propIndex);
+        if (!TilePropManager.Instance.UseProp(Prop.Id, 1)) return false;
+        BQAnalyReport.PutTileHintConsume(Prop.Id);
         return true;
     }
 
     private static void Pulse(Node ring, float time) => ring.Size = Vec2.One * (172 + 10 * MathF.Sin(time * 5));
 
-    /// <summary>Calls a handler when the node becomes active, and whenever the player's props have changed.</summary>
+    /// <summary>Calls a handler when the node becomes active, and whenever the player's helpers have changed.</summary>
     private sealed class PropListener(Action refresh) : Component
     {
         protected override void OnEnable()

@@ -1,14 +1,14 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// An item that the player can use once to get help in a puzzle game. Props can also be prizes:
+/// A helper in a puzzle game, such as undo or shuffle. The player can use each once. Helpers can also be prizes:
 /// <c>Prize.Give(location, new Prize(TileProp.Find(19002)!.Kind, 3))</c>.
 /// </summary>
 public sealed class TileProp
 {
     private readonly string countKey, descriptionTextId;
 
-    /// <param name="tone">The colour of the prop as a prize.</param>
+    /// <param name="tone">The colour of the helper as a prize.</param>
     /// <param name="countKey">The preference that stores how many the player has.</param>
     private TileProp(int id, int coinValue, string videoReportName, Tone tone, string countKey, string descriptionTextId = "")
     {
@@ -48,13 +48,13 @@ public sealed class TileProp
     /// <summary>The value in coins. The contents and prices of rewards, gifts and packs are based on it.</summary>
     public int CoinValue { get; }
 
-    /// <summary>What reports call the video for which the player gets this prop.</summary>
+    /// <summary>The name of the video in reports, if the player watches one to get this helper.</summary>
     public string VideoReportName { get; }
 
-    /// <summary>The explanation for guides and offers. Words between asterisks are highlighted in guides.</summary>
+    /// <summary>The explanation for tutorials and offers. Words between asterisks are highlighted in tutorials.</summary>
     public string Description => LanguageManager.Get(descriptionTextId);
 
-    /// <summary>The prop as a prize.</summary>
+    /// <summary>The helper as a prize.</summary>
     public PrizeKind Kind { get; }
 
     public Picture Icon => Kind.Icon;

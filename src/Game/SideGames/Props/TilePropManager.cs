@@ -1,15 +1,15 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Adds and takes what the player owns in the puzzle games: props, hearts and coins, by the ids of <see cref="TileGamePropId"/>.</summary>
+/// <summary>Adds and takes what the player owns in the puzzle games: helpers, hearts and coins, by the ids of <see cref="TileGamePropId"/>.</summary>
 public sealed class TilePropManager : Singleton<TilePropManager>
 {
     /// <summary>How often the player can buy each pack while a game is open.</summary>
     public const int MaxPackNum = 99;
 
-    /// <summary>The props that the player has got for videos today.</summary>
+    /// <summary>Stores which helpers the player has got today for watching a video.</summary>
     public TilePropWatchAdsData TileWatchData { get; } = new();
 
-    /// <summary>Returns how many props, hearts or coins the player has.</summary>
+    /// <summary>Returns how many helpers, hearts or coins the player has.</summary>
     public int GetPropCount(int propId)
     {
         if (propId == TileGamePropId.Quillet_Coin) return Data.CurrencyData.CurrentBalance;
@@ -30,7 +30,7 @@ public sealed class TilePropManager : Singleton<TilePropManager>
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);
     }
 
-    /// <summary>Takes props, hearts or coins from the player. Returns false, and takes nothing, if there are too few.</summary>
+    /// <summary>Takes helpers, hearts or coins from the player. Returns false, and takes nothing, if there are too few.</summary>
     public bool UseProp(int propId, int count)
     {
         if (GetPropCount(propId) < count) return false;

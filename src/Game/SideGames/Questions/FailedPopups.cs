@@ -4,39 +4,38 @@ namespace Quillet.Game.SideGames;
 public abstract class LostPopup(UITileSlotFullParam param) : PopupBase(param)
 {
     public override PopupAnswer LeftAnswer => new(Theme.Blue, GetText(TextId.GiveUp));
-    public override PopupAnswer RightAnswer => new(Theme.Green, GetText(TextId.Continue), Run.PlayOnPrice);
+    public override PopupAnswer RightAnswer => new(Theme.Green, GetText(TextId.Continue), LevelRun.PlayOnPrice);
 
-    public override void OnClickLeftBtn() => Run.Leave();
+    public override void OnClickLeftBtn() => LevelRun.Leave();
     public override void OnClickRightBtn() => PayAndPlayOn();
 }
 
 /// <summary>A question after a loss that has another text on maps where giving up sends the player back to the last gift.</summary>
 public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Description => Hub.NeedRollBack ? string.Format(GetText(TextId.ContinueWithLevel), Run.Level) : NormalDescription;
-    public override string Hint => Hub.NeedRollBack ? string.Format(GetText(TextId.FlyBackToLevel), Hub.CurCheckLevel) : "";
-    public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(Hub.NeedRollBack ? TextId.GiveUpAndFlyBack : TextId.GiveUp) };
+    public override string Description => SendsBack ? string.Format(GetText(TextId.ContinueWithLevel), LevelRun.Level) : NormalDescription;
+    public override string Hint => SendsBack ? string.Format(GetText(TextId.FlyBackToLevel), Hub.CurCheckLevel) : "";
+    public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(SendsBack ? TextId.GiveUpAndFlyBack : TextId.GiveUp) };
     public override PopupAnswer RightAnswer =>
-        base.RightAnswer with { Text = GetText(Hub.NeedRollBack ? TextId.ContinueOnMap : TextId.Continue), IsPulsing = true };
+        base.RightAnswer with { Text = GetText(SendsBack ? TextId.ContinueOnMap : TextId.Continue), IsPulsing = true };
 
-    /// <summary>The description on all other maps.</summary>
+    /// <summary>The description on maps where the player keeps the progress after a loss.</summary>
     protected abstract string NormalDescription { get; }
+
+    private static bool SendsBack => Hub.NeedRollBack;
 }
 
-/// <summary>The question after a lost tile game, where going on costs a prop.</summary>
+/// <summary>The question after a lost tile game, if the player has to pay with a helper such as undo to go on.</summary>
 public sealed class NormalFailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
     public override string Title => GetText(TextId.NoMoreRoom);
     protected override string NormalDescription => GetText(TextId.TakeBackSomeTiles);
 }
 
-/// <summary>The question after a lost tile game or game of pairs, where going on costs coins.</summary>
+/// <summary>The question after a lost tile game or game of pairs, if the player has to pay coins to go on.</summary>
 public sealed class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
-    /// <summary>The <see cref="SideGame.PlayMode"/> of the game of pairs.</summary>
-    private const int PairsMode = 2;
-
-    private static bool IsPairs => Hub.PlayMode == PairsMode;
+    private static bool IsPairs => Hub.PlayMode == SideGameId.Pairs;
 
     public override string Title => GetText(TextId.SoClose);
     public override string Description => IsPairs ? GetText(TextId.ShuffleTiles) : base.Description;
@@ -81,10 +80,10 @@ public sealed class Jam3DFailedPopup(UITileSlotFullParam param) : LostPopup(para
 public sealed class RepeatPlayPopup(UITileSlotFullParam param) : PopupBase(param)
 {
     public override string Title => GetText(TextId.WantToPlayAgain);
-    public override string Description => GetText(Run.IsReplay ? TextId.RestartCostsCoins : TextId.RestartCostsHeart);
-    public override PopupAnswer LeftAnswer => new(Theme.Green, GetText(TextId.PlayAgain), Run.PlayOnPrice);
+    public override string Description => GetText(LevelRun.IsReplay ? TextId.RestartCostsCoins : TextId.RestartCostsHeart);
+    public override PopupAnswer LeftAnswer => new(Theme.Green, GetText(TextId.PlayAgain), LevelRun.PlayOnPrice);
     public override PopupAnswer RightAnswer => new(Theme.Blue, GetText(TextId.GiveUpLevel));
 
     public override void OnClickLeftBtn() => PayAndPlayOn();
-    public override void OnClickRightBtn() => Run.Leave();
+    public override void OnClickRightBtn() => LevelRun.Leave();
 }

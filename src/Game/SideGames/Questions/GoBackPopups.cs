@@ -9,16 +9,16 @@ public class GoBackPopup(UITileSlotFullParam param) : PopupBase(param)
     public override PopupAnswer LeftAnswer => new(Theme.Blue, "Exit");
     public override PopupAnswer RightAnswer => new(Theme.Green, "Continue");
 
-    public override void OnClickLeftBtn() => Run.Leave();
+    public override void OnClickLeftBtn() => LevelRun.Leave();
 
     public override void OnClickRightBtn()
     {
-        Run.CancelLeave();
+        LevelRun.CancelLeave();
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameContinue);
     }
 }
 
-/// <summary>The same question in the bowl game.</summary>
+/// <summary>Asks whether the player really wants to leave a level of the bowl game.</summary>
 public sealed class GoBack3DPopup(UITileSlotFullParam param) : GoBackPopup(param)
 {
     public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(TextId.ExitBowlGame) };

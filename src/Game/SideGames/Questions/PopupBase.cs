@@ -1,7 +1,7 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The texts and the two buttons of a question in <see cref="UITileSlotFull"/>. The buttons call the <see cref="LevelRun"/>, which takes
+/// The texts and the two buttons of a question in <see cref="UITileSlotFull"/>. The buttons call the <see cref="SideGames.LevelRun"/>, which takes
 /// the price and continues or ends the level. A game with its own question adds it to <see cref="UITileSlotFull.Popups"/>.
 /// </summary>
 public abstract class PopupBase(UITileSlotFullParam param)
@@ -15,7 +15,7 @@ public abstract class PopupBase(UITileSlotFullParam param)
     public abstract PopupAnswer LeftAnswer { get; }
     public abstract PopupAnswer RightAnswer { get; }
 
-    protected LevelRun Run => param.Run;
+    protected LevelRun LevelRun => param.LevelRun;
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     public abstract void OnClickLeftBtn();
@@ -26,16 +26,16 @@ public abstract class PopupBase(UITileSlotFullParam param)
     /// <summary>Takes the price and continues the level. If the player can't pay, opens the page that sells what is missing, over this question.</summary>
     protected void PayAndPlayOn()
     {
-        if (!Run.CanPlayOn) return;
-        var (propId, count) = Run.PlayOnPrice;
-        if (!Run.TryPlayOn(propId, count)) OpenOffer(propId);
+        if (!LevelRun.CanPlayOn) return;
+        var (propId, count) = LevelRun.PlayOnPrice;
+        if (!LevelRun.TryPlayOn(propId, count)) OpenOffer(propId);
     }
 
     private void OpenOffer(int propId)
     {
         if (propId == TileGamePropId.Quillet_Coin) StoreDialog.Open(StoreDialog.OpenSource.TileGame);
         else if (propId == TileGamePropId.TILE_HEART_ID) PageManager.Instance?.OpenUI("UITileStamina");
-        else PageManager.Instance?.OpenUI(Run.Game!.OfferPage, propId);
+        else PageManager.Instance?.OpenUI(LevelRun.Game!.OfferPage, propId);
     }
 }
 

@@ -70,25 +70,29 @@ public sealed class UITileSlotFull : PageBase
     private void Refresh()
     {
         if (pageParam is not UITileSlotFullParam param) return;
-        popup = Popups.GetValueOrDefault(param.mode, Popups[NormalFailed])(param);
+        popup = Popups.GetValueOrDefault(param.Question, Popups[NormalFailed])(param);
         card.Title = popup.Title;
         description.Text = popup.Description;
         hint.Text = popup.Hint;
         hint.Active = popup.Hint != "";
-        // Some games can't continue after a loss. The answer with the price is hidden then.
-        var canContinue = param.Run.IsPlaying || param.Run.CanPlayOn;
-        var (leftAnswer, rightAnswer) = (popup.LeftAnswer, popup.RightAnswer);
+        ShowAnswers(popup.LeftAnswer, popup.RightAnswer, param.LevelRun.CanContinue);
+        shopButton.Active = popup is GoBackPopup;
+        progressRow.Active = param.LevelRun.LevelConfig is not null;
+        ShowProgress(param.LevelRun.Level);
+    }
+
+    /// <param name="canContinue">False after a loss in a game that can't go on. The answer with a price is hidden then.</param>
+    private void ShowAnswers(PopupAnswer leftAnswer, PopupAnswer rightAnswer, bool canContinue)
+    {
         var hasPrice = canContinue && (leftAnswer.Price is { rewardCount: > 0 } || rightAnswer.Price is { rewardCount: > 0 });
         leftButton.Show(leftAnswer, isHigh: hasPrice);
         leftButton.Active = canContinue || leftAnswer.Price is null;
         rightButton.Show(rightAnswer, isHigh: hasPrice);
         rightButton.Active = canContinue || rightAnswer.Price is null;
-        shopButton.Active = popup is GoBackPopup;
+
         // The player sees the number of hearts if an answer costs one.
         var canPayWithHeart = canContinue && leftAnswer.Price is { rewardId: TileGamePropId.TILE_HEART_ID };
         hearts.Active = HeartManager.Instance.IsHeartAtStake || canPayWithHeart;
-        progressRow.Active = param.Run.LevelConfig is not null;
-        ShowProgress(param.Run.Level);
     }
 
     /// <summary>Shows the level in the middle, between its neighbours.</summary>

@@ -70,9 +70,9 @@ public sealed class UITileGameFail : PageBase
     /// <summary>Shows what was missing for the win: a few items one by one, of many only the number.</summary>
     private void Show(LossSummary summary)
     {
-        if (!summary.IsFew) summaryCard.Add(new Label { Text = $"{summary.Count:N0}", TextSize = 76, Color = Theme.Purple.Dark });
+        if (!summary.HasFewItems) summaryCard.Add(new Label { Text = $"{summary.Count:N0}", TextSize = 76, Color = Theme.Purple.Dark });
         summaryCard.Add(new Label { Text = summary.Text, TextSize = 38, Color = Theme.Ink });
-        if (summary.IsFew && summary.Pictures.Count > 0) summaryCard.Add(CreatePictureRow(summary.Pictures));
+        if (summary.HasFewItems && summary.Pictures.Count > 0) summaryCard.Add(CreatePictureRow(summary.Pictures));
     }
 
     private static Row CreatePictureRow(IEnumerable<Picture> pictures) => new()
@@ -125,7 +125,8 @@ public sealed class UITileGameFail : PageBase
             plane.Alpha = isPlaneBehind == isBehind ? 1 : 0;
             plane.Position = (cos * RadiusX, sin * RadiusY);
             // The plane is smaller while it is further away.
-            plane.Scale = Vec2.One * float.Lerp(1, 0.7f, (sin + 1) / 2);
+            var relativeDistance = (sin + 1) / 2;
+            plane.Scale = Vec2.One * float.Lerp(1, 0.7f, relativeDistance);
             ((Plane)plane).Heading = MathF.Atan2(sin * RadiusX, cos * RadiusY * 1.6f) * (180 / MathF.PI);
         }
 

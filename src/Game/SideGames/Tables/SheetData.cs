@@ -12,7 +12,7 @@ public static class SheetData
 
     /// <summary>Parses a list or dictionary from the service.</summary>
     /// <exception cref="JsonException">The text can't be parsed, or one of its entries, or an entry of a list in it, is null.</exception>
-    public static T Read<T>(string text)
+    public static T Parse<T>(string text)
     {
         var nullEntry = (JToken.Parse(text) as JContainer)?.Descendants().FirstOrDefault(IsNullEntry);
         if (nullEntry is not null) throw new JsonException($"{nullEntry.Path} must not be null");
@@ -28,7 +28,7 @@ public static class SheetData
 
     /// <summary>Throws an exception with the first error, if there is any.</summary>
     /// <exception cref="JsonException">There is an error.</exception>
-    public static void ThrowOnError(IEnumerable<string> errors)
+    public static void ThrowFirstError(IEnumerable<string> errors)
     {
         if (errors.FirstOrDefault() is { } error) throw new JsonException(error);
     }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game.SideGames;
 
 /// <summary>A row in the level table of one of the puzzle games.</summary>
@@ -38,4 +40,13 @@ public sealed class TileLevelConfig_Data : SheetRow
 
     /// <summary>1 if random faces of a game of pairs are dealt in waves, see <see cref="Tiles.MajiangGame.DealFaces"/>.</summary>
     public int ReDealCardNew;
+
+    [JsonIgnore]
+    public bool HasGift => Checkpoint == 1;
+
+    [JsonIgnore]
+    public bool IsMarkedAsHard => HardMark == 1;
+
+    [JsonIgnore]
+    public bool DealsFacesInWaves => ReDealCardNew == 1;
 }

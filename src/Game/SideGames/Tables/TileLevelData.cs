@@ -24,9 +24,9 @@ public sealed class TileLevelData : IConfigData
         try
         {
             var changedTables = new Dictionary<int, TileLevelConfig>();
-            foreach (var (playMode, changedRows) in SheetData.Read<Dictionary<int, List<TileLevelConfig_Data>>>(text))
+            foreach (var (playMode, changedRows) in SheetData.Parse<Dictionary<int, List<TileLevelConfig_Data>>>(text))
                 changedTables[playMode] = new(SheetData.Merge(GetLevels(playMode).Rows, changedRows, static row => row.Id));
-            SheetData.ThrowOnError(changedTables.Values.SelectMany(static table => table.FindErrors()));
+            SheetData.ThrowFirstError(changedTables.Values.SelectMany(static table => table.FindErrors()));
             foreach (var (playMode, table) in changedTables) tables[playMode] = table;
         }
         catch (JsonException error)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
@@ -24,8 +25,14 @@ public sealed class TileOpenConfig_Data : SheetRow
     /// <summary>1 if a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
     public int AutoFinish;
 
-    /// <summary>1 if going on after a loss costs a prop instead of coins.</summary>
+    /// <summary>1 if players pay with a helper such as undo, instead of coins, to go on after a loss.</summary>
     public int UseProp;
+
+    [JsonIgnore]
+    public bool ResetsMap => IsNewMap == 1;
+
+    [JsonIgnore]
+    public bool SendsBackAfterLoss => MapType == 1;
 
     /// <summary>Returns what makes the schedule unusable.</summary>
     public static IEnumerable<string> FindErrors(IReadOnlyList<TileOpenConfig_Data> rows) => rows

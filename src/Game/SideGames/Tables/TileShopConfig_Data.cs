@@ -17,10 +17,10 @@ public sealed class TileShopConfig_Data : SheetRow
     public int Type;
     public int ProductType;
 
-    /// <summary>"TileShop" for a pack in the shop, "TileSingleProp" for the offer when the player has none left of a prop.</summary>
+    /// <summary>"TileShop" for a pack in the shop; "TileSingleProp" for a single helper, which is offered when the player has none left.</summary>
     public string GiftType = "";
 
-    /// <summary>The id of the prop, if this is such an offer.</summary>
+    /// <summary>The id of the single helper; not used for packs.</summary>
     public int GiftContent;
 
     /// <summary>The <see cref="SideGame.PlayMode"/> of the game that sells the product.</summary>

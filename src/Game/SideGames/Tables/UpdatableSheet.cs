@@ -8,7 +8,8 @@ namespace Quillet.Game.SideGames;
 /// <param name="sheet">The name of the table in "config/tile".</param>
 /// <param name="findErrors">Returns what is wrong with the updated table. If there are any errors, the update is rejected.</param>
 /// <param name="loadedEvent">Raised after each download, also if the update was rejected.</param>
-public class UpdatableSheet<T>(string sheet, Func<T, int> getId, Func<IReadOnlyList<T>, IEnumerable<string>> findErrors, string loadedEvent) : IConfigData
+public class UpdatableSheet<T>(
+    string sheet, Func<T, int> getId, Func<IReadOnlyList<T>, IEnumerable<string>> findErrors, string loadedEvent) : IConfigData
 {
     /// <summary>The current rows. The shipped table is loaded on first use.</summary>
     public List<T> Rows { get => field ??= SheetData.Load<T>(sheet); private set; }
@@ -18,8 +19,8 @@ public class UpdatableSheet<T>(string sheet, Func<T, int> getId, Func<IReadOnlyL
         KeelLog.Log.Info($"Online {sheet} : {text}");
         try
         {
-            var updatedRows = SheetData.Merge(Rows, SheetData.Read<List<T>>(text), getId);
-            SheetData.ThrowOnError(findErrors(updatedRows));
+            var updatedRows = SheetData.Merge(Rows, SheetData.Parse<List<T>>(text), getId);
+            SheetData.ThrowFirstError(findErrors(updatedRows));
             Rows = updatedRows;
         }
         catch (JsonException error)

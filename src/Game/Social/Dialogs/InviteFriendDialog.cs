@@ -7,6 +7,9 @@ public sealed class InviteFriendDialog : Dialog
 {
     private const int PeoplePerRow = 2;
 
+    // The indices of the tabs
+    private const int PeopleIndex = 0, CodesIndex = 1;
+
     private readonly CardList list = new(470);
     private readonly Label countLabel = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (300, 50) };
     private readonly Toggle selectAllToggle = new() { Name = "All" };
@@ -80,8 +83,8 @@ public sealed class InviteFriendDialog : Dialog
 
     public void SelectTab(int tab)
     {
-        peopleTab.Active = tab == 0;
-        codesTab.Active = tab == 1;
+        peopleTab.Active = tab == PeopleIndex;
+        codesTab.Active = tab == CodesIndex;
         codesTab.FindDeep<TextField>()?.Focus();
     }
 

@@ -8,7 +8,7 @@ public sealed class MapFBFriendItem : Node
 {
     private const float FaceSize = 62;
 
-    // The sign is on the left, since the button of the level is on the right.
+    // The sign for computer players is on the left, since the button of the level is on the right.
     private readonly Photo photo = new(FaceSize) { SignSide = -1 };
     private Badge? countBadge;
 

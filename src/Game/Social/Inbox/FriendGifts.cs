@@ -18,6 +18,8 @@ public sealed class FriendGifts
     private readonly ObjectPrefData<List<Gift>> unconfirmedGifts = new(PrefKeys.GiftsBeingCollected, []);
 
     private readonly ObjectPrefData<List<string>> creditedIds = new(PrefKeys.GiftsPaid, []);
+
+    /// <summary>The gifts for which a request is in progress.</summary>
     private readonly HashSet<string> requestedIds = [];
 
     public static int CoinsPerGift
@@ -34,10 +36,9 @@ public sealed class FriendGifts
     {
         get
         {
-            var excludedIds = creditedIds.Value.Concat(requestedIds).ToHashSet();
+            var claimedIds = creditedIds.Value.Concat(requestedIds).ToHashSet();
             var gifts = Data.FireBaseData.Gifts.Concat(unconfirmedGifts.Value);
-            // Adding the ids removes duplicates.
-            return [.. gifts.Where(gift => gift is { type: Gift.Coins, id: { } id } && excludedIds.Add(id))];
+            return [.. gifts.Where(gift => gift is { type: Gift.Coins, id: { } id } && !claimedIds.Contains(id)).DistinctBy(static gift => gift.id)];
         }
     }
 
@@ -48,8 +49,9 @@ public sealed class FriendGifts
     public void Claim(IReadOnlyList<Gift> gifts, Action<int?> onResponse)
     {
         // Leaves out gifts for which a request is already in progress.
-        var ids = gifts.Select(static gift => gift.id!).Where(requestedIds.Add).ToArray();
+        var ids = gifts.Select(static gift => gift.id!).Except(requestedIds).ToArray();
         if (ids.Length == 0) return;
+        requestedIds.UnionWith(ids);
         unconfirmedGifts.Value = [.. unconfirmedGifts.Value.Concat(gifts).DistinctBy(static gift => gift.id)];
         AppFacade.Instance.GetFireBaseManager.UpdateGifts(ids, taken =>
         {

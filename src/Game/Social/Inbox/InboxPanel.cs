@@ -84,11 +84,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     {
         var giftsBySender = Gifts.Unclaimed.GroupBy(static gift => gift.fromfbid).Select(static gifts => gifts.ToList()).ToList();
         List<(object Key, Func<InboxCard> Create)> contents = [.. GetRewardCards(), .. giftsBySender.Select(GetGiftCard)];
-        foreach (var removedKey in cardsByKey.Keys.Except(contents.Select(static content => content.Key)).ToList())
-        {
-            cardsByKey[removedKey].DestroyNow();
-            cardsByKey.Remove(removedKey);
-        }
+        RemoveCardsExcept(contents.Select(static content => content.Key));
         UpdateBottom(giftsBySender.Sum(static gifts => gifts.Count));
         var createdCount = 0;
         for (var i = 0; i < contents.Count; i++)
@@ -105,6 +101,15 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
             card.SetParent(cards, keepWorldPosition: false, i);
             createdCount++;
             if (createdCount % CardsPerFrame == 0) yield return Wait.Frame;
+        }
+    }
+
+    private void RemoveCardsExcept(IEnumerable<object> keys)
+    {
+        foreach (var removedKey in cardsByKey.Keys.Except(keys).ToList())
+        {
+            cardsByKey[removedKey].DestroyNow();
+            cardsByKey.Remove(removedKey);
         }
     }
 
@@ -176,7 +181,9 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     private static void ClaimReward(Gift reward, Prize prize)
     {
-        if (AppFacade.Instance.GetDataSyncManager.PromptForChoice() || !RankingRewards.Remove(reward)) return;
+        if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
+        var wasUnclaimed = RankingRewards.Remove(reward);
+        if (!wasUnclaimed) return;
         Data.FireBaseData.SaveGiftList();
         Prize.Give(PropStatisticsData.RewardLocation.activity_rankreward, prize);
         EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);

@@ -10,7 +10,7 @@ public sealed class InviteSuccessGift : Panel
 
     private readonly Action<Node, int> flyCoins;
 
-    /// <param name="flyCoins">Lets a number of coins fly from a node.</param>
+    /// <param name="flyCoins">Called with a node and a number of coins, to let the coins fly from the node to the balance.</param>
     public InviteSuccessGift(Action<Node, int> flyCoins)
     {
         this.flyCoins = flyCoins;
@@ -22,7 +22,7 @@ public sealed class InviteSuccessGift : Panel
 
     private static int JoinedFriendCount => AppFacade.Instance.GetFireBaseManager.invitedSuccessCount;
 
-    /// <summary>Returns the number of friends and coins of each step. Ends before the first step that can't be read.</summary>
+    /// <summary>Returns how many friends each reward requires, and how many coins it brings. Ends before the first reward that can't be read.</summary>
     public static List<(int Friends, int Coins)> GetSteps()
     {
         var config = Data.SourceData?.facebookScoreData ?? new();
@@ -33,9 +33,10 @@ public sealed class InviteSuccessGift : Panel
         static int ParseNumber(string text) => int.TryParse(text, out var number) ? number : 0;
     }
 
-    /// <summary>Whether a reward can be claimed.</summary>
-    public static bool IsAvailable => GetSteps().Select(static (step, i) => step.Friends <= JoinedFriendCount && !IsClaimed(i)).Contains(true);
+    /// <summary>Whether any of the rewards can be claimed.</summary>
+    public static bool IsAvailable => GetSteps().Index().Any(static step => CanClaim(step.Index, step.Item.Friends));
 
+    private static bool CanClaim(int number, int friends) => friends <= JoinedFriendCount && !IsClaimed(number);
     private static bool IsClaimed(int step) => CPlayerPrefs.GetBool($"{ClaimedKeyPrefix}{step}", false);
 
     private void Show()
@@ -54,7 +55,7 @@ public sealed class InviteSuccessGift : Panel
     private Button CreateStep(int number, int friends, int coins)
     {
         var isClaimed = IsClaimed(number);
-        var canClaim = friends <= JoinedFriendCount && !isClaimed;
+        var canClaim = CanClaim(number, friends);
         var step = new Button
         {
             Name = $"Step{number}", Picture = canClaim ? Theme.Green.Square : null, Color = canClaim ? Color.White : Color.Clear,
@@ -72,16 +73,21 @@ public sealed class InviteSuccessGift : Panel
 
     private void Claim(Node step, int number, int friends, int coins)
     {
-        if (IsClaimed(number) || !step.Interactable || AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
+        if (IsClaimed(number) || !step.Interactable) return;
+        // If the player still has to choose between two saved games, the reward could be lost with this one. So the choice comes first.
+        var wasPlayerAsked = AppFacade.Instance.GetDataSyncManager.PromptForChoice();
+        if (wasPlayerAsked) return;
         step.Interactable = false;
-        OneTimeRewards.Claim(ClaimRewardRequest.LadderKind, $"{number}", isMine =>
+        OneTimeRewards.Claim(ClaimRewardRequest.LadderKind, $"{number}", OnResponse);
+
+        void OnResponse(bool? isMine)
         {
             if (isMine != true) OneTimeRewards.ShowFailure(isMine);
             if (isMine is not null && !IsClaimed(number)) MarkAsClaimed(number, friends, isMine == true ? coins : 0);
             if (!this.Exists()) return;
             if (isMine == true) flyCoins(this, coins);
             Show();
-        });
+        }
     }
 
     /// <param name="coins">0 if the player has received the coins on another computer.</param>

@@ -7,6 +7,9 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
 {
     private const float TabsHeight = 98, LoginPanelHeight = 190;
 
+    // The indices of the tabs and their pages
+    private const int WorldPage = 0, FriendsPage = 1;
+
     private readonly Node?[] pages = new Node?[2];
     private Node content = null!;
 
@@ -18,7 +21,7 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
         Card.Scroller.Active = false;
         content = Card.Add(new Node("Room") { Anchor = Fill, Size = (-88, Card.Scroller.Height), Y = Card.Scroller.Y });
         content.Add(new Tabs(TallCard.InnerWidth, "World", "Friends") { Anchor = Top, Y = -54, Changed = SelectPage });
-        SelectPage(0);
+        SelectPage(WorldPage);
         ReportDataManager.RankDialogPop();
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, false);
     }
@@ -26,13 +29,13 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
     /// <summary>Uses all available height, unless the friends' page only contains the invitation to sign in.</summary>
     protected override void OnLateUpdate()
     {
-        var showsOnlyLogin = pages[1] is { Active: true } && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+        var showsOnlyLogin = pages[FriendsPage] is { Active: true } && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
         Card.FitHeightTo(showsOnlyLogin ? TabsHeight + LoginPanelHeight : float.MaxValue);
     }
 
     private void SelectPage(int index)
     {
-        var page = pages[index] ??= content.Add<Node>(index == 0 ? new GloFriendsPanel() : new LocalFriendsPanel());
+        var page = pages[index] ??= content.Add<Node>(index == WorldPage ? new GloFriendsPanel() : new LocalFriendsPanel());
         for (var i = 0; i < pages.Length; i++) pages[i]?.Active = i == index;
         page.Anchor = Fill;
         page.Size = (0, -TabsHeight);

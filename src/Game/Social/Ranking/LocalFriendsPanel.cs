@@ -6,12 +6,12 @@ namespace Quillet.Game;
 /// <summary>The ranking of the player and friends by their total scores. Players who aren't signed in see an invitation to do so.</summary>
 public sealed class LocalFriendsPanel : Node
 {
-    /// <summary>Friends for whom a request is in progress.</summary>
+    /// <summary>The ids of people to whom a gift or an invitation is being sent.</summary>
     private readonly HashSet<string> pendingIds = [];
 
     private readonly RankTable table;
 
-    /// <summary>Friends who can't receive another gift yet.</summary>
+    /// <summary>The ids of friends who can't receive another gift yet.</summary>
     private HashSet<string> giftRecipientIds = SentGifts.RecipientIds;
 
     private List<FBFriendItem> friends = [];
@@ -46,8 +46,13 @@ public sealed class LocalFriendsPanel : Node
     {
         if (friend.id == Data.FireBaseData.FBUserID) return RankRowAction.Share;
         var isPending = pendingIds.Contains(friend.id);
-        if (IsFriend(friend)) return isPending || giftRecipientIds.Contains(friend.id) ? RankRowAction.Sent : RankRowAction.Send;
-        return isPending || Records.InvitedFriendIds.Contains(ComputerFriend.ToFriendId(friend.id)) ? RankRowAction.Invited : RankRowAction.Invite;
+        if (IsFriend(friend))
+        {
+            var hasReceivedGift = isPending || giftRecipientIds.Contains(friend.id);
+            return hasReceivedGift ? RankRowAction.Sent : RankRowAction.Send;
+        }
+        var wasInvited = isPending || Records.InvitedFriendIds.Contains(ComputerFriend.ToFriendId(friend.id));
+        return wasInvited ? RankRowAction.Invited : RankRowAction.Invite;
     }
 
     /// <summary>Whether a person is already a friend. Computer players have a longer id until they have been invited.</summary>
@@ -101,7 +106,8 @@ public sealed class LocalFriendsPanel : Node
 
     private void Refresh(FBFriendItem friend)
     {
-        if (friends.FindIndex(other => other.id == friend.id) is >= 0 and var index) table.Refresh(index);
+        var index = friends.FindIndex(other => other.id == friend.id);
+        if (index >= 0) table.Refresh(index);
     }
 
     private sealed class Listener(LocalFriendsPanel panel) : Component, IFBListener

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// Rewards for the places in the ranking. They are put into the inbox when a week has ended.
+// Rewards for the players' places in the weekly ranking. They are put into the inbox when a week has ended.
 public sealed partial class RankData
 {
     /// <summary>The day on which the ranking was last checked for a reward, in UTC.</summary>
@@ -44,20 +44,27 @@ public sealed partial class RankData
         // The reward is only given after a visit to the map in the new week, which CheckForReward records.
         if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
         {
-            lastCheckDate = default;
+            CheckAgainSoon();
             ReportDataManager.GiveGift(RankRewardStep.Delayed);
             return;
         }
         OneTimeRewards.Claim(ClaimRewardRequest.RankingKind, $"{list.refersTime}", isMine =>
         {
-            if (isMine is null) lastCheckDate = default;
-            if (isMine is null || GetedRewardTime.Contains(weekId)) return;
+            if (isMine is null)
+            {
+                CheckAgainSoon();
+                return;
+            }
+            if (GetedRewardTime.Contains(weekId)) return;
             GetedRewardTime += Stage.Clock.Now.Year + weekId;
             if (isMine == true) GiveReward(list.lastWeekRanking);
         });
     }
 
     private static DateTime Today => Stage.Clock.ServerNow.UtcDateTime.Date;
+
+    /// <summary>Lets the next call of <see cref="CheckForReward"/> send another request, although one was already sent today.</summary>
+    private void CheckAgainSoon() => lastCheckDate = default;
 
     private void GiveReward(int rank)
     {

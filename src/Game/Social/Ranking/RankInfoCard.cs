@@ -15,6 +15,7 @@ public sealed class RankInfoCard : RankRow
         CreateActionButton(LanguageManager.Get("RankSend"), Theme.Blue, "ui/icon-coin"), CreateActionButton("Sent", Theme.Grey, "ui/icon-coin"),
         CreateActionButton("Invite", Theme.Green), CreateActionButton("Invited", Theme.Grey),
     ];
+
     private int rank;
     private FBFriendItem? friend;
 

@@ -52,10 +52,14 @@ public sealed class RankTable : Node, IWheelTarget
         if (index == PlayerIndex) bind(index, pinnedRow);
     }
 
-    private void UpdatePinned() => pinnedRow.Active = PlayerIndex >= 0 && !(List.FindItem(PlayerIndex) is { } row && IsFullyVisible(row));
-
     /// <summary>Passes the mouse wheel on to the list, since the pointer may be over the pinned row.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)List).OnWheel(steps);
+
+    private void UpdatePinned()
+    {
+        var isOwnRowVisible = PlayerIndex >= 0 && List.FindItem(PlayerIndex) is { } row && IsFullyVisible(row);
+        pinnedRow.Active = PlayerIndex >= 0 && !isOwnRowVisible;
+    }
 
     private bool IsFullyVisible(Node row)
     {

@@ -88,10 +88,11 @@ public sealed class winFriendComp : Panel
         passedFriendCards.Clear();
         for (var i = Math.Max(friendsBelowBefore - NeighbourCount, 0); i < Math.Min(friendsBelowNow + NeighbourCount, friends.Count); i++)
         {
-            var isPassed = i >= friendsBelowBefore && i < friendsBelowNow;
-            // The player takes one position between the friends below and those above.
-            var position = i < friendsBelowBefore ? i - friendsBelowBefore : i - friendsBelowBefore + 1;
-            var rank = friends.Count - i + (i < friendsBelowBefore ? 1 : 0);
+            var wasBelow = i < friendsBelowBefore;
+            var isPassed = !wasBelow && i < friendsBelowNow;
+            // The player takes one position and one rank between the friends below and those above.
+            var position = i - friendsBelowBefore + (wasBelow ? 0 : 1);
+            var rank = friends.Count - i + (wasBelow ? 1 : 0);
             var card = (isPassed ? passedFriends : otherFriends).Add(new winInfoScripts(FaceSize) { X = CardDistance * position });
             card.Show(friends[i].GetScore(), friends[i].photoUrl, ComputerFriend.FindNumber(friends[i].id) is not null, rank);
             if (isPassed) passedFriendCards.Add(card);

@@ -30,8 +30,8 @@ public static class FetchedAssets
     /// <summary>Returns null if the asset doesn't exist or is damaged.</summary>
     private static T? ReadAsset<T>(string bundleName, string assetName) where T : class
     {
-        if (!Directory.Exists(UPlayerPrefs.savepath)) return null;
-        var bundle = new Bundles(UPlayerPrefs.savepath).Load(bundleName);
+        if (!Directory.Exists(UPlayerPrefs.DownloadFolder)) return null;
+        var bundle = new Bundles(UPlayerPrefs.DownloadFolder).Load(bundleName);
         if (bundle?.FindPath(assetName) is not { } path) return null;
         if (typeof(T) == typeof(Picture)) return Pictures.IsPicture(path) ? Pictures.FromFile(path) as T : null;
         var text = File.ReadAllText(path);

@@ -6,10 +6,13 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>The opacity of the shade over tiles that the player can't take.</summary>
     public const float MASK_A = 0.65f;
 
-    /// <summary>The same opacity in the game of pairs, with and without the flashlight.</summary>
-    public const float MASK_FLASHLIGHT = 0.35f, MASK_COVERED = 0.16f;
+    /// <summary>In the game of pairs, the opacity of the shade over tiles that the player can't take, after a flashlight was used.</summary>
+    public const float MASK_FLASHLIGHT = 0.35f;
 
-    /// <summary>The scale of tiles in the recall area.</summary>
+    /// <summary>In the game of pairs, the opacity of the shade over covered tiles, as long as no flashlight was used.</summary>
+    public const float SlightShade = 0.16f;
+
+    /// <summary>The scale of tiles that the player has taken back from the tray.</summary>
     public const float recallScale = 0.8f;
 
     /// <summary>The scale of tiles in the tray.</summary>
@@ -24,7 +27,7 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     private const float PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f, ShakeDuration = 0.5f;
 
-    /// <summary>On its way into the tray, a tile first rises by this height, during this share of the time.</summary>
+    /// <summary>A tile that flies into the tray rises first: by this height, during this share of the flight.</summary>
     private const float HopHeight = 200, HopPeakShare = 0.2f;
 
     private static readonly Color ShadeColor = "#3c49a8";
@@ -35,7 +38,7 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     private readonly Action<BaseBlock> onTap;
     private Tween? moveTween, shadeTween, pressTween, flipTween, shakeTween;
-    // The present or last movement. The progress runs from 0 to 1.
+    // The tile's present or last movement: its duration in seconds, and its progress from 0 to 1.
     private float moveDuration, moveProgress;
     private Vec2 moveTarget;
 
@@ -53,10 +56,8 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>Whether a tap does anything now. If not, the tile doesn't react to being pressed either.</summary>
     public Func<Tile, bool> CanTap { get; init; } = static _ => true;
 
-    /// <summary>The outline of a tile, for guides that point at one.</summary>
+    /// <summary>The shape of the bright area with which tutorials point at a tile.</summary>
     public static Picture OutlinePicture => ShadePicture;
-
-    public static Picture GetFacePicture(int face) => FacePictures[Math.Clamp(face, 0, FacePictures.Length - 1)];
 
     /// <summary>Whether the tile is moving to another position.</summary>
     public bool IsFlying => moveTween is { IsDone: false };
@@ -75,6 +76,8 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     /// <summary>Whether a hint points at the tile.</summary>
     public bool IsHinted { get; set; }
+
+    public static Picture GetFacePicture(int face) => FacePictures[Math.Clamp(face, 0, FacePictures.Length - 1)];
 
     public void ShadeTo(float shade)
     {
@@ -98,7 +101,9 @@ public sealed class BaseBlock : Node, IPointerTarget
         flipTween = this.TweenValue(0, 1, FlipDuration, progress =>
         {
             FaceVisibility = progress >= 0.5f ? faceVisibility : oldVisibility;
-            Scale = (Scale.Y * Math.Max(Math.Abs(1 - 2 * progress), 0.02f), Scale.Y);
+            // The tile narrows until only its edge is visible, and widens again.
+            var relativeWidth = Math.Max(Math.Abs(1 - 2 * progress), 0.02f);
+            Scale = (Scale.Y * relativeWidth, Scale.Y);
         }).Ease(Ease.SineInOut);
     }
 
@@ -170,23 +175,23 @@ public sealed class BaseBlock : Node, IPointerTarget
         this.ScaleTo(0, VanishDuration).Ease(Ease.BackIn).Then(Destroy);
     }
 
-    /// <summary>Does what a tap by the player does.</summary>
+    /// <summary>Acts as if the player had tapped the tile.</summary>
     public void Press() => onTap(this);
 
-    void IPointerTarget.OnPress(Vec2 screen) => AnimatePress(EnlargedScale);
+    void IPointerTarget.OnPress(Vec2 screenPosition) => AnimatePress(EnlargedScale);
     void IPointerTarget.OnCancel() => AnimatePress(1);
 
-    void IPointerTarget.OnRelease(Vec2 screen, bool isInside)
+    void IPointerTarget.OnRelease(Vec2 screenPosition, bool isInside)
     {
         AnimatePress(1);
         if (!isInside) return;
         onTap(this);
         // The second click of a double click must neither take the tile behind this one, nor deselect this one again.
-        if (IsFlying || IsHighlighted) Stage.Input.IgnoreSecondClick(screen);
+        if (IsFlying || IsHighlighted) Stage.Input.IgnoreSecondClick(screenPosition);
     }
 
     // A moving tile doesn't block taps on the tiles below.
-    protected override bool ContainsPoint(Vec2 local, Vec2 size) => !IsFlying && base.ContainsPoint(local, size);
+    protected override bool ContainsPoint(Vec2 point, Vec2 size) => !IsFlying && base.ContainsPoint(point, size);
 
     protected override void Draw(Painter painter, Vec2 size)
     {
@@ -202,7 +207,8 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>Draws a pulsating icon, so that the player finds the tile quickly.</summary>
     private static void DrawHintIcon(Painter painter, Vec2 center)
     {
-        var size = HintIconSize * (1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6));
+        var pulsatingScale = 1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6);
+        var size = HintIconSize * pulsatingScale;
         painter.DrawPicture(HintIconPicture, new(center - size / 2, size), Color.White);
     }
 

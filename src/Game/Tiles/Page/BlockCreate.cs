@@ -18,15 +18,22 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     private const float DropDuration = 0.45f;
 
     private readonly SortedDictionary<int, Floor> floors = [];
-    // These are measured at a scale of 1.
-    private float mainBottom, pileGap;
+    private float tileScale = 1;
+
+    /// <summary>The lower edge of the main part of the board, at a scale of 1.</summary>
+    private float mainBottom;
+
+    /// <summary>The distance between the main part of the board and the piles below it, at a scale of 1.</summary>
+    private float pileGap;
+
+    /// <summary>The middle of the board, at a scale of 1.</summary>
     private Vec2 center;
 
     /// <summary>The largest scale of the tiles, for boards with few of them.</summary>
     public float maxScale { get; init; } = 1.15f;
 
     /// <summary>The present scale of the tiles.</summary>
-    public float blockScaleInBoard { get; private set; } = 1;
+    public float blockScaleInBoard => tileScale;
 
     /// <summary>The size of the board on the page.</summary>
     public Vec2 BoardSize { get; private set; }
@@ -39,45 +46,41 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     /// <summary>Calculates the scale for the available space, and moves all tiles of the board to their positions without animation.</summary>
     public void Fit(Vec2 availableSize)
     {
-        var mainPlaces = layout.Places.Where(static place => place.IsInMainPart).DefaultIfEmpty(layout.Places[0]).ToArray();
-        var pilePlaces = layout.Places.Where(static place => !place.IsInMainPart).ToArray();
-
         // The edges and the size of the board at a scale of 1.
+        var mainPlaces = layout.Places.Where(static place => place.IsInMainPart).DefaultIfEmpty(layout.Places[0]).ToArray();
         mainBottom = GetFlatPosition(mainPlaces.MinBy(static place => place.Y)!).Y - blockSize.Y / 2;
         var mainTop = GetFlatPosition(mainPlaces.MaxBy(static place => place.Y)!).Y + blockSize.Y / 2;
         var left = layout.Places.Min(place => GetFlatPosition(place).X) - blockSize.X / 2;
         var right = layout.Places.Max(place => GetFlatPosition(place).X) + blockSize.X / 2;
-        var pileHeight = pilePlaces.Length == 0 ? 0 : MinPileGap + blockSize.Y + PileStep * (pilePlaces.Max(static place => place.Floor) - 1);
+        var pileHeight = GetPileHeight();
         var size = new Vec2(right - left, mainTop - mainBottom + pileHeight);
-        blockScaleInBoard = Math.Min(maxScale, Math.Min(availableSize.X / size.X, availableSize.Y / size.Y));
+        tileScale = Math.Min(maxScale, Math.Min(availableSize.X / size.X, availableSize.Y / size.Y));
 
         // Divide the unused height.
         var (spaceAbove, spaceBetween, spaceBelow) = GetSpacePercentages();
-        var extraGap = pilePlaces.Length == 0 ? 0 : (availableSize.Y / blockScaleInBoard - size.Y) * spaceBetween / 100;
+        var hasPiles = pileHeight > 0;
+        var extraGap = hasPiles ? (availableSize.Y / tileScale - size.Y) * spaceBetween / 100 : 0;
         pileGap = MinPileGap + extraGap;
-        BoardSize = (size + (0, extraGap)) * blockScaleInBoard;
+        BoardSize = (size + (0, extraGap)) * tileScale;
         var outerSpace = spaceAbove + spaceBelow;
         VerticalOffset = outerSpace == 0 ? 0 : (availableSize.Y - BoardSize.Y) * (spaceBelow - spaceAbove) / outerSpace / 2;
         center = ((left + right) / 2, (mainTop + mainBottom - pileHeight - extraGap) / 2);
 
         foreach (var block in blocks.Values)
-            if (block.Tile.Place is { } place) block.PutAt(GetPosition(place), blockScaleInBoard);
+            if (block.Tile.Place is { } place) block.PutAt(GetPosition(place), tileScale);
     }
-
-    /// <summary>Returns how much of the unused height belongs above the board, between its main part and the piles, and below.</summary>
-    private (int Above, int Between, int Below) GetSpacePercentages() =>
-        layout.Asset.spacePercent is [var above, var between, var below, ..] ? (above, between, below) : (50, 0, 50);
 
     /// <summary>Returns the position of a tile at the present scale, measured from the middle of the board.</summary>
     public Vec2 GetPosition(Place place)
     {
         var position = GetFlatPosition(place);
         if (!place.IsInMainPart) position = (position.X, mainBottom - pileGap - blockSize.Y / 2 - PileStep * (place.Floor - 1));
-        return (position - center + new Vec2(-floorOffset, floorOffset) * (place.Floor - 1)) * blockScaleInBoard;
+        var shift = new Vec2(-floorOffset, floorOffset) * (place.Floor - 1);
+        return (position - center + shift) * tileScale;
     }
 
     /// <summary>Returns the node that contains the tiles of the place's floor. Creates it if necessary.</summary>
-    public Node GetLayer(Place place)
+    public Node GetFloorNode(Place place)
     {
         if (floors.TryGetValue(place.Floor, out var floor)) return floor;
         var newFloor = Add(new Floor());
@@ -92,14 +95,25 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     public void PlaceBlock(BaseBlock block, float? dropDelay = null)
     {
         var place = block.Tile.Place!;
-        GetLayer(place).Add(block);
+        GetFloorNode(place).Add(block);
         block.Position = GetPosition(place);
-        block.Scale = (blockScaleInBoard, blockScaleInBoard);
+        block.Scale = (tileScale, tileScale);
         if (dropDelay is not { } delay) return;
         var target = block.Position;
         block.Position += (0, DropHeight);
-        block.GlideTo(target, blockScaleInBoard, DropDuration).Delay(delay).Ease(Ease.CubicOut);
+        block.GlideTo(target, tileScale, DropDuration).Delay(delay).Ease(Ease.CubicOut);
     }
+
+    /// <summary>Returns the height that the piles add to the board at a scale of 1, including the smallest gap above them; 0 without piles.</summary>
+    private float GetPileHeight()
+    {
+        var pilePlaces = layout.Places.Where(static place => !place.IsInMainPart).ToArray();
+        return pilePlaces.Length == 0 ? 0 : MinPileGap + blockSize.Y + PileStep * (pilePlaces.Max(static place => place.Floor) - 1);
+    }
+
+    /// <summary>Returns which shares of the unused height belong above the board, between its main part and the piles, and below the board.</summary>
+    private (int Above, int Between, int Below) GetSpacePercentages() =>
+        layout.Asset.spacePercent is [var above, var between, var below, ..] ? (above, between, below) : (50, 0, 50);
 
     /// <summary>Returns the position of a place at a scale of 1, without the shift of its floor.</summary>
     private Vec2 GetFlatPosition(Place place) => (place.X * blockSize.X / 2, place.Y * blockSize.Y / 2);

@@ -14,7 +14,7 @@ public sealed class MoveRoot : Node
     /// <summary>The other tiles make room when a new one has completed this share of its flight.</summary>
     private const float MakeRoomShare = 0.4f;
 
-    /// <summary>From left to right.</summary>
+    /// <summary>The tiles in the tray, from left to right.</summary>
     private readonly List<BaseBlock> blocks = [];
 
     private readonly Node blockRoot = new("Tiles");

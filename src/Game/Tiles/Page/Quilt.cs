@@ -13,6 +13,9 @@ public sealed class Quilt : Node
 
     private const float StitchLength = 17, StitchWidth = 4.5f, StitchCornerRadius = 46;
 
+    /// <summary>The size of a dent, compared with that of the tile in it.</summary>
+    private static readonly Vec2 DentScale = (0.9f, 0.88f);
+
     private static readonly Color TopColor = "#c9f2dc", BottomColor = "#95d8bb", ThreadColor = Color.White.Fade(0.75f), ShadowColor = "#54356e70";
     private static readonly Picture ShadowPicture = "ui/glow", PatchPicture = "tiles/seams", DentPicture = "tiles/dent";
 
@@ -27,14 +30,16 @@ public sealed class Quilt : Node
     public void Fit(BlockCreate board, Vec2 tileSize)
     {
         Size = board.BoardSize + Vec2.One * (2 * Margin);
-        var dentSize = tileSize * board.blockScaleInBoard * (0.9f, 0.88f);
+        var dentSize = tileSize * board.blockScaleInBoard * DentScale;
         dents = [.. board.TilePositions.Select(center => new Rect(center - dentSize / 2, dentSize))];
         PlaceStitches(Size / 2 - Vec2.One * (FrameWidth + StitchInset));
     }
 
     protected override void Draw(Painter painter, Vec2 size)
     {
-        painter.DrawPicture(ShadowPicture, new(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240), ShadowColor);
+        // The shadow is wider than the quilt, and most of it lies below the lower edge.
+        var shadowRect = new Rect(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240);
+        painter.DrawPicture(ShadowPicture, shadowRect, ShadowColor);
         DrawCloth(painter, Rect.Grow(-FrameWidth));
         foreach (var dent in dents) painter.DrawPicture(DentPicture, dent, Color.White);
         foreach (var stitch in stitches) painter.DrawStroke(stitch, StitchWidth, ThreadColor);
@@ -60,35 +65,57 @@ public sealed class Quilt : Node
     /// <summary>Places stitches along a rectangle with rounded corners around the quilt's middle.</summary>
     private void PlaceStitches(Vec2 halfSize)
     {
-        stitches.Clear();
-        var cornerCenter = halfSize - Vec2.One * StitchCornerRadius;
-        var (width, height) = (2 * cornerCenter.X, 2 * cornerCenter.Y);
-        var cornerLength = StitchCornerRadius * MathF.PI / 2;
-        var edgeLength = 2 * (width + height) + 4 * cornerLength;
+        var outline = new RoundedRectangle(halfSize, StitchCornerRadius);
         // The gaps are about as long as the stitches.
-        var count = (int)(edgeLength / (2 * StitchLength));
+        var count = (int)(outline.Length / (2 * StitchLength));
+        stitches.Clear();
         for (var i = 0; i < count; i++)
         {
-            var start = edgeLength * i / count;
-            stitches.Add([PointAt(start), PointAt(start + StitchLength / 2), PointAt(start + StitchLength)]);
+            var start = outline.Length * i / count;
+            stitches.Add([outline.GetPoint(start), outline.GetPoint(start + StitchLength / 2), outline.GetPoint(start + StitchLength)]);
+        }
+    }
+
+    /// <summary>
+    /// The outline of a rectangle with rounded corners. Its sides are numbered clockwise: 0 is the upper one, 1 the right one. Each side is
+    /// followed by a corner.
+    /// </summary>
+    private sealed class RoundedRectangle
+    {
+        private readonly Vec2 halfSize, cornerCenter;
+        private readonly float cornerRadius, cornerLength, width, height;
+
+        public RoundedRectangle(Vec2 halfSize, float cornerRadius)
+        {
+            this.halfSize = halfSize;
+            this.cornerRadius = cornerRadius;
+            cornerCenter = halfSize - Vec2.One * cornerRadius;
+            cornerLength = cornerRadius * MathF.PI / 2;
+            // The lengths of the straight sides.
+            width = 2 * cornerCenter.X;
+            height = 2 * cornerCenter.Y;
+            Length = 2 * (width + height) + 4 * cornerLength;
         }
 
-        // Returns a point at a distance along the edge, clockwise from the left end of the upper side. After each side comes a corner.
-        Vec2 PointAt(float distance)
+        public float Length { get; }
+
+        /// <summary>Returns a point on the outline.</summary>
+        /// <param name="distance">The distance along the outline, clockwise from the left end of the upper side.</param>
+        public Vec2 GetPoint(float distance)
         {
-            distance %= edgeLength;
+            distance %= Length;
             for (var side = 0; side < 4; side++)
             {
                 var sideLength = side % 2 == 0 ? width : height;
-                if (distance < sideLength) return PointOnSide(side, distance - sideLength / 2);
+                if (distance < sideLength) return GetPointOnSide(side, distance - sideLength / 2);
                 distance -= sideLength;
-                if (distance < cornerLength) return PointOnCorner(side, distance);
+                if (distance < cornerLength) return GetPointOnCorner(side, distance);
                 distance -= cornerLength;
             }
             return Vec2.Zero;
         }
 
-        Vec2 PointOnSide(int side, float fromMiddle) => side switch
+        private Vec2 GetPointOnSide(int side, float fromMiddle) => side switch
         {
             0 => (fromMiddle, halfSize.Y),
             1 => (halfSize.X, -fromMiddle),
@@ -96,12 +123,13 @@ public sealed class Quilt : Node
             _ => (-halfSize.X, fromMiddle),
         };
 
-        Vec2 PointOnCorner(int side, float distance)
+        /// <summary>Returns a point on the corner that follows a side.</summary>
+        private Vec2 GetPointOnCorner(int side, float distance)
         {
             Vec2 direction = side switch { 0 => (1, 1), 1 => (1, -1), 2 => (-1, -1), _ => (-1, 1) };
-            var angle = MathF.PI / 2 * (1 - side) - distance / StitchCornerRadius;
+            var angle = MathF.PI / 2 * (1 - side) - distance / cornerRadius;
             var (sin, cos) = MathF.SinCos(angle);
-            return cornerCenter * direction + new Vec2(cos, sin) * StitchCornerRadius;
+            return cornerCenter * direction + new Vec2(cos, sin) * cornerRadius;
         }
     }
 }

@@ -1,12 +1,13 @@
 namespace Quillet.Game.Tiles;
 
-// The guides of the memory game: the first level explains the rules, the next one the props. While a guide is shown, the clock is stopped.
+// The tutorials (guides) of the memory game: the first level explains the rules, the next one the helpers. While a tutorial is shown, the clock
+// is stopped. The field "game" contains the rules and the tiles on the board.
 public sealed partial class TileGameFlipRule
 {
     protected override void TryShowGuide()
     {
         if (Hub is { CanGuideFlipRules: true, CanGuideFlipProps: true }) ShowRules();
-        else if (!Hub.CanGuideFlipRules && Hub.CanGuideFlipProps && Run.Level > Hub.BeginLevelId) ShowProps();
+        else if (!Hub.CanGuideFlipRules && Hub.CanGuideFlipProps && LevelRun.Level > Hub.BeginLevelId) ShowProps();
     }
 
     private void ShowRules()

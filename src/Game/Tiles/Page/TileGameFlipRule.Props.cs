@@ -1,10 +1,10 @@
 namespace Quillet.Game.Tiles;
 
-// The props of the memory game: a hint, a frozen clock, and a look at all faces. After using any of them, the clock runs more slowly for
-// the rest of the level.
+// The helpers (props) of the memory game: a hint, a frozen clock, and a look at all faces. After using any of them, the clock runs more slowly
+// for the rest of the level.
 public sealed partial class TileGameFlipRule
 {
-    /// <summary>The speed of the clock after a prop was used.</summary>
+    /// <summary>The speed of the clock after the player has used a helper such as a hint. Normal speed is 1.</summary>
     private const float SlowTimeScale = 0.8f;
 
     /// <summary>The <see cref="BaseBlock.FaceVisibility"/> of hinted tiles.</summary>
@@ -12,8 +12,7 @@ public sealed partial class TileGameFlipRule
 
     private const float FreezeDuration = 5;
 
-    /// <summary>The number of tiles that a hint shows.</summary>
-    private const int HintCount = 3;
+    private const int TilesPerHint = 3;
 
     private bool isShowingAll;
 
@@ -21,18 +20,19 @@ public sealed partial class TileGameFlipRule
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, HasEffect = () => HiddenTiles.Any(), Use = Hint },
-        new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => IsIdle, Use = Freeze },
-        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.StartCoroutine(ShowAllFaces()) },
+        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => CanUseProps, HasEffect = () => HiddenTiles.Any(), Use = ShowHint },
+        new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => CanUseProps, Use = FreezeClock },
+        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => CanUseProps, Use = () => Page.StartCoroutine(ShowAllFaces()) },
     ];
 
-    private bool IsIdle => Run.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
+    private bool CanUseProps => LevelRun.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
     private IEnumerable<Tile> HiddenTiles => game.Tiles.Where(tile => !faceUpTiles.Contains(tile) && !hintedTiles.Contains(tile));
 
-    private void Hint()
+    /// <summary>Lets the faces of some random tiles shine through their backs.</summary>
+    private void ShowHint()
     {
         TileGameArchive.SetTimeScale(SlowTimeScale);
-        foreach (var tile in FaceDealer.Shuffle(HiddenTiles, UITileGameMain2.GetRandomIndex).Take(HintCount))
+        foreach (var tile in FaceDealer.Shuffle(HiddenTiles, GetRandomIndex).Take(TilesPerHint))
         {
             hintedTiles.Add(tile);
             Page.Blocks[tile].FlipTo(HintVisibility);
@@ -40,7 +40,7 @@ public sealed partial class TileGameFlipRule
         Page.SaveArchive();
     }
 
-    private void Freeze()
+    private void FreezeClock()
     {
         TileGameArchive.SetTimeScale(SlowTimeScale);
         Sound.Instance?.Play(Sound.Tile.Time_Freezer, 1);

@@ -34,10 +34,10 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     /// <summary>How many tiles the player has turned in this level.</summary>
     private int turnCount;
 
-    /// <summary>The time left when it was stored last.</summary>
-    private int storedSecond;
+    /// <summary>The number of seconds that were left when the time was stored last.</summary>
+    private int lastStoredSecond;
 
-    /// <summary>The speed of the clock.</summary>
+    /// <summary>The speed of the clock: 1 is real time.</summary>
     private float timeScale;
 
     private bool isShowingStart, isLost;
@@ -60,11 +60,11 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     /// <summary>The number of the level's rewards that the player already got in earlier attempts.</summary>
     private static int PaidRewardCount => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
 
-    private bool IsClockRunning => Run.IsPlaying && !isShowingStart && !IsUsingProp && Page.IsInForeground;
+    private bool IsClockRunning => LevelRun.IsPlaying && !isShowingStart && !IsUsingProp && Page.IsInForeground;
 
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
-        var row = Run.LevelConfig!;
+        var row = LevelRun.LevelConfig!;
         var stored = isNewLevel ? null : ReadStoredPairs(layout);
         game = new(layout, stored ?? GetNewFaces(layout, row));
         // One stage of the clock for each reward.
@@ -74,14 +74,15 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         hintedTiles.Clear();
         isLost = false;
         turnCount = 0;
-        storedSecond = -1;
+        lastStoredSecond = -1;
         if (stored is not null) RestoreProgress(layout);
     }
 
     private IReadOnlyList<int> GetNewFaces(BoardLayout layout, TileLevelConfig_Data row)
     {
-        var hasRandomFaces = ((TileSideGame)Run.Game!).HasRandomFaces(row);
-        return hasRandomFaces ? FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex) : layout.Asset.Faces;
+        var hasRandomFaces = ((TileSideGame)LevelRun.Game!).HasRandomFaces(row);
+        if (!hasRandomFaces) return layout.Asset.Faces;
+        return FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, GetRandomIndex);
     }
 
     /// <summary>Restores the clock, the hints and the turned tile when the page comes back in the middle of a level.</summary>
@@ -109,7 +110,11 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     public override float GetShade(Tile tile) => 0;
 
-    public override bool CanTap(Tile tile) => Run.IsPlaying && !isLost && !isShowingStart && !isShowingAll && !faceUpTiles.Contains(tile);
+    public override bool CanTap(Tile tile)
+    {
+        var canTurnTiles = LevelRun.IsPlaying && !isLost && !isShowingStart && !isShowingAll;
+        return canTurnTiles && !faceUpTiles.Contains(tile);
+    }
 
     public override void BlockTap(BaseBlock block)
     {
@@ -144,13 +149,13 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         timerDisplay.UpdateCurrentTime(clock);
         // The time is stored once per second.
         var second = (int)MathF.Ceiling(clock.TimeLeft);
-        if (second != storedSecond && Run.IsPlaying)
+        if (second != lastStoredSecond && LevelRun.IsPlaying)
         {
-            storedSecond = second;
+            lastStoredSecond = second;
             timeScale = TileGameArchive.GetTimeScale();
             TileGameArchive.SetRemainingTime(clock.TimeLeft);
         }
-        if (clock.IsOver && Run.IsPlaying && !isLost) Page.StartCoroutine(Lose());
+        if (clock.IsOver && LevelRun.IsPlaying && !isLost) Page.StartCoroutine(Lose());
     }
 
     public override void SaveArchive()
@@ -167,20 +172,22 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     }
 
     /// <summary>Lets all faces shine through their backs, or hides them again. Only for testing.</summary>
-    public void LevelTest()
+    public void ToggleFaceVisibility()
     {
         areFacesRevealed = !areFacesRevealed;
         foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = GetFaceVisibility(tile);
     }
 
-    /// <summary>Adds a button for <see cref="LevelTest"/>, except in releases.</summary>
+    /// <summary>Adds a button for <see cref="ToggleFaceVisibility"/>, except in releases.</summary>
     private TimerComponent AddTestButton(TimerComponent topBar)
     {
         if (PlatformUtil.GetAppIsRelease(true)) return topBar;
-        topBar.Add(new ScaledWidgets(new Button
+        var button = new Button
         {
-            Name = "GMShowCardBtn", Picture = Theme.Blue.Round, Icon = "ui/eye", IconSize = 30, Size = (60, 60), Position = (264, -66), Click = LevelTest,
-        }));
+            Name = "GMShowCardBtn", Picture = Theme.Blue.Round, Icon = "ui/eye", IconSize = 30, Size = (60, 60), Position = (264, -66),
+            Click = ToggleFaceVisibility,
+        };
+        topBar.Add(new ScaledWidgets(button));
         return topBar;
     }
 
@@ -188,10 +195,10 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private IEnumerator<Wait> ShowAndShuffle()
     {
         isShowingStart = true;
-        using (UITileGameMain2.LockPointer())
+        using (LockPointer())
         {
             yield return Wait.For(TurnAllUp());
-            game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
+            game.ShuffleFaces(GetRandomIndex);
             Page.SaveArchive();
             Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
             yield return Wait.For(Page.GatherAndReturn());
@@ -246,7 +253,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         // Several rewards of the same kind are added up.
         var newRewards = rewards.Take(reachedCount).Skip(paidCount)
             .GroupBy(static prize => prize.Kind, static (kind, prizes) => new Prize(kind, prizes.Sum(static prize => prize.Count)));
-        Run.Win(ClearLastPair(lastPair), [.. newRewards]);
+        LevelRun.Win(ClearLastPair(lastPair), [.. newRewards]);
     }
 
     private IEnumerator<Wait> ClearLastPair(BaseBlock[] lastPair)
@@ -259,11 +266,13 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private IEnumerator<Wait> Lose()
     {
         isLost = true;
-        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
-        Run.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
+        using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
+        LevelRun.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
     }
 
-    /// <summary>Sets the speed of the clock at the start of a level. It is slower after losses, or if the player has levels with a slow clock left.</summary>
+    /// <summary>
+    /// Sets the speed of the clock at the start of a level. It is slower after losses, and in the levels for which the player has got a slow clock.
+    /// </summary>
     private void SetTimeScale()
     {
         var slowLevelsLeft = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);
@@ -273,7 +282,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
             TileGameArchive.SetTimeScale(SlowTimeScale);
             return;
         }
-        var lossCount = Run.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
+        var lossCount = LevelRun.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
         TileGameArchive.SetTimeScale(lossCount == 0 ? 1 : RetryTimeScales[Math.Min(lossCount, RetryTimeScales.Length) - 1]);
     }
 }

@@ -1,22 +1,24 @@
 namespace Quillet.Game.Tiles;
 
-// The guides of the game of pairs: in the first level the player is shown three pairs, the next level explains the props.
+// The tutorials (guides) of the game of pairs: the first level shows the player three pairs, the next one explains the helpers. The field "game"
+// contains the rules and the tiles on the board.
 public sealed partial class TileGameMajiangRule
 {
-    /// <summary>The indices of the places with the three pairs, in the order of the guide.</summary>
+    /// <summary>The indices of the places with the three pairs, in the order of the tutorial.</summary>
     private static readonly int[] GuidePlaces = [0, 1, 10, 11, 5, 4];
 
     protected override void TryShowGuide()
     {
-        if (Hub.CanGuideMajiangRules && Run.Level == Hub.BeginLevelId) ShowRules();
-        else if (Hub.CanGuideMajiangProps && Run.Level > Hub.BeginLevelId) ShowProps();
-        else if (Hub.CanGuideMajiangFlashlightProp && Run.Level > Hub.BeginLevelId) ShowFlashlight();
+        if (Hub.CanGuideMajiangRules && LevelRun.Level == Hub.BeginLevelId) ShowRules();
+        else if (Hub.CanGuideMajiangProps && LevelRun.Level > Hub.BeginLevelId) ShowProps();
+        else if (Hub.CanGuideMajiangFlashlightProp && LevelRun.Level > Hub.BeginLevelId) ShowFlashlight();
     }
 
     private void ShowRules()
     {
         var places = GuidePlaces.Select(index => game.Layout.Places.ElementAtOrDefault(index)).OfType<Place>();
-        var blocks = places.Select(game.FindTile).OfType<Tile>().Select(tile => Page.Blocks[tile]).ToArray();
+        var tiles = places.Select(game.FindTile).OfType<Tile>();
+        var blocks = tiles.Select(tile => Page.Blocks[tile]).ToArray();
         if (blocks.Length < GuidePlaces.Length) return;
         Hub.CanGuideMajiangRules = false;
         int[] textIds =
@@ -38,9 +40,8 @@ public sealed partial class TileGameMajiangRule
     private void ShowFlashlight()
     {
         Hub.CanGuideMajiangFlashlightProp = false;
-        var flashlight = Props[0];
         var guide = Page.Node.Add(new UITileGameGuide());
-        guide.AddCircleGuideStep(TileProp.Find(flashlight.propIndex)!.Description, flashlight, TileGuides.SpotlightSize, isNeedBackgroundAction: true);
+        guide.AddCircleGuideStep(FlashlightButton.Prop.Description, FlashlightButton, TileGuides.SpotlightSize, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
 }

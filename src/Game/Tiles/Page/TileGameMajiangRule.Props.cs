@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-// The props of the game of pairs: flashlight, magnet and hint.
+// The helpers (props) of the game of pairs: flashlight, magnet and hint. The field "game" contains the rules and the tiles on the board.
 public sealed partial class TileGameMajiangRule
 {
     /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>
@@ -19,20 +19,32 @@ public sealed partial class TileGameMajiangRule
 
     public override bool IsUsingProp => isChoosingMagnetTarget || isMagnetRunning;
 
-    public override IReadOnlyList<TileGamePropItem> Props => field ??=
-    [
-        new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, HasEffect = static () => !IsFlashlightInUse, Use = UseFlashlight },
-        new(TileGamePropId.TILE_MAGNETNEW_ID)
-        {
-            CanUse = () => Run.IsPlaying && !isLost && !isMagnetRunning, Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
-        },
-        new(TileGamePropId.TILE_HINTNEW_ID) { CanUse = () => IsIdle, HasEffect = () => GetFreePairs().Count > 0, Use = ShowHint },
-    ];
+    public override IReadOnlyList<TileGamePropItem> Props => field ??= [FlashlightButton, MagnetButton, HintButton];
 
-    private bool IsIdle => Run.IsPlaying && !isLost && !IsUsingProp;
+    private TileGamePropItem FlashlightButton => field ??= new(TileGamePropId.TILE_RESTORE_ID)
+    {
+        CanUse = () => CanUseProps,
+        HasEffect = static () => !IsFlashlightInUse,
+        Use = UseFlashlight,
+    };
+
+    private TileGamePropItem MagnetButton => field ??= new(TileGamePropId.TILE_MAGNETNEW_ID)
+    {
+        CanUse = () => LevelRun.IsPlaying && !isLost && !isMagnetRunning,
+        Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
+    };
+
+    private TileGamePropItem HintButton => field ??= new(TileGamePropId.TILE_HINTNEW_ID)
+    {
+        CanUse = () => CanUseProps,
+        HasEffect = () => GetFacesOfFreePairs().Count > 0,
+        Use = ShowHint,
+    };
+
+    private bool CanUseProps => LevelRun.IsPlaying && !isLost && !IsUsingProp;
 
     /// <summary>Returns the faces of all pairs that the player can take.</summary>
-    private List<int> GetFreePairs() =>
+    private List<int> GetFacesOfFreePairs() =>
         [.. game.FreeTiles.CountBy(static tile => tile.Face).Where(static face => face.Value > 1).Select(static face => face.Key)];
 
     /// <summary>For the rest of the level, darkens all tiles except those that the player can take.</summary>
@@ -49,19 +61,20 @@ public sealed partial class TileGameMajiangRule
         SelectBlock(null);
         HideHint();
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
-        var faces = GetFreePairs();
+        var faces = GetFacesOfFreePairs();
         // Don't show the same pair twice in a row, if there is another one.
         if (faces.Count > 1 && lastHintedFace is { } lastFace) faces.Remove(lastFace);
-        var hintedFace = faces[UITileGameMain2.GetRandomIndex(faces.Count)];
+        var hintedFace = faces[GetRandomIndex(faces.Count)];
         lastHintedFace = hintedFace;
         foreach (var tile in game.FreeTiles)
             if (tile.Face == hintedFace) Page.Blocks[tile].IsHinted = true;
     }
 
-    /// <summary>Returns the last pair to the board for one flashlight. No button uses this at present.</summary>
-    public bool Restore()
+    /// <summary>Puts the last pair back on the board. This costs one flashlight. No button uses it at present.</summary>
+    public bool TryReturnLastPair()
     {
-        if (!IsIdle || !game.CanUndo || !Props[0].TrySpend()) return false;
+        if (!CanUseProps || !game.CanUndo) return false;
+        if (!FlashlightButton.TrySpend()) return false;
         SelectBlock(null);
         HideHint();
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
@@ -93,7 +106,7 @@ public sealed partial class TileGameMajiangRule
     private void UseMagnet(BaseBlock block)
     {
         SetMagnetMode(isActive: false);
-        if (!Props[1].TrySpend()) return;
+        if (!MagnetButton.TrySpend()) return;
         RemoveWithMagnet(block);
         FinishMove();
     }
@@ -103,7 +116,7 @@ public sealed partial class TileGameMajiangRule
         HideHint(block.Tile.Face);
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetRunning = true;
-        var removedTiles = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex);
+        var removedTiles = game.UseMagnet(block.Tile, GetRandomIndex);
         Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetRunning = false);
     }
 }

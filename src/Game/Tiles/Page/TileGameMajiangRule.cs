@@ -6,10 +6,10 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     /// <summary>The two tiles of a pair first move apart, and then together.</summary>
     private const float MoveApartDuration = 0.35f, MoveTogetherDuration = 0.2f;
 
-    /// <summary>Time after which the last pair has disappeared.</summary>
+    /// <summary>Seconds until the last pair has disappeared.</summary>
     private const float LastPairDuration = 0.7f;
 
-    /// <summary>Time between two tiles that disappear although they make no pair.</summary>
+    /// <summary>If a level counts as won with tiles left, they disappear one by one, with this many seconds between them.</summary>
     private const float RemainingTileInterval = 0.5f;
 
     private const float DelayAfterLevel = 1;
@@ -36,10 +36,13 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     private MajiangGame CreateNewGame(BoardLayout layout)
     {
-        var row = Run.LevelConfig!;
-        if (!((TileSideGame)Run.Game!).HasRandomFaces(row)) return new(layout, layout.Asset.Faces);
-        var newGame = new MajiangGame(layout, FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex));
-        newGame.DealFaces(inWaves: row.ReDealCardNew == 1, UITileGameMain2.GetRandomIndex);
+        var row = LevelRun.LevelConfig!;
+        var hasRandomFaces = ((TileSideGame)LevelRun.Game!).HasRandomFaces(row);
+        if (!hasRandomFaces) return new(layout, layout.Asset.Faces);
+        var faces = FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, GetRandomIndex);
+        var newGame = new MajiangGame(layout, faces);
+        // The dealt faces may be in an order that can't be cleared.
+        newGame.DealFaces(row.DealsFacesInWaves, GetRandomIndex);
         return newGame;
     }
 
@@ -55,12 +58,12 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     /// </summary>
     public override float GetShade(Tile tile)
     {
-        if (!isChoosingMagnetTarget && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.MASK_COVERED;
+        if (!isChoosingMagnetTarget && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.SlightShade;
         var isBright = isChoosingMagnetTarget ? game.IsOpen(tile) : game.IsFree(tile);
         return isBright ? 0 : BaseBlock.MASK_FLASHLIGHT;
     }
 
-    public override bool CanTap(Tile tile) => Run.IsPlaying && !isLost && game.IsOpen(tile);
+    public override bool CanTap(Tile tile) => LevelRun.IsPlaying && !isLost && game.IsOpen(tile);
 
     public override void BlockTap(BaseBlock block)
     {
@@ -80,7 +83,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void Update()
     {
-        if (isStuck && Run.IsPlaying && !isLost && !isMagnetRunning && Page.IsInForeground) Page.StartCoroutine(Lose());
+        if (isStuck && LevelRun.IsPlaying && !isLost && !isMagnetRunning && Page.IsInForeground) Page.StartCoroutine(Lose());
     }
 
     private void SelectBlock(BaseBlock? block)
@@ -99,7 +102,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         FinishMove();
     }
 
-    /// <summary>Moves two tiles apart sideways, then together halfway between their places, where they disappear.</summary>
+    /// <summary>Moves two tiles apart sideways, then together in the middle between their places, where they disappear.</summary>
     private IEnumerator<Wait> AnimatePair(BaseBlock first, BaseBlock second)
     {
         first.IsHighlighted = true;
@@ -113,8 +116,10 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         var movesFirstLeft = first.Position.X < second.Position.X || (isInSameColumn && first.Position.Y > second.Position.Y);
         // The first tile moves by this distance, the second one in the opposite direction.
         var offset = new Vec2(BlockSize.X * scale, 0) * (movesFirstLeft ? -1 : 1);
-        first.GlideTo(Page.ClampToScreen((first.Position.X + offset.X, middle.Y), first), scale, MoveApartDuration).Ease(Ease.CubicOut);
-        second.GlideTo(Page.ClampToScreen((second.Position.X - offset.X, middle.Y), second), scale, MoveApartDuration).Ease(Ease.CubicOut);
+        var firstTarget = Page.ClampToScreen((first.Position.X + offset.X, middle.Y), first);
+        var secondTarget = Page.ClampToScreen((second.Position.X - offset.X, middle.Y), second);
+        first.GlideTo(firstTarget, scale, MoveApartDuration).Ease(Ease.CubicOut);
+        second.GlideTo(secondTarget, scale, MoveApartDuration).Ease(Ease.CubicOut);
         yield return Wait.Seconds(MoveApartDuration);
         first.GlideTo(middle + offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
         second.GlideTo(middle - offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
@@ -130,11 +135,13 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         Page.SetBlockMask();
         Page.SaveArchive();
         isStuck = !game.CanContinue;
-        var canAutoFinish = isStuck && game.Tiles.Count <= MajiangGame.MaxAutoFinishTiles && Hub.AutoFinish;
-        if (game.IsWon || canAutoFinish) Run.Win(ClearRemaining([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
+        var isAlmostWon = isStuck && game.Tiles.Count <= MajiangGame.MaxAutoFinishTiles && Hub.AutoFinish;
+        if (!game.IsWon && !isAlmostWon) return;
+        var remainingBlocks = game.Tiles.Select(tile => Page.Blocks[tile]);
+        LevelRun.Win(ClearRemaining([.. remainingBlocks]));
     }
 
-    /// <summary>Waits for the last pair, and removes the tiles that are left if the level counts as won without a full clearance.</summary>
+    /// <summary>Waits until the last pair has disappeared. Then removes the tiles that are left if the level counts as won in spite of them.</summary>
     private IEnumerator<Wait> ClearRemaining(BaseBlock[] remainingBlocks)
     {
         yield return Wait.Seconds(LastPairDuration);
@@ -152,11 +159,11 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         isLost = true;
         if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
         SelectBlock(null);
-        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
+        using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         // With a single free tile, new faces can't make a pair.
         var needsMagnet = Hub.UseProp || game.FreeTiles.Count() == 1;
         var question = needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed;
-        Run.Lose(question, game.Tiles.Count, () => PlayOn(needsMagnet), CreateLossSummary(game.Tiles));
+        LevelRun.Lose(question, game.Tiles.Count, () => PlayOn(needsMagnet), CreateLossSummary(game.Tiles));
     }
 
     /// <summary>Continues a lost level: the magnet removes a pair, or all tiles get new faces.</summary>
@@ -170,7 +177,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     private void RedealFaces()
     {
-        game.DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
+        game.DealFaces(inWaves: true, GetRandomIndex);
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         Page.StartCoroutine(Page.GatherAndReturn());
     }

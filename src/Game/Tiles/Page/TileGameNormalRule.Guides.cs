@@ -1,18 +1,20 @@
 namespace Quillet.Game.Tiles;
 
-// The guides of the tile game: the first level explains the rules, the next one the props.
+// The tutorials (guides) of the tile game: the first level explains the rules, the next one the helpers. The field "game" contains the rules and
+// the tiles on the board.
 public sealed partial class TileGameNormalRule
 {
     protected override void TryShowGuide()
     {
-        if (Hub.CanGuideRules && Run.Level == Hub.BeginLevelId) ShowRules();
-        else if (Hub.CanGuideProps && Run.Level > Hub.BeginLevelId) ShowProps();
+        if (Hub.CanGuideRules && LevelRun.Level == Hub.BeginLevelId) ShowRules();
+        else if (Hub.CanGuideProps && LevelRun.Level > Hub.BeginLevelId) ShowProps();
     }
 
     private void ShowRules()
     {
         var openTiles = game.Tiles.Where(game.IsOpen).ToList();
-        var match = openTiles.Where(tile => tile.Face == openTiles[0].Face).Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
+        var equalTiles = openTiles.Where(tile => tile.Face == openTiles[0].Face);
+        var match = equalTiles.Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
         if (match.Length < NormalGame.MatchSize) return;
         Hub.CanGuideRules = false;
         string[] texts =

@@ -1,11 +1,13 @@
 namespace Quillet.Game.Tiles;
 
-// The props of the tile game: undo, magnet and shuffle.
+// The helpers (props) of the tile game: undo, magnet and shuffle. The field "game" contains the rules and all tiles; "Tray" displays the tray.
 public sealed partial class TileGameNormalRule
 {
     private const float RecallDuration = 0.5f;
 
-    /// <summary>How far each tile in a column of the recall area is shifted up, compared with the one below.</summary>
+    /// <summary>
+    /// Tiles that were taken back from the tray lie above it in columns. Each is shifted up by this distance, compared with the one below.
+    /// </summary>
     private const float RecallStep = 12;
 
     /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>
@@ -19,25 +21,32 @@ public sealed partial class TileGameNormalRule
 
     public override bool IsUsingProp => isChoosingMagnetTarget || isMagnetRunning;
 
-    public override IReadOnlyList<TileGamePropItem> Props => field ??=
-    [
-        new(TileGamePropId.TILE_REVOCATION_ID)
-        {
-            CanUse = () => IsIdle && IsInTime(TileGamePropId.TILE_REVOCATION_ID), HasEffect = () => game.Tray.Count > 0, Use = Undo,
-        },
-        new(TileGamePropId.TILE_MAGNETITE_ID)
-        {
-            CanUse = () => Run.IsPlaying && !isLost && !isMagnetRunning && IsInTime(TileGamePropId.TILE_MAGNETITE_ID),
-            Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
-        },
-        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle && !game.IsTrayFull, Use = () => Page.StartCoroutine(Shuffle()) },
-    ];
+    public override IReadOnlyList<TileGamePropItem> Props => field ??= [UndoButton, MagnetButton, ShuffleButton];
 
-    private bool IsIdle => Run.IsPlaying && !isLost && !IsUsingProp;
+    private TileGamePropItem UndoButton => field ??= new(TileGamePropId.TILE_REVOCATION_ID)
+    {
+        CanUse = () => CanUseProps && IsInTime(TileGamePropId.TILE_REVOCATION_ID),
+        HasEffect = () => game.Tray.Count > 0,
+        Use = Undo,
+    };
+
+    private TileGamePropItem MagnetButton => field ??= new(TileGamePropId.TILE_MAGNETITE_ID)
+    {
+        CanUse = () => LevelRun.IsPlaying && !isLost && !isMagnetRunning && IsInTime(TileGamePropId.TILE_MAGNETITE_ID),
+        Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
+    };
+
+    private TileGamePropItem ShuffleButton => field ??= new(TileGamePropId.TILE_SHUFFLE_ID)
+    {
+        CanUse = () => CanUseProps && !game.IsTrayFull,
+        Use = () => Page.StartCoroutine(Shuffle()),
+    };
+
+    private bool CanUseProps => LevelRun.IsPlaying && !isLost && !IsUsingProp;
 
     /// <summary>
-    /// Returns whether a prop can still be used. While the last tile is flying into a full tray, the player can prevent the loss with a
-    /// prop, but not buy one.
+    /// Returns whether a helper can still be used. While a tile flies into the last slot of the tray, the player can prevent the loss with a helper
+    /// that they own, but can't buy one.
     /// </summary>
     private bool IsInTime(int propId) => !game.IsTrayFull || TilePropManager.Instance.GetPropCount(propId) > 0;
 
@@ -45,11 +54,11 @@ public sealed partial class TileGameNormalRule
     {
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
         game.Undo();
-        ShowRecalled();
+        MoveRecalledTiles();
         FinishMove();
     }
 
-    /// <summary>Returns the tiles of the recall area with their positions in it.</summary>
+    /// <summary>Returns all tiles that lie in columns above the tray, because the player has taken them back, with their positions there.</summary>
     private IEnumerable<(Tile Tile, Vec2 Position)> GetRecalledTiles()
     {
         foreach (var (column, tiles) in game.RecallColumns.Index())
@@ -59,18 +68,18 @@ public sealed partial class TileGameNormalRule
         }
     }
 
-    /// <summary>Moves all tiles of the recall area to their positions, and closes the gaps in the tray.</summary>
-    private void ShowRecalled()
+    /// <summary>Moves all tiles that were taken back to their positions above the tray, and closes the gaps in the tray.</summary>
+    private void MoveRecalledTiles()
     {
         foreach (var (tile, position) in GetRecalledTiles())
         {
             var block = Page.Blocks[tile];
-            Page.moveRoot.RemoveBlock(block);
+            Tray.RemoveBlock(block);
             if (block.Parent != Page.RecallArea) block.SetParent(Page.RecallArea, keepWorldPosition: true);
             else block.MoveToFront();
             if (block.Destination != position) block.GlideTo(position, BaseBlock.recallScale, RecallDuration);
         }
-        Page.moveRoot.ArrangeBlocks();
+        Tray.ArrangeBlocks();
     }
 
     /// <summary>Starts or ends the mode in which the player chooses a tile for the magnet.</summary>
@@ -83,12 +92,14 @@ public sealed partial class TileGameNormalRule
     private void UseMagnet(BaseBlock block)
     {
         SetMagnetMode(isActive: false);
-        if (!game.HasMatch(block.Tile) || !Props[1].TrySpend()) return;
+        if (!game.HasMatch(block.Tile)) return;
+        if (!MagnetButton.TrySpend()) return;
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetRunning = true;
-        var removedBlocks = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]).ToArray();
-        foreach (var removedBlock in removedBlocks) Page.moveRoot.RemoveBlock(removedBlock);
-        ShowRecalled();
+        var removedTiles = game.UseMagnet(block.Tile, GetRandomIndex);
+        var removedBlocks = removedTiles.Select(tile => Page.Blocks[tile]).ToArray();
+        foreach (var removedBlock in removedBlocks) Tray.RemoveBlock(removedBlock);
+        MoveRecalledTiles();
         Page.PullTogether(removedBlocks, MagnetDelay, () => isMagnetRunning = false);
         FinishMove();
     }
@@ -96,7 +107,7 @@ public sealed partial class TileGameNormalRule
     private IEnumerator<Wait> Shuffle()
     {
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-        game.Shuffle(UITileGameMain2.GetRandomIndex);
+        game.Shuffle(GetRandomIndex);
         FinishMove();
         var recallPositions = GetRecalledTiles().ToDictionary();
         var blocks = game.Tiles.Concat(recallPositions.Keys).Select(tile => Page.Blocks[tile]);

@@ -13,17 +13,23 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     public override TileBoard Board => game;
     public override bool HasTray => true;
+    private MoveRoot Tray => Page.moveRoot;
 
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
-        game = (isNewLevel ? null : Restore(layout)) ?? new(layout, layout.Asset.Faces);
+        var storedGame = isNewLevel ? null : Restore(layout);
+        game = storedGame ?? new(layout, layout.Asset.Faces);
         isLost = false;
     }
 
     public override void Init(bool isNewLevel)
     {
-        foreach (var (tile, position) in GetRecalledTiles()) Page.RecallArea.Add(Page.CreateBlock(tile)).GlideTo(position, BaseBlock.recallScale, seconds: 0);
-        foreach (var tile in game.Tray) Page.moveRoot.AddImmediately(Page.CreateBlock(tile));
+        foreach (var (tile, position) in GetRecalledTiles())
+        {
+            var block = Page.RecallArea.Add(Page.CreateBlock(tile));
+            block.GlideTo(position, BaseBlock.recallScale, seconds: 0);
+        }
+        foreach (var tile in game.Tray) Tray.AddImmediately(Page.CreateBlock(tile));
         if (isNewLevel) TryShowGuide();
     }
 
@@ -31,7 +37,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     public override bool CanTap(Tile tile)
     {
-        if (!Run.IsPlaying || isMagnetRunning) return false;
+        if (!LevelRun.IsPlaying || isMagnetRunning) return false;
         // The magnet can also be used on tiles in the tray, and while the tray is full.
         if (isChoosingMagnetTarget) return game.IsFree(tile) || game.Tray.Contains(tile);
         return !game.IsTrayFull && game.IsFree(tile);
@@ -46,27 +52,30 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     public override void Update()
     {
-        if (landingMatches.TryPeek(out var match) && Array.TrueForAll(match, static block => !block.IsFlying))
+        if (landingMatches.TryPeek(out var match) && HasLanded(match))
         {
             landingMatches.Dequeue();
             Clear(match);
         }
-        if (game.IsTrayFull && !isLost && Page.IsInForeground && Page.moveRoot.IsAtRest) Page.StartCoroutine(Lose());
+        if (game.IsTrayFull && !isLost && Page.IsInForeground && Tray.IsAtRest) Page.StartCoroutine(Lose());
     }
 
     public override void SaveArchive()
     {
         TileGameArchive.SetSelectBlockData(game.Tray.Select(static tile => tile.Face));
-        var recalledTiles = game.RecallColumns.SelectMany(static (tiles, column) => tiles.Select(tile => new CacheWithdrawBlockData(column, 0, tile.Face)));
+        var recalledTiles = game.RecallColumns.SelectMany(static (tiles, column) =>
+            tiles.Select(tile => new CacheWithdrawBlockData(column, index: 0, tile.Face)));
         TileGameArchive.SetWithdrawBlockData(recalledTiles);
         base.SaveArchive();
     }
+
+    private static bool HasLanded(BaseBlock[] match) => Array.TrueForAll(match, static block => !block.IsFlying);
 
     private void Take(BaseBlock block)
     {
         Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         var match = game.MoveToTray(block.Tile);
-        Page.moveRoot.AddWithFlight(block);
+        Tray.AddWithFlight(block);
         if (match.Count > 0) landingMatches.Enqueue([.. match.Select(tile => Page.Blocks[tile])]);
         FinishMove();
     }
@@ -76,7 +85,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     {
         Page.SetBlockMask();
         Page.SaveArchive();
-        if (game.IsWon) Run.Win(WaitForAnimations());
+        if (game.IsWon) LevelRun.Win(WaitForAnimations());
     }
 
     private IEnumerator<Wait> WaitForAnimations()
@@ -90,10 +99,10 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         Sound.Instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
         foreach (var block in match)
         {
-            Page.moveRoot.RemoveBlock(block);
+            Tray.RemoveBlock(block);
             Page.RemoveBlock(block);
         }
-        Page.moveRoot.ArrangeBlocks();
+        Tray.ArrangeBlocks();
     }
 
     private IEnumerator<Wait> Lose()
@@ -101,9 +110,9 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         isLost = true;
         if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
         foreach (var tile in game.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
-        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
+        using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         var question = Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed;
-        Run.Lose(question, game.RemainingCount, PlayOn, CreateLossSummary(Page.Blocks.Keys));
+        LevelRun.Lose(question, game.RemainingCount, PlayOn, CreateLossSummary(Page.Blocks.Keys));
     }
 
     /// <summary>Continues a lost level: from its start, with an undo, or with an empty tray, depending on the week's settings.</summary>
@@ -112,22 +121,28 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         isLost = false;
         if (Hub.NeedRollBack) Page.Restart();
         else if (Hub.UseProp) Undo();
-        else
-        {
-            game.PlayOn();
-            foreach (var tile in game.Tiles) Page.ReturnToBoard(Page.Blocks[tile]);
-            ShowRecalled();
-            FinishMove();
-        }
+        else EmptyTray();
     }
 
-    /// <summary>Restores the stored board, recall area and tray. Returns null if they are missing or don't make a valid game.</summary>
+    private void EmptyTray()
+    {
+        game.PlayOn();
+        foreach (var tile in game.Tiles) Page.ReturnToBoard(Page.Blocks[tile]);
+        MoveRecalledTiles();
+        FinishMove();
+    }
+
+    /// <summary>
+    /// Restores the stored tiles on the board, in the tray, and above it. Returns null if they are missing or don't make a valid game.
+    /// </summary>
     private static NormalGame? Restore(BoardLayout layout)
     {
         if (ReadStoredFaces(layout) is not { } boardFaces) return null;
         if (TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.SlotCount } trayFaces) return null;
-        if (TileGameArchive.GetWithdrawBlockData() is not { } recalledTiles || recalledTiles.Exists(static tile => !IsValid(tile))) return null;
-        int[] allFaces = [.. boardFaces.Where(static face => face != TileBoard.NoTile), .. trayFaces, .. recalledTiles.Select(static tile => tile.card)];
+        if (TileGameArchive.GetWithdrawBlockData() is not { } recalledTiles) return null;
+        if (recalledTiles.Exists(static tile => !IsValid(tile))) return null;
+        var recalledFaces = recalledTiles.Select(static tile => tile.card);
+        int[] allFaces = [.. boardFaces.Where(static face => face != TileBoard.NoTile), .. trayFaces, .. recalledFaces];
         if (!CanBeCleared(allFaces)) return null;
         var game = new NormalGame(layout, boardFaces);
         game.Restore(recalledTiles.Select(static tile => (tile.col, tile.card)), trayFaces);

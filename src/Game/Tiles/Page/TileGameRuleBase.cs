@@ -1,13 +1,13 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// Connects the page <see cref="UITileGameMain2"/> with the rules of one of its games. It handles taps and props, applies them to the
+/// Connects the page <see cref="UITileGameMain2"/> with the rules of one of its games. It handles taps on tiles and buttons, applies them to the
 /// <see cref="TileBoard"/>, and animates the result.
 /// </summary>
 public abstract class TileGameRuleBase(UITileGameMain2 page)
 {
     protected UITileGameMain2 Page => page;
-    protected LevelRun Run => page.LevelRun;
+    protected LevelRun LevelRun => page.LevelRun;
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     public abstract TileBoard Board { get; }
@@ -31,10 +31,10 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     /// <summary>An additional display between the page's header and the board.</summary>
     public virtual Node? TopBar => null;
 
-    /// <summary>The buttons below the board.</summary>
+    /// <summary>The buttons below the board, with which the player uses helpers (props) such as undo or shuffle.</summary>
     public abstract IReadOnlyList<TileGamePropItem> Props { get; }
 
-    /// <summary>Whether a prop is in use. Until it has ended, the player can't leave the level or open the shop.</summary>
+    /// <summary>Whether a helper such as the magnet is taking effect. Until it has ended, the player can't leave the level or open the shop.</summary>
     public virtual bool IsUsingProp => false;
 
     /// <summary>Whether the player has used the flashlight in this level. Its effect lasts until the end of the level.</summary>
@@ -44,12 +44,15 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
         set => UPlayerPrefs.SetBool(PrefKeys.TileGameFlashlightInUse, value);
     }
 
+    protected static int GetRandomIndex(int limit) => UITileGameMain2.GetRandomIndex(limit);
+    protected static IDisposable LockPointer() => UITileGameMain2.LockPointer();
+
     /// <summary>Lists the remaining tiles for the page after a lost level.</summary>
     protected static LossSummary CreateLossSummary(IEnumerable<Tile> tiles) =>
         new([.. tiles.Select(static tile => BaseBlock.GetFacePicture(tile.Face))], "tile left", "tiles left");
 
     /// <summary>Creates a new board, or restores the stored one.</summary>
-    /// <param name="isNewLevel">False if the page comes back in the middle of a level, after another page has replaced it.</param>
+    /// <param name="isNewLevel">False if the player returns to the level from another page, so that the stored board has to be restored.</param>
     public abstract void CreateBoard(BoardLayout layout, bool isNewLevel);
 
     /// <summary>Called when the tiles of the board have been added to the page.</summary>
@@ -58,7 +61,7 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
 
     public virtual void Update() { }
 
-    /// <summary>Starts a guide if the player should see one in this level.</summary>
+    /// <summary>Starts a tutorial if the player should see one in this level.</summary>
     protected virtual void TryShowGuide() { }
 
     /// <summary>Returns the opacity of the shade over a tile.</summary>

@@ -1,11 +1,11 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Common parts of the guides in games with tiles.</summary>
+/// <summary>Functions that the tutorials of all games with tiles use.</summary>
 internal static class TileGuides
 {
     public const float SpotlightSize = 200;
 
-    /// <summary>Starts a guide in which the player taps the given tiles one by one.</summary>
+    /// <summary>Starts a tutorial in which the player taps the given tiles one by one.</summary>
     /// <param name="finalText">Shown after the last tile.</param>
     public static void StartTapGuide(UITileGameMain2 page, IEnumerable<(BaseBlock Block, string Text)> steps, string finalText)
     {

@@ -18,7 +18,7 @@ public sealed class TimerComponent : Node
     private readonly Label turnCountText = new("Turns") { TextSize = 36, X = 28, Size = (80, 50), MinTextSize = 20 };
     private readonly FreezeSign freezeSign = new() { Position = (-SideDistance, -56) };
     private readonly Node cardRoot = new("Rewards");
-    private readonly List<Card> cards = [];
+    private readonly List<RewardCard> cards = [];
     private int shownSecond = -1;
     private float freezeTimeLeft;
 
@@ -49,18 +49,26 @@ public sealed class TimerComponent : Node
         cards.Clear();
         for (var stage = 0; stage < prizes.Count; stage++)
         {
-            var card = new Card(prizes[stage], clock.GetMinTimeLeft(stage), clock.GetMinTimeLeft(stage + 1), isPaid: stage < paidCount);
-            card.X = (stage - (prizes.Count - 1) / 2f) * CardSpacing;
+            var lostAt = clock.GetMinTimeLeft(stage);
+            var fullAt = clock.GetMinTimeLeft(stage + 1);
+            var card = new RewardCard(prizes[stage], lostAt, fullAt, isPaid: stage < paidCount);
+            card.X = CenteredRow.GetX(stage, prizes.Count, CardSpacing);
             cards.Add(cardRoot.Add(card));
         }
         UpdateCurrentTime(clock);
     }
 
+    /// <summary>Shows the time left on the clock, and counts down the time for which the clock is frozen.</summary>
     public void UpdateCurrentTime(FlipClock clock)
     {
         foreach (var card in cards) card.UpdateTimeLeft(clock.TimeLeft);
         if (IsFrozen && Stage.IsInForeground) SetFreezeTime(freezeTimeLeft - Stage.Clock.Delta);
-        var second = (int)MathF.Ceiling(clock.TimeLeft);
+        ShowTime(clock.TimeLeft);
+    }
+
+    private void ShowTime(float timeLeft)
+    {
+        var second = (int)MathF.Ceiling(timeLeft);
         if (second == shownSecond) return;
         shownSecond = second;
         Span<char> text = stackalloc char[8];
@@ -88,7 +96,7 @@ public sealed class TimerComponent : Node
     }
 
     /// <summary>A reward, the star that comes with it, and a bar with the time in which the player can still get them.</summary>
-    private sealed class Card : Panel
+    private sealed class RewardCard : Panel
     {
         private const float BarWidth = 86, BarHeight = 14;
 
@@ -96,17 +104,18 @@ public sealed class TimerComponent : Node
         private readonly Label count;
         private readonly Panel timeBar = new("Left") { Picture = "ui/pill", Color = "#ffb43a", Anchor = Left, Pivot = (0, 0.5f), Height = BarHeight };
         private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (42, 42), Anchor = TopRight, Position = (-8, -10) };
-        private readonly float endTime, startTime;
+        private readonly float lostAt;
+        private readonly float fullAt;
         private readonly bool isPaid;
         private bool isLost;
 
-        /// <param name="endTime">The time left on the clock at which the reward is lost.</param>
-        /// <param name="startTime">The time left on the clock at which the reward's own time begins to run out.</param>
+        /// <param name="lostAt">The time left on the clock at which the reward is lost.</param>
+        /// <param name="fullAt">The time left on the clock at which the reward's bar begins to shrink.</param>
         /// <param name="isPaid">Whether the player already got the reward in an earlier attempt.</param>
-        public Card(Prize prize, float endTime, float startTime, bool isPaid) : base("Reward")
+        public RewardCard(Prize prize, float lostAt, float fullAt, bool isPaid) : base("Reward")
         {
-            this.endTime = endTime;
-            this.startTime = startTime;
+            this.lostAt = lostAt;
+            this.fullAt = fullAt;
             this.isPaid = isPaid;
             Picture = "tiles/reward";
             Size = (106, 142);
@@ -121,7 +130,7 @@ public sealed class TimerComponent : Node
         public void UpdateTimeLeft(float timeLeft)
         {
             if (isPaid) return;
-            var share = Math.Clamp((timeLeft - endTime) / (startTime - endTime), 0, 1);
+            var share = Math.Clamp((timeLeft - lostAt) / (fullAt - lostAt), 0, 1);
             timeBar.Active = share > 0;
             timeBar.Width = Math.Max(BarHeight, BarWidth * share);
             if (share <= 0 && !isLost) ShowLost();

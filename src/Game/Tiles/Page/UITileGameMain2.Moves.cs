@@ -3,7 +3,7 @@ namespace Quillet.Game.Tiles;
 /// <summary>The parent, the position and the scale that a tile should have.</summary>
 public readonly record struct BlockPlacement(Node Parent, Vec2 Position, float Scale);
 
-// The animations of the tiles.
+// Animates the tiles: within the board, to the tray, and until they disappear.
 public sealed partial class UITileGameMain2
 {
     /// <summary>The scale of tiles that a magnet pulls together, compared with their normal one.</summary>
@@ -59,7 +59,7 @@ public sealed partial class UITileGameMain2
     /// <summary>Draws a tile above all others on the board, and ignores taps on it.</summary>
     public void RaiseBlock(BaseBlock block)
     {
-        block.SetParent(board, keepWorldPosition: true);
+        block.SetParent(boardRoot, keepWorldPosition: true);
         block.Touchable = false;
     }
 
@@ -91,7 +91,9 @@ public sealed partial class UITileGameMain2
         yield return Wait.Seconds(GatherDuration);
     }
 
-    /// <summary>Starts or ends the mode in which the player chooses a tile for a prop. Everything except the tiles is dark then.</summary>
+    /// <summary>
+    /// Starts or ends the mode in which the player chooses a tile for a helper such as the magnet. Everything except the tiles is dark then.
+    /// </summary>
     public void SetAimMode(bool isActive)
     {
         dimmer.FadeTo(isActive ? 0.6f : 0, AimFadeDuration);
@@ -116,16 +118,7 @@ public sealed partial class UITileGameMain2
             block.ShadeTo(0);
             block.Touchable = false;
         }
-        var target = blocks[0].Position;
-        var scale = blocks[0].Scale.X * PullScale;
-        var width = Rule.BlockSize.X * scale;
-        // The second tile goes to the right of the first one, the third to the left.
-        float[] offsets = [0, width, -width];
-        // Near an edge of the screen all tiles move inwards, so that none of them leaves it.
-        var maxX = (Node.RealSize.X - width) / 2;
-        var hasTileAtLeft = blocks.Length > 2;
-        var firstX = Math.Clamp(target.X, hasTileAtLeft ? width - maxX : -maxX, maxX - width);
-        foreach (var (block, offset) in blocks.Zip(offsets)) block.GlideTo((firstX + offset, target.Y), scale, PullDuration);
+        GlideIntoRow(blocks);
         this.After(removalDelay, () =>
         {
             Sound.Instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
@@ -134,9 +127,26 @@ public sealed partial class UITileGameMain2
         });
     }
 
+    /// <summary>Moves the second tile to the right side of the first one, and the third, if there is one, to its left side.</summary>
+    private void GlideIntoRow(BaseBlock[] blocks)
+    {
+        var target = blocks[0].Position;
+        var scale = blocks[0].Scale.X * PullScale;
+        var width = Rule.BlockSize.X * scale;
+        float[] offsets = [0, width, -width];
+
+        // Near an edge of the screen all tiles move inwards, so that none of them leaves it.
+        var maxX = (Node.RealSize.X - width) / 2;
+        var hasTileAtLeft = blocks.Length > 2;
+        var minFirstX = hasTileAtLeft ? width - maxX : -maxX;
+        var maxFirstX = maxX - width;
+        var firstX = Math.Clamp(target.X, minFirstX, maxFirstX);
+        foreach (var (block, offset) in blocks.Zip(offsets)) block.GlideTo((firstX + offset, target.Y), scale, PullDuration);
+    }
+
     /// <summary>Returns the placement of a tile that lies on the board.</summary>
     public BlockPlacement GetBoardPlacement(Tile tile) =>
-        new(blockLayout.GetLayer(tile.Place!), blockLayout.GetPosition(tile.Place!), blockLayout.blockScaleInBoard);
+        new(blockLayout.GetFloorNode(tile.Place!), blockLayout.GetPosition(tile.Place!), blockLayout.blockScaleInBoard);
 
     /// <summary>Moves tiles once around the middle of the board to their new places.</summary>
     /// <param name="getPlacement">Returns the placement that a tile should have at the end.</param>
@@ -158,7 +168,7 @@ public sealed partial class UITileGameMain2
     private Tween MoveInCircle(BaseBlock block, BlockPlacement target)
     {
         block.SetParent(target.Parent, keepWorldPosition: true);
-        var middle = target.Parent.ToLocal(board.WorldPosition);
+        var middle = target.Parent.ToLocal(boardRoot.WorldPosition);
         // Relative to the middle of the board.
         var start = block.Position - middle;
         var end = target.Position - middle;
@@ -166,8 +176,10 @@ public sealed partial class UITileGameMain2
         var contraction = GetContraction(Math.Max(start.Length, end.Length));
         return block.TweenValue(0, 1, CircleDuration, progress =>
         {
+            // The circle is smallest halfway.
             var radiusFactor = 1 - contraction * MathF.Sin(MathF.PI * progress);
-            block.Position = middle + Rotate(Vec2.Lerp(start, end, progress), MathF.Tau * progress) * radiusFactor;
+            var positionOnCircle = Rotate(Vec2.Lerp(start, end, progress), MathF.Tau * progress);
+            block.Position = middle + positionOnCircle * radiusFactor;
             block.Scale = Vec2.One * float.Lerp(startScale, target.Scale, progress);
         }).Ease(Ease.QuadInOut);
     }
@@ -176,7 +188,11 @@ public sealed partial class UITileGameMain2
     /// Returns by which share the radius of a circling tile shrinks on its way. It is larger for tiles far from the middle, so that they
     /// don't leave the screen.
     /// </summary>
-    private float GetContraction(float radius) => Math.Clamp(1.5f * (1 - (Node.RealSize.X / 2 - Rule.BlockSize.X) / radius), 0.3f, 1);
+    private float GetContraction(float radius)
+    {
+        var maxVisibleRadius = Node.RealSize.X / 2 - Rule.BlockSize.X;
+        return Math.Clamp(1.5f * (1 - maxVisibleRadius / radius), 0.3f, 1);
+    }
 
     private static Vec2 Rotate(Vec2 vector, float angle)
     {

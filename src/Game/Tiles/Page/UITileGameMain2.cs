@@ -8,7 +8,7 @@ namespace Quillet.Game.Tiles;
 /// </summary>
 public sealed partial class UITileGameMain2 : LevelPage
 {
-    // Heights that are kept free for the header, for the props, and for tray and props together.
+    // Heights that the board leaves free: for the header, for the buttons of the helpers, and for these buttons and the tray together.
     private const float HeaderHeight = 195, PropAreaHeight = 273, TrayAreaHeight = 700;
 
     /// <summary>Space at both sides of the board.</summary>
@@ -20,7 +20,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     // Positions above the lower edge of the screen.
     private const float PropY = 150, TrayY = 441;
 
-    /// <summary>How far the recall area is above the tray.</summary>
+    /// <summary>How far tiles that the player has taken back from the tray lie above it.</summary>
     private const float RecallOffset = 168;
 
     private const float PropSpacing = 270;
@@ -37,7 +37,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     private readonly Node topBarRoot = new("Above") { Anchor = Top, Y = -288 };
 
     /// <summary>Contains the quilt, if the game has one, and the tiles.</summary>
-    private readonly Node board = new("Board");
+    private readonly Node boardRoot = new("Board");
 
     private BlockCreate blockLayout = null!;
     private Quilt? quilt;
@@ -73,7 +73,7 @@ public sealed partial class UITileGameMain2 : LevelPage
                 new ScaledWidgets(aimText) { Anchor = Top, Y = -99 },
                 propRow,
                 topBarRoot,
-                board,
+                boardRoot,
                 RecallArea,
                 moveRoot,
                 sparks,
@@ -87,15 +87,21 @@ public sealed partial class UITileGameMain2 : LevelPage
         aimText.Alpha = 0;
         sky.Altitude = UIMapSection.GetAltitude(LevelRun.Level);
         Rule = Game.CreateRule(this);
-        foreach (var (index, prop) in Rule.Props.Index())
-            propRow.Add(new ScaledWidgets(prop) { X = (index - (Rule.Props.Count - 1) / 2f) * PropSpacing });
+        AddPropButtons();
         if (Rule.TopBar is { } topBar) topBarRoot.Add(topBar);
+
         var boardNumber = TileSideGame.GetBoardNumber(LevelRun.LevelConfig!);
         var isStored = isReturning && TileGameArchive.GetCacheLevelInfo() == boardNumber;
         CreateBoard(isNewLevel: !isStored);
         TileGameArchive.SetLevelInfo(boardNumber);
         SaveArchive();
         Music.Instance?.Play(Music.Type.Tile_Main_Bgm);
+    }
+
+    private void AddPropButtons()
+    {
+        foreach (var (index, button) in Rule.Props.Index())
+            propRow.Add(new ScaledWidgets(button) { X = CenteredRow.GetX(index, Rule.Props.Count, PropSpacing) });
     }
 
     protected override void OnOpened(bool isReturning)
@@ -141,10 +147,11 @@ public sealed partial class UITileGameMain2 : LevelPage
         var layout = new BoardLayout(Game.FindBoard(LevelRun.LevelConfig!)!);
         Rule.CreateBoard(layout, isNewLevel);
         moveRoot.Active = Rule.HasTray;
-        board.DestroyChildrenNow();
-        quilt = Rule.HasQuilt ? board.Add(new Quilt()) : null;
-        blockLayout = board.Add(new BlockCreate(Blocks, layout, Rule.BlockSize, Rule.FloorOffset) { maxScale = Rule.MaxScale });
-        Fit();
+        boardRoot.DestroyChildrenNow();
+        quilt = Rule.HasQuilt ? boardRoot.Add(new Quilt()) : null;
+        blockLayout = boardRoot.Add(new BlockCreate(Blocks, layout, Rule.BlockSize, Rule.FloorOffset) { maxScale = Rule.MaxScale });
+        UpdateLayout();
+
         var dropDelay = 0f;
         foreach (var tile in Rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
         {
@@ -155,9 +162,9 @@ public sealed partial class UITileGameMain2 : LevelPage
         SetBlockMask(isAnimated: false);
     }
 
-    protected override void Fit()
+    protected override void UpdateLayout()
     {
-        // A banner ad moves the props up by most of its height, and the tray by less, so that the board loses little space.
+        // A banner ad moves the buttons up by most of its height, and the tray by less, so that the board loses little space.
         var propOffset = BannerHeight * 0.7f;
         var trayOffset = BannerHeight * 0.3f;
         propRow.Y = PropY + propOffset;
@@ -170,6 +177,6 @@ public sealed partial class UITileGameMain2 : LevelPage
         var boardSize = new Vec2(Node.RealSize.X - 2 * SideMargin, Node.RealSize.Y - bottomHeight - topHeight);
         blockLayout.Fit(quilt is null ? boardSize : boardSize - Vec2.One * (2 * Quilt.Margin));
         quilt?.Fit(blockLayout, Rule.BlockSize);
-        board.Y = (bottomHeight - topHeight) / 2 + blockLayout.VerticalOffset;
+        boardRoot.Y = (bottomHeight - topHeight) / 2 + blockLayout.VerticalOffset;
     }
 }

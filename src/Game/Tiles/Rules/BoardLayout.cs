@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>A position for a tile on a board. A tile is two units wide and two high. Floors are the layers of the board, numbered from below.</summary>
+/// <summary>A place for a tile on a board. A tile is two units wide and two high. Floors are the layers of the board, numbered from below.</summary>
 /// <param name="isInMainPart">False for the piles at the lower edge.</param>
 public sealed class Place(int index, int x, int y, int floor, bool isInMainPart)
 {
@@ -58,5 +58,9 @@ public sealed class BoardLayout
         return upper.Floor == lower.Floor ? upper.Index > lower.Index : upper.Floor > lower.Floor;
     }
 
-    private static bool IsBeside(Place a, Place b) => a != b && a.Floor == b.Floor && Math.Abs(a.Y - b.Y) <= 1 && Math.Abs(a.X - b.X) <= 2;
+    private static bool IsBeside(Place a, Place b)
+    {
+        if (a == b || a.Floor != b.Floor) return false;
+        return Math.Abs(a.Y - b.Y) <= 1 && Math.Abs(a.X - b.X) <= 2;
+    }
 }

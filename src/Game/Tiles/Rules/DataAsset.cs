@@ -38,7 +38,7 @@ public sealed class DataBlock
     public int x;
     public int floor;
 
-    /// <summary>The face.</summary>
+    /// <summary>The number of the tile's face.</summary>
     public int card;
 }
 

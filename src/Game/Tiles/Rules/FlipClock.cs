@@ -1,8 +1,8 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The countdown of the memory game. Its time is divided into stages, and each has a reward. The last stage runs out first. Its reward is
-/// lost then.
+/// The countdown of the memory game. Its time is divided into stages. When a stage runs out, the player can no longer get its reward. The last
+/// stage runs out first.
 /// </summary>
 /// <param name="stages">The duration of each stage in seconds.</param>
 public sealed class FlipClock(IReadOnlyList<int> stages)

@@ -21,6 +21,8 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
     /// <summary>Whether the player can take another pair, or has won.</summary>
     public bool CanContinue => IsWon || FreeTiles.GroupBy(static tile => tile.Face).Any(static face => face.Count() > 1);
 
+    public bool CanUndo => lastPair.Length > 0;
+
     /// <summary>Returns whether the tile has no neighbour on the left or none on the right.</summary>
     public bool HasFreeSide(Tile tile) => tile.Place is { } place && !(HasAnyTile(place.Left) && HasAnyTile(place.Right));
 
@@ -28,13 +30,12 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
 
     public void RemovePair(Tile a, Tile b)
     {
-        if (a == b || a.Face != b.Face || !IsFree(a) || !IsFree(b)) throw new InvalidOperationException("These two tiles can't be taken as a pair");
+        var canBeTaken = a != b && a.Face == b.Face && IsFree(a) && IsFree(b);
+        if (!canBeTaken) throw new InvalidOperationException("These two tiles can't be taken as a pair");
         lastPair = [(a, a.Place!), (b, b.Place!)];
         RemoveTile(a);
         RemoveTile(b);
     }
-
-    public bool CanUndo => lastPair.Length > 0;
 
     /// <summary>Puts the last pair back on the board.</summary>
     public IReadOnlyList<Tile> Undo()
@@ -65,8 +66,10 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
     {
         var pairs = FindLongestClearingOrder(inWaves, getRandomIndex);
         var faceCounts = Tiles.CountBy(static tile => tile.Face).ToList();
-        var pairFaces = FaceDealer.Shuffle(faceCounts.SelectMany(static face => Enumerable.Repeat(face.Key, face.Value / 2)), getRandomIndex);
+        var facesOfPairs = faceCounts.SelectMany(static face => Enumerable.Repeat(face.Key, face.Value / 2));
+        var pairFaces = FaceDealer.Shuffle(facesOfPairs, getRandomIndex);
         var remainingFaces = faceCounts.Where(static face => face.Value % 2 == 1).Select(static face => face.Key).ToList();
+
         pairs = pairs[..Math.Min(pairs.Count, pairFaces.Length)];
         foreach (var (index, (first, second)) in pairs.Index())
         {
@@ -75,7 +78,8 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
         }
         // Tiles that are in no pair get the other faces at random.
         remainingFaces.AddRange(pairFaces.Skip(pairs.Count).SelectMany(static face => new[] { face, face }));
-        foreach (var tile in Tiles.Except(pairs.SelectMany(static pair => new[] { pair.First, pair.Second })))
+        var tilesInPairs = pairs.SelectMany(static pair => new[] { pair.First, pair.Second });
+        foreach (var tile in Tiles.Except(tilesInPairs))
         {
             var index = getRandomIndex(remainingFaces.Count);
             tile.Face = remainingFaces[index];

@@ -1,11 +1,11 @@
 namespace Quillet.Game.Tiles;
 
-// Empties the tray when the player pays to go on after a loss.
+// Empties the tray of the tile game when the player pays to go on after a loss.
 public sealed partial class NormalGame
 {
     /// <summary>
-    /// Moves the tiles of the tray, from its end, to the empty columns of the recall area. The others return to the board, to places where
-    /// they cover as few tiles as possible.
+    /// Empties the tray, from its end. The first tiles fill the empty columns above the tray. The others return to the board, to places where they
+    /// cover as few tiles as possible.
     /// </summary>
     public void PlayOn()
     {
@@ -23,7 +23,8 @@ public sealed partial class NormalGame
     private Place? FindBestEmptyPlace()
     {
         var emptyPlaces = Layout.Places.Where(place => FindTile(place) is null);
-        return emptyPlaces.GroupBy(static place => place.PositionId).Select(static stack => stack.MinBy(static place => place.Floor)!).MinBy(GetCost);
+        var lowestEmptyPlaces = emptyPlaces.GroupBy(static place => place.PositionId).Select(static stack => stack.MinBy(static place => place.Floor)!);
+        return lowestEmptyPlaces.MinBy(GetCost);
     }
 
     /// <summary>Returns how many tiles of the floor below would be covered. They count less if other tiles cover the place anyway.</summary>

@@ -1,11 +1,12 @@
 namespace Quillet.Game.Tiles;
 
+// Shuffles the tiles of the tile game, in a way that helps the player.
 public sealed partial class NormalGame
 {
-    /// <summary>Moves the tiles on the board and in the recall area to new positions. Those in the tray stay.</summary>
-    public void Shuffle(Func<int, int> getRandomIndex) => new Shuffler(this, getRandomIndex).Run();
+    /// <summary>Moves all tiles to new positions, except those in the tray.</summary>
+    public void Shuffle(Func<int, int> getRandomIndex) => new Shuffler(this, getRandomIndex).Shuffle();
 
-    /// <summary>A position in which a tile lies when the shuffle begins: a place on the board, or a row in a column of the recall area.</summary>
+    /// <summary>A position in which a tile lies when the shuffle begins: a place on the board, or a row in one of the columns above the tray.</summary>
     /// <param name="IsFree">Whether the player can take a tile from there.</param>
     private sealed record Spot(Place? Place, int Column, int Row, bool IsFree);
 
@@ -33,7 +34,7 @@ public sealed partial class NormalGame
             spots = tiles.ToDictionary(static tile => tile, game.GetSpot);
         }
 
-        public void Run()
+        public void Shuffle()
         {
             var pairs = game.GetFacesInTray(count: 2);
             var singles = game.GetFacesInTray(count: 1);
@@ -67,7 +68,7 @@ public sealed partial class NormalGame
         private void MakeAvailable(Tile tile)
         {
             var candidates = tiles.FindAll(other => spots[other].IsFree && !placedTiles.Contains(other));
-            // The recall area is preferred to the board.
+            // Positions above the tray are preferred to those on the board.
             if (candidates.Exists(IsInRecallArea)) candidates.RemoveAll(other => !IsInRecallArea(other));
             // If no position is free any more, use one directly below a tile that was placed before.
             if (candidates.Count == 0) candidates = [.. tiles.Except(placedTiles).Where(IsBelowPlacedTile)];

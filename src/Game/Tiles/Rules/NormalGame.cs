@@ -13,7 +13,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
     /// <summary>The number of equal tiles that clear each other.</summary>
     public const int MatchSize = 3;
 
-    /// <summary>The number of columns in the recall area.</summary>
+    /// <summary>The number of columns above the tray, for tiles that the player has taken back.</summary>
     public const int ColumnCount = 5;
 
     private readonly List<Tile> tray = [];
@@ -22,7 +22,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
     /// <summary>The tiles in the tray. Equal faces are next to each other.</summary>
     public IReadOnlyList<Tile> Tray => tray;
 
-    /// <summary>The recall area: columns of tiles that the player took back from the tray. The player can take the last tile of each column.</summary>
+    /// <summary>The tiles that the player has taken back from the tray lie above it in columns. The last tile of each column can be taken again.</summary>
     public IReadOnlyList<IReadOnlyList<Tile>> RecallColumns => recallColumns;
 
     public bool IsTrayFull => tray.Count >= SlotCount;
@@ -54,7 +54,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
         return count;
     }
 
-    /// <summary>Restores the stored tiles of the recall area and of the tray.</summary>
+    /// <summary>Restores the stored tiles in the tray and above it.</summary>
     public void Restore(IEnumerable<(int Column, int Face)> recalledTiles, IEnumerable<int> facesInTray)
     {
         foreach (var (column, face) in recalledTiles) recallColumns[column].Add(new(face));
@@ -75,7 +75,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
         return match;
     }
 
-    /// <summary>Moves the last tiles of the tray to the recall area, each to the shortest column.</summary>
+    /// <summary>Takes the last tiles of the tray back. Each moves to the shortest column above the tray.</summary>
     public IReadOnlyList<Tile> Undo(int count = 3)
     {
         var recalledTiles = new List<Tile>();
@@ -90,20 +90,30 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
     }
 
     /// <summary>
-    /// Removes a tile and two equal ones, wherever they are. They are taken from the tray first, then from the board, the lowest floor
-    /// first, and then from the recall area.
+    /// Removes a tile and two equal ones, wherever they are. They are taken from the tray first, then from the board, the lowest floor first, and
+    /// then from the columns above the tray.
     /// </summary>
     /// <returns>The removed tiles, beginning with the given one; empty if there aren't three equal tiles.</returns>
     public IReadOnlyList<Tile> UseMagnet(Tile tile, Func<int, int> getRandomIndex)
+    {
+        var match = FindTilesForMagnet(tile, getRandomIndex);
+        if (match.Count < MatchSize) return [];
+        foreach (var matchingTile in match) Remove(matchingTile);
+        return match;
+    }
+
+    /// <summary>Returns a tile and two equal ones, or fewer if there aren't enough.</summary>
+    private List<Tile> FindTilesForMagnet(Tile tile, Func<int, int> getRandomIndex)
     {
         var match = new List<Tile> { tile };
         match.AddRange(tray.Where(HasSameFace));
         var floors = Tiles.Where(HasSameFace).GroupBy(static other => other.Place!.Floor).OrderBy(static floor => floor.Key);
         foreach (var floor in floors) AddRandomly(floor);
         for (var row = recallColumns.Max(static column => column.Count) - 1; row >= 0; row--)
-            AddRandomly(recallColumns.Where(column => column.Count > row).Select(column => column[row]).Where(HasSameFace));
-        if (match.Count < MatchSize) return [];
-        foreach (var matchingTile in match) Remove(matchingTile);
+        {
+            var tilesInRow = recallColumns.Where(column => column.Count > row).Select(column => column[row]);
+            AddRandomly(tilesInRow.Where(HasSameFace));
+        }
         return match;
 
         bool HasSameFace(Tile other) => other != tile && other.Face == tile.Face;

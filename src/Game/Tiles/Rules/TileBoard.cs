@@ -16,7 +16,7 @@ public class TileBoard
     /// <summary>In lists with a face for each place, this stands for an empty place.</summary>
     public const int NoTile = -1;
 
-    /// <summary>By <see cref="Place.Index"/>.</summary>
+    /// <summary>The tile at each place, by <see cref="Place.Index"/>.</summary>
     private readonly Tile?[] tileAtPlace;
 
     private readonly List<Tile> tiles = [];

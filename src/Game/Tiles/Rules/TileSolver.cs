@@ -14,10 +14,10 @@ public sealed class TileSolver
     private readonly int placeCount;
 
     /// <summary>For each place, a bit for each place above it.</summary>
-    private readonly UInt128[] above;
+    private readonly UInt128[] placesAbove;
 
     /// <summary>For each place, a bit for each place whose tile has the same face.</summary>
-    private readonly UInt128[] sameFace;
+    private readonly UInt128[] placesWithSameFace;
 
     /// <summary>A bit for each place that has a tile at the start.</summary>
     private readonly UInt128 allTiles;
@@ -25,8 +25,8 @@ public sealed class TileSolver
     private TileSolver(BoardLayout layout, IReadOnlyList<int> faces)
     {
         placeCount = layout.Places.Count;
-        above = [.. layout.Places.Select(static place => CombineBits(place.Above.Select(static other => other.Index)))];
-        sameFace = [.. faces.Take(placeCount).Select(face => FindPlaces(other => other == face))];
+        placesAbove = [.. layout.Places.Select(static place => CombineBits(place.Above.Select(static other => other.Index)))];
+        placesWithSameFace = [.. faces.Take(placeCount).Select(face => FindPlaces(other => other == face))];
         allTiles = FindPlaces(static face => face != TileBoard.NoTile);
 
         UInt128 FindPlaces(Func<int, bool> hasFace) =>
@@ -73,17 +73,17 @@ public sealed class TileSolver
             {
                 if (!CanTake(place, state.Remaining)) continue;
                 // A face always has a multiple of three tiles, so this is the third tile of a match if one more than a multiple is left.
-                var isMatch = CountBits(state.Remaining & sameFace[place]) % NormalGame.MatchSize == 1;
+                var isMatch = CountBits(state.Remaining & placesWithSameFace[place]) % NormalGame.MatchSize == 1;
                 var trayCount = state.TrayCount + (isMatch ? 1 - NormalGame.MatchSize : 1);
                 if (trayCount >= NormalGame.SlotCount) continue;
-                var remaining = state.Remaining & ~Bit(place);
+                var remaining = state.Remaining & ~ToBit(place);
                 nextStates.TryAdd(remaining, new(remaining, trayCount, index, place));
             }
         }
         return nextStates.Values;
     }
 
-    private bool CanTake(int place, UInt128 remaining) => (remaining & Bit(place)) != 0 && (remaining & above[place]) == 0;
+    private bool CanTake(int place, UInt128 remaining) => (remaining & ToBit(place)) != 0 && (remaining & placesAbove[place]) == 0;
 
     /// <summary>States with few tiles in the tray and many tiles that can be taken are the most promising.</summary>
     private int GetScore(State state)
@@ -108,7 +108,7 @@ public sealed class TileSolver
         return moves;
     }
 
-    private static UInt128 CombineBits(IEnumerable<int> indices) => indices.Aggregate(UInt128.Zero, static (bits, index) => bits | Bit(index));
-    private static UInt128 Bit(int index) => UInt128.One << index;
+    private static UInt128 CombineBits(IEnumerable<int> indices) => indices.Aggregate(UInt128.Zero, static (bits, index) => bits | ToBit(index));
+    private static UInt128 ToBit(int index) => UInt128.One << index;
     private static int CountBits(UInt128 set) => BitOperations.PopCount((ulong)set) + BitOperations.PopCount((ulong)(set >> 64));
 }

@@ -23,22 +23,22 @@ public sealed partial class TileGameTwoCardRule
 
     private TileGamePropItem Magnet => field ??= new(TileGamePropId.TILE_MAGNETITE_ID)
     {
-        CanUse = () => Run.IsPlaying && !isMagnetRunning, Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
+        CanUse = () => LevelRun.IsPlaying && !isMagnetRunning, Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
     };
 
-    private bool IsIdle => Run.IsPlaying && !IsUsingProp;
+    private bool IsIdle => LevelRun.IsPlaying && !IsUsingProp;
 
     /// <summary>Returns how dark a tile is. Covered tiles are a little darker, and much darker while the flashlight is used.</summary>
     public override float GetShade(Tile tile)
     {
         if (game.IsOpen(tile)) return 0;
-        return IsFlashlightInUse ? BaseBlock.MASK_A : BaseBlock.MASK_COVERED;
+        return IsFlashlightInUse ? BaseBlock.MASK_A : BaseBlock.SlightShade;
     }
 
     protected override void TryShowGuide()
     {
         if (Hub is { CanGuideFlipRules: true, CanGuideFlipProps: true }) ShowRules();
-        else if (!Hub.CanGuideFlipRules && Hub.CanGuideFlipProps && Run.Level > Hub.BeginLevelId) ShowProps();
+        else if (!Hub.CanGuideFlipRules && Hub.CanGuideFlipProps && LevelRun.Level > Hub.BeginLevelId) ShowProps();
     }
 
     /// <summary>Lets the player tap a pair.</summary>

@@ -25,7 +25,7 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
         if (isNewLevel) TryShowGuide();
     }
 
-    public override bool CanTap(Tile tile) => Run.IsPlaying && !isMagnetRunning && game.IsOpen(tile);
+    public override bool CanTap(Tile tile) => LevelRun.IsPlaying && !isMagnetRunning && game.IsOpen(tile);
 
     public override void BlockTap(BaseBlock block)
     {
@@ -64,7 +64,7 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
     {
         Page.SetBlockMask();
         Page.SaveArchive();
-        if (game.IsWon) Run.Win(Celebrate());
+        if (game.IsWon) LevelRun.Win(Celebrate());
     }
 
     private static IEnumerator<Wait> Celebrate()

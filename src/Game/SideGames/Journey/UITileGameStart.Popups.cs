@@ -1,6 +1,7 @@
 namespace Quillet.Game.SideGames;
 
-// What opens by itself once the plane has landed: leftover prizes, a guide, or else a gift that the player has earned.
+// When the plane has landed on the map, something may open by itself: prizes of an earlier week, a tutorial (guide), or a gift that the player
+// has earned.
 public sealed partial class UITileGameStart
 {
     private const float GiftDelay = 0.5f;
@@ -11,13 +12,13 @@ public sealed partial class UITileGameStart
     private const float MaxScrollDuration = 2;
 
     /// <summary>The coroutine that scrolls to a level or a gift.</summary>
-    private Coroutine? greeting;
+    private Coroutine? scrollCoroutine;
 
-    private void ShowGreeting()
+    private void ShowPopup()
     {
-        greeting?.Stop();
+        scrollCoroutine?.Stop();
         if (!isOpen || TryShowLeftoverPrizes() || TryShowGuide()) return;
-        greeting = StartCoroutine(OpenFirstGift());
+        scrollCoroutine = StartCoroutine(OpenFirstGift());
     }
 
     private static bool TryShowLeftoverPrizes()
@@ -39,7 +40,7 @@ public sealed partial class UITileGameStart
         var reason = (pageParam as TileGameStartParams)?.OpenReason;
         var hasEarnedFirstGift = reason == OpenReason.LevelPass && Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0;
         if (hasEarnedFirstGift) return TryGuideGift();
-        // The other guides point at levels, which can't be played after the end of the week.
+        // The other tutorials ask the player to start a level. After the end of the week, levels can't be played.
         if (!Hub.IsDuringOpenTime) return false;
         return reason switch
         {
@@ -64,13 +65,13 @@ public sealed partial class UITileGameStart
         return StartGuideAt(TextId.PlayNextLevel, startButton, startButton.Press);
     }
 
-    /// <summary>Explains that levels can be replayed. The guide points at the first level of which the player hasn't earned all stars.</summary>
+    /// <summary>Explains that levels can be replayed. The tutorial points at the first level of which the player hasn't earned all stars.</summary>
     private bool TryGuideReplay()
     {
         if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0) return false;
         if (map.FindFirstItemWithMissingStars() is not { } level) return false;
         Hub.CanGuideRepeatPlay = false;
-        greeting = StartCoroutine(ScrollAndPoint(level));
+        scrollCoroutine = StartCoroutine(ScrollAndPoint(level));
         return true;
     }
 
@@ -80,7 +81,7 @@ public sealed partial class UITileGameStart
         StartGuideAt(TextId.ReplayForStars, level, level.Press);
     }
 
-    /// <summary>Starts a guide with a single step. Always returns true, so that callers can return the result.</summary>
+    /// <summary>Starts a tutorial with a single step. Always returns true, so that callers can return the result.</summary>
     /// <param name="press">Called when the player taps the target.</param>
     private bool StartGuideAt(int textId, Node target, Action press)
     {

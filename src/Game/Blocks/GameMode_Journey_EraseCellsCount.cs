@@ -1,0 +1,91 @@
+using System.Globalization;
+
+namespace Quillet.Game.Blocks;
+
+/// <summary>
+/// The target is a number of cleared cells, and the pieces are fixed. For instance, "24_10-0,5-1" means 24 cells with shape 10, and shape 5 rotated
+/// once.
+/// </summary>
+public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
+{
+    private List<PuzzleData> undealtPieces = [];
+
+    public int Target { get; private set; }
+    public int Current { get; private set; }
+
+    /// <summary>The pieces for the next rounds.</summary>
+    public IReadOnlyList<PuzzleData> UndealtPieces => undealtPieces;
+
+    /// <summary>The remaining pieces by round, beginning with the current one.</summary>
+    public IEnumerable<PuzzleData[]> RemainingRounds =>
+        UndealtPieces.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
+
+    /// <summary>The number of remaining pieces in all rounds.</summary>
+    public int ResiduePuzzles => undealtPieces.Count + Game.GetCurrentPuzzles().Count();
+
+    /// <summary>The configured number of rotations, less those that the player has used. Only stored: further rotations aren't prevented.</summary>
+    public int RotationsLeft { get; private set; } = row.rotateCount;
+
+    public override GameModeType ModeType => GameModeType.Journey_EraseCellsCount;
+    public override double Progress => Current / (double)Target;
+    public override bool HasFixedPieces => true;
+    public override int? PieceColor => Game.ChessboardData.ColorsId;
+    public override bool IsGameSuccess() => Current >= Target;
+    public override LossSummary LossSummary => new([], "square to go", "squares to go") { Count = Target - Current };
+    public override bool IsGameFailed() => Game.GetCurrentPuzzles().Any() ? !Game.CheckCanPlace() : undealtPieces.Count == 0;
+
+    /// <summary>
+    /// Whether the remaining pieces can reach the target on an empty board. During the game, a bomb is only refused if they certainly can't. After a
+    /// loss, a bomb is only offered if a solution was found.
+    /// </summary>
+    public override bool CanPlayOn
+    {
+        get
+        {
+            // The solver ignores covers, so it can't be used if there are any.
+            if (Game.ChessboardData.HasCoveredCells) return true;
+            return Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= Target - Current;
+        }
+    }
+
+    public override bool CanBeWon(ulong cells) => BlockSolver.CanErase(cells, [.. RemainingRounds.SelectMany(static round => round)], Target - Current);
+
+    public override IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator)
+    {
+        var next = undealtPieces.Take(PuzzlesRootData.PUZZLES_COUNT).ToArray();
+        undealtPieces.RemoveRange(0, next.Length);
+        return next;
+    }
+
+    public override void OnPuzzleItemPlaced(EraseInfo erased, bool isRotated)
+    {
+        Current += erased.eraseCellsCount;
+        if (isRotated) RotationsLeft--;
+    }
+
+    public override bool DeserializeProgress(string text)
+    {
+        if (PuzzleText.ParseNumbers(text, ',') is not [var current, var piecesLeft, var rotationsLeft]) return false;
+        if (piecesLeft < 0 || piecesLeft > undealtPieces.Count) return false;
+        Current = current;
+        RotationsLeft = rotationsLeft;
+        undealtPieces = undealtPieces[^piecesLeft..];
+        return true;
+    }
+
+    protected override string SerializeProgress() => $"{Current},{undealtPieces.Count},{RotationsLeft}";
+
+    protected override bool ParseTargetParams(string text)
+    {
+        if (text.Split('_') is not [var cells, var shapes]) return false;
+        if (!int.TryParse(cells, CultureInfo.InvariantCulture, out var target) || target < 1) return false;
+        Target = target;
+        foreach (var shape in shapes.Split(','))
+        {
+            if (PuzzleText.ParseNumbers(shape, '-') is not [var id, var rotations]) return false;
+            if (Game.Tables.Puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
+            undealtPieces.Add(puzzle);
+        }
+        return true;
+    }
+}
