@@ -36,6 +36,17 @@ internal static class FirstFrame
         Console.WriteLine($"first letters      {letters.Median():0} ms for a new player, without the time on the privacy page");
     }
 
+    public static void ShowEmptyWindow()
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.InitWindow(720, 1280, "Empty");
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Raylib_cs.Color.Black);
+        Raylib.EndDrawing();
+        Console.WriteLine("first frame");
+        Raylib.CloseWindow();
+    }
+
     /// <summary>
     /// Creates the data of a player who has accepted the privacy page, and returns the folder. With a won level the game starts at the title,
     /// otherwise in the first level.
@@ -47,17 +58,6 @@ internal static class FirstFrame
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level), wonLevels);
         store.SetInt(PrefKeys.PrivacyPolicyShown, 1);
         return folder;
-    }
-
-    public static void ShowEmptyWindow()
-    {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.InitWindow(720, 1280, "Empty");
-        Raylib.BeginDrawing();
-        Raylib.ClearBackground(Raylib_cs.Color.Black);
-        Raylib.EndDrawing();
-        Console.WriteLine("first frame");
-        Raylib.CloseWindow();
     }
 
     /// <summary>Returns the milliseconds until the program prints its first line.</summary>

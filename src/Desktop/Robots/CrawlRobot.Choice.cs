@@ -35,7 +35,7 @@ internal sealed partial class CrawlRobot
     /// </summary>
     private IEnumerator<Wait> GoBack(string frontName)
     {
-        step = $"Escape in {frontName}";
+        currentAction = $"Escape in {frontName}";
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(WaitUntilIdle(null));
         var triedNames = new HashSet<string>();

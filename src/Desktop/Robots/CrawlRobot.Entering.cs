@@ -15,7 +15,7 @@ internal sealed partial class CrawlRobot
         }
         // Over the win dialog, Escape opens the settings. The next win would wait until they are closed.
         StaticUI.Instance.ShowSetting(false, true);
-        step = $"the way to {room.Name}";
+        currentAction = $"the way to {room.Name}";
         SetService(isOnline: true);
         InventoryTracker.FillInventory();
         var entering = Stage.Persistent.StartCoroutine(room.Enter(this));

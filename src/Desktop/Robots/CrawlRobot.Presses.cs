@@ -10,7 +10,7 @@ internal sealed partial class CrawlRobot
     {
         var frontName = GetFrontName();
         var pattern = CountPress(target);
-        step = pattern == PressPattern.Once ? target.Name : $"{target.Name}, {pattern}";
+        currentAction = pattern == PressPattern.Once ? target.Name : $"{target.Name}, {pattern}";
         if (shortage == Shortage.Coins) InventoryTracker.EmptyInventory();
         else InventoryTracker.FillInventory();
         var inventory = new InventoryTracker();
@@ -28,7 +28,7 @@ internal sealed partial class CrawlRobot
             foreach (var payment in inventory.GetWastedPayments()) HandleFault($"{payment} went for nothing");
         var destination = newFrontName == frontName ? "" : $" > {newFrontName}";
         var changes = $"{inventory}";
-        Print($"  {step}{destination}{(changes == "" ? "" : $" ({changes})")}");
+        Print($"  {currentAction}{destination}{(changes == "" ? "" : $" ({changes})")}");
     }
 
     /// <summary>Counts the next press of a target, and returns its pattern.</summary>

@@ -21,7 +21,7 @@ internal sealed partial class CrawlRobot
             .GroupBy(static target => target.Name).OrderBy(static group => group.Key).ToArray();
         foreach (var group in unpressed)
         {
-            step = group.Key;
+            currentAction = group.Key;
             var wasReachable = group.Any(static target => target.ReachableAt.Count > 0);
             var suspect = group.FirstOrDefault(static target => target.SuspectObstacle != "");
             if (!wasReachable && suspect is not null) HandleFault($"always {suspect.SuspectObstacle}");

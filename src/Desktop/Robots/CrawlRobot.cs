@@ -19,9 +19,6 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>How often the robot tries to leave a dialog or page.</summary>
     private const int MaxWaysBack = 12;
 
-    /// <summary>The delays between an event and the press that it may disturb, in seconds.</summary>
-    private static readonly float[] EventDelays = [0, 0.3f, 1];
-
     /// <summary>The seconds between the two clicks of a double click.</summary>
     private const float DoubleClickDelay = 0.15f;
 
@@ -30,6 +27,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     /// <summary>It is a mistake if the game is busy for more seconds after a press.</summary>
     private const float MaxBusyDuration = 20;
+
+    /// <summary>The delays between an event and the press that it may disturb, in seconds.</summary>
+    private static readonly float[] EventDelays = [0, 0.3f, 1];
 
     private static readonly string[] TargetsThatQuit = [nameof(QuitDialog) + ": Quit"];
 
@@ -56,8 +56,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private Dictionary<string, Target> targets = [];
     private Shortage shortage;
 
-    /// <summary>What the robot is doing, for its messages.</summary>
-    private string step = "";
+    /// <summary>What the robot is doing, such as "the way to map". Each reported fault begins with it.</summary>
+    private string currentAction = "";
 
     protected override bool SkipsDrawing => true;
 
@@ -109,7 +109,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     protected override void HandleFault(string fault)
     {
-        faults.Add($"{step}: {fault}");
+        faults.Add($"{currentAction}: {fault}");
         Print($"  FAULT {faults[^1]}");
     }
 
@@ -168,13 +168,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 var (target, position) = FindReachable().FirstOrDefault(entry => !pressed.Contains(entry.Key.Name));
                 if (target is null) break;
                 pressed.Add(target.Name);
-                step = $"{room.Name}, after {delay} seconds {target.Name}";
+                currentAction = $"{room.Name}, after {delay} seconds {target.Name}";
                 var inventory = new InventoryTracker();
                 room.StartEvent!();
                 yield return Wait.Seconds(delay);
                 yield return Wait.For(TapImmediately(position));
                 yield return Wait.For(WaitUntilIdle(inventory));
-                Print($"  {step} > {GetFrontName()} ({inventory})");
+                Print($"  {currentAction} > {GetFrontName()} ({inventory})");
                 if (room.HasExpectedResult is { } hasExpectedResult) yield return Wait.For(ExpectResult(hasExpectedResult));
             }
         }

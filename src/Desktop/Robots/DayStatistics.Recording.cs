@@ -79,6 +79,12 @@ internal sealed partial class DayStatistics
         Save();
     }
 
+    public void Save()
+    {
+        SaveTime = Stage.Clock.UtcNow;
+        UPlayerPrefs.SetObject(StoreKey, this);
+    }
+
     private void OnRewarded(RewardLocation source)
     {
         var reward = Player.PropStatisticsData.RewardOnce;
@@ -119,11 +125,5 @@ internal sealed partial class DayStatistics
         Add(SpentCoins, column, consumed.Coins);
         UsedHints += consumed.NormalHints + consumed.SpecificHints + consumed.MultiHints;
         Save();
-    }
-
-    public void Save()
-    {
-        SaveTime = Stage.Clock.UtcNow;
-        UPlayerPrefs.SetObject(StoreKey, this);
     }
 }
