@@ -11,7 +11,7 @@ public sealed class BackDialog : GiftDialog
 
     protected override string Title => "Welcome back!";
 
-    /// <summary>Called when the player returns to the game.</summary>
+    /// <summary>Called when the player returns to the game. Checks whether the player was away long enough to be welcomed back.</summary>
     /// <param name="lastVisit">When the player last played.</param>
     public static void CheckAbsence(DateTime lastVisit, DateTime now)
     {

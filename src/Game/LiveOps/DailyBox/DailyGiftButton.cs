@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>The button at the side of the map for the daily box, which the player gets once a day for five wins.</summary>
+/// <summary>The button on the map that opens the daily box. The player earns one box a day by winning five levels.</summary>
 public sealed class DailyGiftButton : Component
 {
     /// <summary>The number of coins in a box.</summary>
@@ -10,7 +10,7 @@ public sealed class DailyGiftButton : Component
 
     private const int RequiredWins = 5;
 
-    /// <summary>In percent. The chance that the box contains half-price hints instead of coins.</summary>
+    /// <summary>The chance in percent that the box contains half-price hints instead of coins.</summary>
     private const int HalfPriceChance = 40;
 
     private const int HalfPriceMinutes = 60;
@@ -54,7 +54,7 @@ public sealed class DailyGiftButton : Component
         WinCount++;
     }
 
-    /// <summary>Draws and credits the content of the daily box, then shows it.</summary>
+    /// <summary>Opens the daily box: chooses a random reward, credits it and shows it.</summary>
     public void Open()
     {
         if (!IsAvailable) return;
@@ -71,7 +71,7 @@ public sealed class DailyGiftButton : Component
     protected override void OnCreate() => button.Active = IsAvailable;
 }
 
-/// <summary>Shows that normal hints cost half for an hour.</summary>
+/// <summary>Tells the player that normal hints cost half the price for an hour.</summary>
 public sealed class DailyRewardCostLessDialog : GiftDialog
 {
     protected override PrizeKind Kind => PrizeKind.NormalHalfPrice;

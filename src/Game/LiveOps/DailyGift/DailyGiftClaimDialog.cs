@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows an ordinary daily gift. Its rewards pop up one after the other.</summary>
+/// <summary>Shows the rewards of an ordinary daily gift, which pop up one after the other.</summary>
 public sealed class DailyGiftClaimDialog : DailyGiftDialog
 {
     private const float PopDuration = 0.35f, PopInterval = 0.12f;

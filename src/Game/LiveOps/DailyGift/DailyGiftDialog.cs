@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of the dialogs that show a daily gift. The gift is credited before the dialog opens. The dialog closes by itself, or when the player taps.
-/// If the gift includes a spin of the lucky wheel, the wheel opens next.
+/// Base class of the dialogs that show a daily gift. The player has already received the gift when the dialog opens. The dialog closes by itself, or when
+/// the player taps.
 /// </summary>
 public abstract class DailyGiftDialog : Dialog
 {
@@ -22,10 +22,10 @@ public abstract class DailyGiftDialog : Dialog
 
     protected Row Gifts { get; } = new() { FitWidth = true, FitHeight = true, Spacing = 70 };
 
-    /// <summary>The dialog that opens next, unless the lucky wheel opens.</summary>
+    /// <summary>The dialog that opens after this one. If the gift includes a spin of the lucky wheel, the wheel opens instead.</summary>
     protected virtual DialogType? FollowUpDialog => null;
 
-    /// <summary>Opens the dialog for a gift that was credited before.</summary>
+    /// <summary>Opens the dialog for a gift that the player has already received.</summary>
     /// <param name="dayNumber">The day of the gift, which the title contains.</param>
     /// <param name="onClosed">Called when the dialog has closed.</param>
     public void ShowGift(DailySignController controller, UserConfigDailyGiftItem claimedGift, string dayNumber, Action? onClosed)

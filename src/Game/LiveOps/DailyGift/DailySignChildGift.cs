@@ -4,13 +4,13 @@ namespace Quillet.Game;
 /// <param name="Text">The amount of the reward. For half-price hints, the duration.</param>
 public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPrice)
 {
-    /// <summary>The icon size for which the half-price tag has its normal size.</summary>
+    /// <summary>The size of an icon whose half-price tag is drawn in its normal size.</summary>
     private const float NormalIconSize = 96;
 
     public DailySignChildGift(Prize prize)
         : this(prize.Icon, FormatCount(prize), prize.Kind.IsHalfPrice) { }
 
-    /// <summary>Returns the rewards of a day in the order in which they are shown: coins, spins of the lucky wheel, hints, half-price hints.</summary>
+    /// <summary>Returns the rewards of a daily gift in display order: coins, spins of the lucky wheel, hints, half-price hints.</summary>
     public static List<DailySignChildGift> CreateAll(UserConfigDailyGiftItem day)
     {
         List<DailySignChildGift> gifts = [.. day.GetPrizes().Select(static prize => new DailySignChildGift(prize))];
@@ -28,7 +28,7 @@ public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPr
     };
 
     /// <summary>Creates the icon with the text below it.</summary>
-    /// <param name="label">An empty label in the wanted style, which gets the text.</param>
+    /// <param name="label">A label in the right style. This method sets its text.</param>
     public Column CreateColumn(float size, Label label)
     {
         label.Text = Text;

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-// The rules of the daily gifts: when a gift can be claimed, and what it contains. They use nothing of the panel, and also apply while it is closed.
+// The rules of the daily gifts: when the player can claim a gift, and what it contains. They also apply while the panel is closed.
 public sealed partial class DailySignController
 {
-    // The indices of the gifts for the first round, and for all later rounds, in the configuration.
+    // The configuration has one series of daily gifts for the player's first round, and another one for all later rounds. These are their indices.
     private const int FirstRound = 0, LaterRounds = 1;
 
     private static PlayerData Player => Data.PlayerData;
@@ -25,9 +25,8 @@ public sealed partial class DailySignController
     public static TimeSpan GetClaimTimeSpan() => GetNextClaimTime() - Stage.Clock.Now;
 
     /// <summary>
-    /// Returns the gifts of the current round, which is a series of days. If all were claimed, the next round starts. The gifts are copied from the
-    /// configuration at the start of the round, and don't change until it ends. The first round uses the first configured series, all later rounds
-    /// use the second one.
+    /// Returns the current series of daily gifts, and starts the next one if all gifts are claimed. The series is stored, so a new configuration only
+    /// applies to the next series.
     /// </summary>
     public static UserConfigDailyGiftRound GetCurDailyGiftRoundData()
     {
@@ -40,7 +39,8 @@ public sealed partial class DailySignController
     }
 
     /// <summary>
-    /// Credits today's gift. If it includes a spin of the lucky wheel, also draws and stores the prize. Returns null if no gift can be claimed.
+    /// Credits today's gift and returns it, or null if no gift can be claimed. If the gift includes a spin of the lucky wheel, also chooses and stores
+    /// the wheel's prize.
     /// </summary>
     public static DailyGift? Claim()
     {
@@ -58,15 +58,15 @@ public sealed partial class DailySignController
         return gift;
     }
 
-    /// <summary>Returns when the next gift can be claimed: at midnight after the last claim.</summary>
+    /// <summary>Returns when the next gift can be claimed: at the first midnight after the last claim.</summary>
     private static DateTime GetNextClaimTime()
     {
-        // A last claim in the future means that the clock was wrong. Without this correction, the player would have to wait until that date.
+        // If the last claim is in the future, the computer's clock was wrong. Without this correction, the player would have to wait until that date.
         if (Player.LastDailySignClaimDate > Stage.Clock.Now) Player.LastDailySignClaimDate = Stage.Clock.Now;
         return Player.LastDailySignClaimDate.AddDays(1).Date;
     }
 
-    /// <summary>Starts the configured round with this index. If the configuration has fewer rounds, starts its last one.</summary>
+    /// <summary>Starts a new series of daily gifts. If the configuration has no series with this index, starts the last one.</summary>
     private static UserConfigDailyGiftRound BeginRound(int index)
     {
         var rounds = Config!.DailyGifts;
@@ -76,7 +76,7 @@ public sealed partial class DailySignController
         return rounds[index];
     }
 
-    /// <summary>Returns the rewards of a day under their names in reports.</summary>
+    /// <summary>Returns the rewards of a daily gift for a report, with their names and amounts.</summary>
     private static Dictionary<string, string> CreateReport(UserConfigDailyGiftItem day)
     {
         var counts = new (string Name, int Count)[]
@@ -91,7 +91,7 @@ public sealed partial class DailySignController
 }
 
 /// <summary>A claimed daily gift.</summary>
-/// <param name="DayNumber">The day of the round, from 1 on.</param>
+/// <param name="DayNumber">The number of the day in the current series of gifts. The first day is 1.</param>
 /// <param name="Day">The content of the gift.</param>
 /// <param name="UnlocksMultiHint">Whether the gift has unlocked the multi hint.</param>
 public sealed record DailyGift(int DayNumber, UserConfigDailyGiftItem Day, bool UnlocksMultiHint);

@@ -1,30 +1,29 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The panel with the daily gifts of the current round. It scrolls to today's gift and claims it automatically. If the player closes the panel early,
-/// the gift is claimed as well.
+/// The panel that lists the daily gifts. It scrolls to today's gift and claims it automatically, even if the player closes the panel early.
 /// </summary>
 public sealed partial class DailySignController() : CardPanel("Daily gifts", Theme.Green)
 {
     /// <summary>Durations and delays in seconds.</summary>
     private const float ScrollDelay = 1, ScrollDuration = 1, FastScrollDuration = 0.1f, ClaimDelay = 0.5f, FadeDuration = 0.5f;
 
-    /// <summary>The panel's opacity while the dialog above it shows the gift.</summary>
+    /// <summary>The panel's opacity while a dialog in front of it shows the gift.</summary>
     private const float FadedAlpha = 0.1f;
 
-    /// <summary>How many rows the panel scrolls down to today's gift.</summary>
+    /// <summary>The panel opens this number of rows above today's gift, and then scrolls down to it.</summary>
     private const int ScrolledRows = 7;
 
     private DailySignItem[] rows = [];
     private Tween? scrollTween;
 
-    /// <summary>Whether the player has pressed anything, which shortens or stops the animation.</summary>
+    /// <summary>Whether the player has pressed anything since the panel opened. The panel then scrolls faster, or stops scrolling.</summary>
     private bool wasAnythingPressed;
 
-    /// <summary>Whether this panel has claimed today's gift, or tried to.</summary>
+    /// <summary>Whether the panel has already tried to claim today's gift.</summary>
     private bool isGiftClaimed;
 
-    /// <summary>The index of today's gift: the next one if it can be claimed, or else the one that was claimed last.</summary>
+    /// <summary>The index of today's gift, whether the player has already claimed it or not.</summary>
     private static int TodayIndex => CanClaim ? Player.DailySignClaimCount : Player.DailySignClaimCount - 1;
 
     private bool HasClaimableRow => Array.Exists(rows, static row => row.itemState == SignItemState.ClaimableNow);
@@ -63,10 +62,10 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 
     protected override void OnDestroy()
     {
-        // If a save from another computer was loaded since the panel opened, the gift may be claimed already.
+        // The gift may already be claimed if a saved game from another computer was loaded while the panel was open.
         if (!isGiftClaimed && CanClaim && HasClaimableRow)
         {
-            // If the whole map is being closed, no dialog can show the gift.
+            // While the whole map is closing, no dialog can show the gift. It is then only credited.
             if (Mapsidebar is { ActiveInHierarchy: true }) ClaimAndShowGift();
             else Claim();
         }
@@ -96,7 +95,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
             .Then(ClaimIfDue);
     }
 
-    /// <summary>Adds a row for each day of the round. The last day is at the top.</summary>
+    /// <summary>Adds a row for each daily gift. The last day is at the top.</summary>
     private void AddRows()
     {
         var days = GetCurDailyGiftRoundData().Items;
@@ -157,7 +156,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         EventDispatcher.TriggerEvent(GlobalEvents.DailySignClaimClicked);
     }
 
-    /// <summary>Called when the dialog with the gift has closed. Shows the panel again and closes it.</summary>
+    /// <summary>Called when the dialog with the gift has closed. Shows the updated panel for a moment, then closes it.</summary>
     private void OnGiftClosed()
     {
         if (!this.Exists()) return;

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-// The parts of the dialog with the lucky wheel, and their animations. The other file contains the movement of the wheel: it turns the disc.
+// The appearance of the lucky wheel's dialog. The other file of this class decides how the wheel turns and stops.
 public sealed partial class DailySignGiftWheelDialog
 {
     private const float WheelY = 18;
@@ -17,7 +17,7 @@ public sealed partial class DailySignGiftWheelDialog
     private readonly Node wheel = new("Wheel") { Y = WheelY };
     private CoinFlight? coinFlight;
 
-    /// <summary>Darker than usual, so that the lamps seem to shine.</summary>
+    /// <summary>The backdrop is darker than in other dialogs, so that the wheel's lamps seem to shine.</summary>
     protected override Color BackdropColor => "#121843de";
 
     protected override Node? CreateView()
@@ -42,7 +42,7 @@ public sealed partial class DailySignGiftWheelDialog
         };
     }
 
-    /// <summary>Creates the text at the outer edge of a sector. Its colour fits the sector's: cream for coins, coral for hints.</summary>
+    /// <summary>Creates the text near the outer edge of a sector of the lucky wheel. Its colour depends on the kind of prize.</summary>
     private static Node CreateSectorLabel(int sector, Prize prize)
     {
         var text = new DailySignChildGift(prize).Text;
@@ -55,12 +55,12 @@ public sealed partial class DailySignGiftWheelDialog
         return spoke;
     }
 
-    /// <summary>Tilts the pointer at the top of the wheel. Each peg between two sectors pushes the pointer aside, and then it falls back.</summary>
+    /// <summary>Tilts the pointer at the top of the lucky wheel. Each peg that passes pushes the pointer aside, and then it falls back.</summary>
     private void UpdatePointer()
     {
-        // In degrees. A peg pushes the pointer from touchAngle before the top until touchAngle behind it.
+        // Angles in degrees. A peg pushes the pointer while it is less than touchAngle away from the top of the wheel.
         const float touchAngle = 7, pushAngle = 2 * touchAngle, maxTilt = 22, tiltLostPerDegree = 5;
-        // Whole turns don't change the remainder below. They only keep it positive.
+        // Two whole turns are added so that the remainder below can't be negative.
         const float twoTurns = 720;
         var turnedSinceTouch = (twoTurns + SectorAngle / 2 + touchAngle - disc.Rotation) % SectorAngle;
         var isPushed = turnedSinceTouch <= pushAngle;
@@ -68,7 +68,7 @@ public sealed partial class DailySignGiftWheelDialog
         else pointer.Rotation = Math.Max(maxTilt - (turnedSinceTouch - pushAngle) * tiltLostPerDegree, 0);
     }
 
-    /// <summary>Covers the disc with a plate that shows the prize.</summary>
+    /// <summary>Covers the wheel with a plate that shows the prize.</summary>
     private void ShowAward()
     {
         lamps.IsFast = false;
@@ -86,7 +86,7 @@ public sealed partial class DailySignGiftWheelDialog
                 },
             ],
         });
-        // Draws the prize above the disc, but below the lamps and the pointer.
+        // The prize covers the disc, but not the lamps and the pointer.
         award.Index = lamps.Index;
         award.FindDeep<Particles>()!.Burst(60);
         award.Scale = Vec2.Zero;
@@ -101,13 +101,13 @@ public sealed partial class DailySignGiftWheelDialog
         coinFlight!.Fly(wheel, Close);
     }
 
-    /// <summary>The lamps on the rim. They blink alternately, faster while the wheel turns, and are all lit for the prize.</summary>
+    /// <summary>The lamps on the rim of the lucky wheel. They blink, faster while the wheel turns. While the prize is shown, all lamps are lit.</summary>
     private sealed class Lamps : Node
     {
         private const int Count = 16;
         private const float Radius = 292, GlowSize = 64, DotSize = 18;
 
-        /// <summary>How often the lamps switch in a second.</summary>
+        /// <summary>How many times a second the lamps switch on or off.</summary>
         private const double BlinkRate = 1.5, FastBlinkRate = 6;
 
         public bool IsFast { get; set; }

@@ -1,32 +1,32 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the lucky wheel. The prize is drawn before the wheel turns, and credited as soon as the player presses the stop button. The wheel then slows
-/// down and stops at the prize.
+/// The dialog with the lucky wheel. The prize is chosen at random before the wheel turns. When the player presses the stop button, the prize is
+/// credited, and the wheel slows down and stops at it.
 /// </summary>
 public sealed partial class DailySignGiftWheelDialog : Dialog
 {
     /// <summary>Durations and delays in seconds.</summary>
     private const float StartDelay = 0.5f, MaxStopDuration = 3.9f, SwingDuration = 0.45f;
 
-    /// <summary>In degrees per second, and per second squared.</summary>
+    /// <summary>The wheel's highest speed in degrees per second, and its acceleration in degrees per second squared.</summary>
     private const float MaxSpeed = 220, Acceleration = 200;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The size of a sector of the wheel, and how far the wheel turns at least until it stops. Both angles are in degrees.</summary>
     private const float SectorAngle = 45, MinStopAngle = 200;
 
-    /// <summary>In degrees. The wheel first stops this far before or past the prize, then swings to it.</summary>
+    /// <summary>The wheel first stops a little before or past the prize, then swings to it. These are the distances in degrees.</summary>
     private const float StopBefore = 12.5f, StopPast = -32.5f;
 
     private readonly LuckyWheel.Spin? spin = LuckyWheel.PendingSpin ?? LuckyWheel.DrawPrize();
 
-    /// <summary>In degrees per second.</summary>
+    /// <summary>The wheel's speed in degrees per second.</summary>
     private float speed;
 
     private bool isStopPressed;
     private Coroutine? turnCoroutine;
 
-    // Called when the dialog opens, and again when a dialog on top of it closes. In the second case, the wheel continues to turn.
+    // Called when the dialog opens, and again when another dialog in front of it closes. The wheel then continues to turn.
     protected override void OnShown()
     {
         if (spin is null || collectButton.Active) return;
@@ -59,7 +59,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         var prizeAngle = FindPrizeAngle(spin!.Sector, startAngle);
         var stopsBeforePrize = Stage.Random.NextFloat() > 0.5f;
         var stopAngle = prizeAngle + (stopsBeforePrize ? StopBefore : StopPast);
-        // Twice the time that the distance takes at full speed, since the wheel slows down evenly.
+        // The wheel slows down evenly, so it needs twice the time that it would need at full speed.
         var stopDuration = Math.Min(2 * (startAngle - stopAngle) / speed, MaxStopDuration);
         yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, angle => disc.Rotation = angle).Ease(Ease.QuadOut));
         yield return Wait.For(this.TweenValue(stopAngle, prizeAngle, SwingDuration, angle => disc.Rotation = angle).Ease(Ease.QuadInOut));
@@ -74,14 +74,14 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         Sound.Instance?.PlayButton(Sound.Button.Default);
         isStopPressed = true;
         stopButton.Active = false;
-        // Hides the coins from the displayed balance until the wheel has shown them.
+        // The displayed balance doesn't include the won coins until the wheel has shown them.
         coinFlight = Node.AddComponent(CoinFlight.Create([spin!.Prize]));
         LuckyWheel.GivePendingPrize();
     }
 
     /// <summary>
-    /// Returns the rotation at which a sector is at the top, at least <see cref="MinStopAngle"/> away from the present one. The wheel turns clockwise,
-    /// so its rotation decreases.
+    /// Returns the rotation at which the given sector is at the top of the wheel. The wheel turns at least <see cref="MinStopAngle"/> until then. It
+    /// turns clockwise, so its rotation decreases.
     /// </summary>
     private static float FindPrizeAngle(int sector, float startAngle)
     {
@@ -90,7 +90,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         return angle;
     }
 
-    /// <summary>Returns a value that is up to <paramref name="maxChange"/> closer to the target.</summary>
+    /// <summary>Returns the current value, moved towards the target by at most <paramref name="maxChange"/>.</summary>
     private static float MoveTowards(float current, float target, float maxChange) =>
         Math.Abs(target - current) <= maxChange ? target : current + Math.Sign(target - current) * maxChange;
 }

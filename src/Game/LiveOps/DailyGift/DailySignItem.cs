@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The state of a day's gift: claimed, to be claimed now, to be claimed next, or later than that.</summary>
+/// <summary>Whether a daily gift is claimed, can be claimed now, is the next one, or comes later.</summary>
 public enum SignItemState { Claimed, ClaimableNow, Next, Later }
 
-/// <summary>The row of a day on the panel of the daily gifts. Today's row is larger and golden.</summary>
+/// <summary>A row in the list of daily gifts, with the gift of one day. Today's row is larger and golden.</summary>
 public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, bool isLast) : Node($"Day{dayIndex + 1}")
 {
     private const int Week = 7;
@@ -15,13 +15,13 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
 
     public SignItemState itemState { get; private set; }
 
-    /// <summary>Called when the player clicks today's gift before the panel claims it automatically.</summary>
+    /// <summary>Called when the player clicks today's gift to claim it.</summary>
     public required Action OnClaim { get; init; }
 
-    /// <summary>Whether the day has a better gift and another colour.</summary>
+    /// <summary>Whether this is the last day or the end of a week. Such days have a better gift and another colour.</summary>
     private bool IsSpecial => isLast || (dayIndex + 1) % Week == 0;
 
-    /// <param name="isTodaysGift">Whether this is today's gift, claimed or not.</param>
+    /// <param name="isTodaysGift">Whether the row shows today's gift, claimed or not.</param>
     public void SetState(SignItemState state, bool isTodaysGift)
     {
         var isNew = Children.Count == 0;
@@ -47,7 +47,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         var hasCountdown = itemState == SignItemState.Next;
         var rewardsX = itemState switch
         {
-            // Leaves room for the countdown, or for the check mark, at the right.
+            // Leaves room at the right for the countdown to the next gift, or for the check mark of a claimed one.
             SignItemState.Next => -18,
             SignItemState.Claimed => 24,
             _ => 46,
@@ -111,8 +111,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         ],
     };
 
-    /// <summary>The colours of a row.</summary>
-    /// <param name="Lip">The lower edge, which is darker than the face.</param>
+    /// <summary>The colours of a row: its surface, its darker lower edge, the square with the day's number, and the text.</summary>
     private sealed record Look(Color Face, Color Lip, Color Tab, Color Ink)
     {
         public static readonly Look Plain = new("#eaf6f1", "#c6e3d8", "#c3ebdd", "#1d5a4a");

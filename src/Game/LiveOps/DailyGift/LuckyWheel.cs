@@ -1,12 +1,11 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The prizes on the lucky wheel and their probabilities. A prize is drawn and stored before the wheel turns, so that it can't get lost. The prize is
-/// credited when the player stops the wheel, or leaves without stopping it.
+/// The prizes of the lucky wheel and their probabilities. The prize of a spin is chosen and stored before the wheel turns, so that it can't get lost.
 /// </summary>
 public sealed class LuckyWheel
 {
-    /// <summary>The kinds of prizes, clockwise from the top, in the order of the sectors on the wheel's picture.</summary>
+    /// <summary>The kind of prize in each sector of the wheel, clockwise from the top. The wheel's picture has the same order.</summary>
     public static readonly IReadOnlyList<PrizeKind> Sectors =
     [
         PrizeKind.SpecificHints, PrizeKind.Coins, PrizeKind.MultiHints, PrizeKind.Coins,
@@ -15,10 +14,10 @@ public sealed class LuckyWheel
 
     private static readonly PerStage<Spin?> PendingSpinPerStage = new();
 
-    /// <summary>How much the player wins in each sector.</summary>
+    /// <summary>The amount of the prize in each sector.</summary>
     private readonly int[] amounts;
 
-    /// <summary>How likely each sector is, compared with the others.</summary>
+    /// <summary>The weight of each sector. A sector with twice the weight is chosen twice as often.</summary>
     private readonly int[] weights;
 
     private LuckyWheel(int[] amounts, int[] weights)
@@ -27,13 +26,13 @@ public sealed class LuckyWheel
         this.weights = weights;
     }
 
-    /// <summary>The spin whose prize was drawn but not credited yet; null if there is none.</summary>
+    /// <summary>The spin whose prize the player hasn't received yet, or null if there is none.</summary>
     public static Spin? PendingSpin { get => PendingSpinPerStage.Value; private set => PendingSpinPerStage.Value = value; }
 
     /// <summary>Returns the prize in a sector.</summary>
     public Prize this[int sector] => new(Sectors[sector], amounts[sector]);
 
-    /// <summary>Returns null if the configuration has no wheel, or an invalid one.</summary>
+    /// <summary>Reads the lucky wheel from the configuration. Returns null if the configuration has no wheel, or an invalid one.</summary>
     public static LuckyWheel? Parse(UserConfigGiftReward? gifts)
     {
         var amounts = ParseNumbers(gifts?.LuckyWheelRewadCount);
@@ -44,7 +43,7 @@ public sealed class LuckyWheel
         return totalWeight is > 0 and <= int.MaxValue ? new(amounts, weights) : null;
     }
 
-    /// <summary>Draws a prize and stores it. Returns null if there is no wheel.</summary>
+    /// <summary>Chooses a random prize and stores it. Returns null if the configuration has no lucky wheel.</summary>
     public static Spin? DrawPrize()
     {
         if (Parse(Data.BusinessData.ConfigData.RewardConfig) is not { } wheel) return null;
@@ -54,13 +53,13 @@ public sealed class LuckyWheel
         return PendingSpin;
     }
 
-    /// <summary>Opens the dialog with the lucky wheel, if its prize was drawn but not credited yet.</summary>
+    /// <summary>Opens the lucky wheel if the player hasn't received the prize of the last spin yet.</summary>
     public static void ShowPendingSpin()
     {
         if (PendingSpin is not null) DialogController.Instance?.ShowDialog(DialogType.DailyGiftWheel);
     }
 
-    /// <summary>Credits the prize that was drawn last, unless the player already has it.</summary>
+    /// <summary>Credits the prize of the last spin, unless the player already has it.</summary>
     public static void GivePendingPrize()
     {
         if (PendingSpin is not { } spin) return;
@@ -70,7 +69,7 @@ public sealed class LuckyWheel
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, prize);
     }
 
-    /// <summary>Returns a random sector. A sector with twice the weight is drawn twice as often.</summary>
+    /// <summary>Chooses a random sector. A sector with twice the weight is chosen twice as often.</summary>
     private int DrawSector()
     {
         var remainingWeight = Stage.Random.Between(1, weights.Sum());
@@ -83,22 +82,22 @@ public sealed class LuckyWheel
         return sector;
     }
 
-    /// <summary>Adds a prize to the stored rewards that still have to be credited, or removes it from them.</summary>
+    /// <summary>Adds a prize to the stored rewards that the player hasn't received yet, or removes it from them.</summary>
     /// <param name="update"><see cref="XUtils.AddRewardCache"/> or <see cref="XUtils.ReduceRewardCache"/>.</param>
     private static void UpdateStoredPrize(Action<int, int, int, int, int, int, int> update, Prize prize)
     {
-        // The two zeros are for normal hints and half-price multi hints, which no sector has.
+        // The two zeros stand for normal hints and half-price multi hints. The lucky wheel has no such prizes.
         update(GetCount(PrizeKind.Coins), 0, GetCount(PrizeKind.SpecificHints), GetCount(PrizeKind.MultiHints),
             GetCount(PrizeKind.NormalHalfPrice), GetCount(PrizeKind.SpecificHalfPrice), 0);
 
         int GetCount(PrizeKind kind) => prize.Kind == kind ? prize.Count : 0;
     }
 
-    /// <summary>Parses numbers that are separated by commas. Invalid ones become -1.</summary>
+    /// <summary>Parses numbers that are separated by commas. Invalid numbers become -1.</summary>
     private static int[] ParseNumbers(string? text) =>
         [.. (text ?? "").Split(',').Select(static number => int.TryParse(number.Trim(), out var value) ? value : -1)];
 
-    /// <summary>A spin of the wheel. Its sector, and with it the prize, was drawn before.</summary>
+    /// <summary>A spin of the lucky wheel. The sector with the prize is chosen before the wheel turns.</summary>
     public sealed record Spin(LuckyWheel Wheel, int Sector)
     {
         public Prize Prize => Wheel[Sector];

@@ -3,17 +3,17 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Stores the player's e-mail address, to which the service can send bonus codes, and redeems these codes. Nothing is stored or sent before the
-/// player confirms the address, and the player can remove it again. If the service runs on the player's own computer, it never gets the address.
+/// Stores the player's e-mail address and redeems the bonus codes that the service sends to it. The address is only stored and sent after the player has
+/// confirmed it.
 /// </summary>
 public sealed class EmailGatherManager : Component
 {
-    /// <summary>How many seconds after the start of the game the service is informed about it.</summary>
+    /// <summary>The seconds between the start of the game and the message that informs the service about it.</summary>
     private const float ReportDelay = 5;
 
     private const int MinCodeLength = 2;
 
-    /// <summary>The code of a response without an error.</summary>
+    /// <summary>The status code of a successful response.</summary>
     private const int Success = 200;
 
     private WaitDialog? waitDialog;
@@ -26,11 +26,11 @@ public sealed class EmailGatherManager : Component
     /// <summary>Returns whether the server offers bonus codes.</summary>
     public bool IsEnable() => Data.SourceData?.EmailCode is { Enable: true };
 
-    /// <summary>Returns how many coins the player gets for entering an address.</summary>
+    /// <summary>Returns how many coins the player gets for entering an e-mail address.</summary>
     public int GetRewardCoins() => Config.RewardCoins;
 
     /// <summary>
-    /// Opens the dialog for bonus codes. If the player's e-mail address is missing and the service could send mail, asks for the address instead.
+    /// Opens the dialog in which the player enters bonus codes. If the service could send codes but has no e-mail address yet, asks for the address instead.
     /// </summary>
     public void ShowPanel()
     {
@@ -40,12 +40,12 @@ public sealed class EmailGatherManager : Component
     }
 
     /// <summary>
-    /// Called when a level begins. Asks for the address once for each configured level: in that level, or in the next one if another dialog was shown
-    /// there.
+    /// Called when a level begins. Asks for the player's e-mail address in certain levels of the configuration. If another dialog was shown there, asks in
+    /// the next level.
     /// </summary>
     public void CheckToShowPanel()
     {
-        // A service on the player's own computer doesn't send mail.
+        // If the service runs on the player's own computer, it doesn't send e-mails.
         if (!IsEnable() || UserEmail != "" || ServiceConnection.IsLocal) return;
         if (Config.Levels.Split(',').FirstOrDefault(IsDue) is not { } dueLevel) return;
         var askedKey = PrefKeys.EmailAsked + dueLevel;
@@ -57,14 +57,16 @@ public sealed class EmailGatherManager : Component
             int.TryParse(configuredLevel, out var level) && Data.LevelData.CurrentAbsUnlockLevel - level is 0 or 1;
     }
 
-    /// <summary>Stores the address that the player has confirmed, and sends it to the service.</summary>
+    /// <summary>
+    /// Stores the e-mail address that the player has confirmed, and sends it to the service. A service on the player's own computer doesn't get it.
+    /// </summary>
     public void SetUserEmail(string email)
     {
         CPlayerPrefs.SetString(PrefKeys.UserInputEmail, email);
         if (!ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.SaveEmail, CreateRequest(email), static _ => { });
     }
 
-    /// <summary>Removes the address from the service, then from this computer.</summary>
+    /// <summary>Deletes the player's e-mail address from the service, then from this computer.</summary>
     /// <param name="onCompleted">Called with false if the service didn't respond. The address is then kept.</param>
     public void RemoveUserEmail(Action<bool> onCompleted)
     {
@@ -79,8 +81,8 @@ public sealed class EmailGatherManager : Component
     }
 
     /// <summary>Redeems a bonus code and credits its coins.</summary>
-    /// <param name="onClaimed">Called with the number of coins, which are credited by then.</param>
-    /// <param name="onError">Called with a text for the player.</param>
+    /// <param name="onClaimed">Called with the number of coins, after they were credited.</param>
+    /// <param name="onError">Called with an error message for the player.</param>
     public void GetCodeGift(string code, Action<int> onClaimed, Action<string> onError)
     {
         var trimmedCode = code.Trim();
@@ -89,7 +91,7 @@ public sealed class EmailGatherManager : Component
             onError("Please enter a code.");
             return;
         }
-        // The ticket identifies this attempt, and is kept until the coins are credited. If the response gets lost, the player can enter the code
+        // The ticket identifies this attempt, and is kept until the coins are credited. If the response gets lost, the player can enter the same code
         // again and still gets the coins.
         var ticketKey = PrefKeys.CodeTicket + trimmedCode.ToUpperInvariant();
         if (!UPlayerPrefs.HasKey(ticketKey)) UPlayerPrefs.SetString(ticketKey, $"{Guid.NewGuid():N}");
@@ -121,7 +123,7 @@ public sealed class EmailGatherManager : Component
 
     private static SaveEmailRequest CreateRequest(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
 
-    /// <summary>Returns the text for a player whose code wasn't accepted. If the response contains a message, returns that.</summary>
+    /// <summary>Returns an error message for a player whose code wasn't accepted. A message in the response has priority.</summary>
     private static string GetErrorText(CodeClaimGiftResponse? response)
     {
         if (response is null) return "No answer. Try again later.";
@@ -132,7 +134,7 @@ public sealed class EmailGatherManager : Component
     private static void DeleteStoredAddress()
     {
         CPlayerPrefs.DeleteKey(PrefKeys.UserInputEmail);
-        // The preferences are saved immediately, so that the address is deleted from the disk as well.
+        // Without this, the deleted address would stay on the disk until the preferences are saved the next time.
         CPlayerPrefs.Save();
     }
 }

@@ -48,7 +48,7 @@ public sealed class MailCodeDialog : Dialog
     {
         if (!isShowing) return;
         PlayButton();
-        // The player still has to choose which of two saves to keep. Coins that are credited before could be lost with the other save.
+        // If there are two saved games, the player must choose one of them first. Coins that are credited before could be lost with the other one.
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         ReportDataManager.MailCodeClaimClick();
         Manager.GetCodeGift(codeField.Text,

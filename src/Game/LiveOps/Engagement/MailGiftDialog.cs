@@ -12,7 +12,7 @@ public sealed partial class MailGiftDialog : Dialog
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
 
-    /// <summary>Whether the player has received the coins for entering an address, which are only given once.</summary>
+    /// <summary>Whether the player has already received the coins for entering an e-mail address.</summary>
     private static bool IsRewardGiven => CPlayerPrefs.GetBool(PrefKeys.EmailPaid, false);
 
     public static bool IsValidAddress(string? text) => text is not null && AddressPattern().IsMatch(text);
@@ -54,7 +54,7 @@ public sealed partial class MailGiftDialog : Dialog
         else Confirm(address);
     }
 
-    /// <summary>Stores the address, and gives the player the coins for the first one.</summary>
+    /// <summary>Stores the player's e-mail address. The player gets coins for the first one.</summary>
     private void Confirm(string address)
     {
         PlayButton();

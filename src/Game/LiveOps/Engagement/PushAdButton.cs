@@ -3,15 +3,15 @@ namespace Quillet.Game;
 /// <summary>An advertisement for another game of the studio. A click opens that game's page. Impressions and clicks are reported.</summary>
 public sealed class PushAdButton : Button
 {
-    // The numbers that stand for these events in reports.
+    // The numbers that stand in reports for an advertisement that was shown or clicked.
     private const int Shown = 0, Clicked = 1;
 
     private readonly string campaign, ad;
 
-    /// <summary>The number of the advertisement's picture, from 1 on.</summary>
+    /// <summary>The number of the advertisement's picture. The first one is 1.</summary>
     private readonly int pictureNumber = Data.PushAppData.AdMaterialIndex + 1;
 
-    /// <summary>Where the advertisement is shown, as a number for reports.</summary>
+    /// <summary>The number that stands in reports for the place of the advertisement.</summary>
     private readonly int placeNumber;
 
     /// <summary>When the advertisement was first shown.</summary>

@@ -3,27 +3,26 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Decides whether the player sees advertisements for another game of the studio. Only new players in group B do, until they have that game, and
-/// only if the service has pictures for it and the settings have the address of its page.
+/// Decides whether the player sees advertisements for another game of the studio. Only new players in test group B see them, until they install that game.
 /// </summary>
 public sealed class PushAppData
 {
-    /// <summary>The value with which the service switches on the advertisements at a place in the game.</summary>
+    /// <summary>The value in the configuration that switches on the advertisements at a place in the game.</summary>
     private const int Enabled = 1;
 
-    /// <summary>The number in reports for the event that the advertised game was found on this computer.</summary>
+    /// <summary>The number that stands in reports for "the advertised game was found on this computer".</summary>
     private const int GameFound = 2;
 
-    /// <summary>The highest <see cref="GroupNumber"/> in group B.</summary>
+    /// <summary>Players with a <see cref="GroupNumber"/> from 1 up to this one are in test group B.</summary>
     private const int LastNumberOfGroupB = 80;
 
-    /// <summary>The <see cref="GroupNumber"/> of players who don't take part in the test.</summary>
+    /// <summary>The <see cref="GroupNumber"/> of players who don't take part in the test of the advertisements.</summary>
     private const int NoGroup = -1;
 
-    /// <summary>The URL schemes of the games that were found on this computer, even if they were removed later.</summary>
+    /// <summary>The URL schemes of the advertised games that were found on this computer, even if they were removed later.</summary>
     private readonly ObjectPrefData<List<string>> foundGames = new(PrefKeys.PushAppUrlScheme, []);
 
-    /// <summary>A random number from 1 to 100, drawn once; <see cref="NoGroup"/> if the player wasn't new at that time.</summary>
+    /// <summary>A random number from 1 to 100 that decides the player's test group. <see cref="NoGroup"/> for players outside the test.</summary>
     public int GroupNumber { get; private set; } = NoGroup;
 
     /// <summary>The service's configuration for the advertisements.</summary>
@@ -39,7 +38,7 @@ public sealed class PushAppData
         }
     }
 
-    /// <summary>The index of the advertisement's current picture. The pictures alternate.</summary>
+    /// <summary>The index of the picture that the advertisement shows now. Two pictures alternate.</summary>
     public int AdMaterialIndex
     {
         get
@@ -56,16 +55,16 @@ public sealed class PushAppData
     private int[] Pictures => AppConfig.TextureArray ?? [];
     private string UrlScheme => AppConfig.UrlScheme ?? "";
 
-    /// <summary>Whether the player sees advertisements. Players who have ever chosen between two saves aren't new, so they see none.</summary>
+    /// <summary>Whether the player can see advertisements. Players who have ever chosen between two saved games aren't new, so they see none.</summary>
     private bool CanSeeAds => Pictures.Length > 0 && PushAB == "B" && PageUrl != ""
         && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !foundGames.Value.Contains(UrlScheme);
 
-    // The next methods return whether to show an advertisement on the title, after a win, and as a video.
+    // These methods return whether to show an advertisement on the title page, after a win, or as a video.
     public bool LoginIsDisplay() => CanSeeAds && AppConfig.LoginDisplay == Enabled;
     public bool WinIsDisplay() => CanSeeAds && AppConfig.WinDisplay == Enabled;
     public bool VideoPlayerIsDisplay() => CanSeeAds && AppConfig.Level1Display == Enabled;
 
-    /// <summary>Called at the start of the game. Draws the <see cref="GroupNumber"/> at the first start, and loads the configuration.</summary>
+    /// <summary>Called at the start of the game. Loads the configuration. At the first start, also chooses the random <see cref="GroupNumber"/>.</summary>
     public void Init()
     {
         if (!UPlayerPrefs.HasKey(PrefKeys.PushAppRandId))
@@ -88,11 +87,11 @@ public sealed class PushAppData
         CheckForGame();
     }
 
-    /// <summary>Returns the test group, the places with advertisements and the games that were found, for testers.</summary>
+    /// <summary>Returns a text for testers with the test group, the places with advertisements, and the games that were found.</summary>
     public string GetPushStates() =>
         $"{PushAB} {GroupNumber}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', foundGames.Value)}";
 
-    /// <summary>Checks whether the player has installed the advertised game, and stores that. The player then sees no more advertisements.</summary>
+    /// <summary>Checks whether the player has installed the advertised game. If so, the player sees no more advertisements.</summary>
     private void CheckForGame()
     {
         if (!CanSeeAds || !PlatformUtil.AppIsInstall(UrlScheme)) return;

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Asks for a rating. A good one leads to the game's page in the store, if there is one, and a bad one to the dialog for comments.</summary>
+/// <summary>Asks the player to rate the game. A good rating leads to the game's page in the store, a bad one to a dialog for comments.</summary>
 public class RateDialog : Dialog
 {
-    /// <summary>The key of the comment dialog's parameter with the number of stars.</summary>
+    /// <summary>The key of the parameter that tells the comment dialog how many stars the player has chosen.</summary>
     public const string StarCountKey = "rateStarCount";
 
     protected const int MaxStars = 5;
@@ -17,7 +17,7 @@ public class RateDialog : Dialog
 
     private static int RewardCoins => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
 
-    /// <summary>Whether the player gets coins for the rating. They are only given once.</summary>
+    /// <summary>Whether the player gets coins for rating the game. This happens only once.</summary>
     private static bool HasCoinReward => RewardCoins > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
 
     protected override Node CreateView()
@@ -32,7 +32,7 @@ public class RateDialog : Dialog
         return CreateCard(row);
     }
 
-    /// <param name="stars">The stars that the player can choose, or a picture.</param>
+    /// <param name="stars">The stars from which the player can choose, or just a picture.</param>
     protected Card CreateCard(Node stars)
     {
         ReportDataManager.RateDialogOut();
@@ -80,7 +80,7 @@ public class RateDialog : Dialog
         },
     };
 
-    /// <summary>Credits the coins for the player's first rating, whether it is good or bad. Returns how many.</summary>
+    /// <summary>Credits the coins for the player's first rating. Returns how many coins the player gets.</summary>
     private static int GiveReward()
     {
         if (!HasCoinReward) return 0;
@@ -110,7 +110,7 @@ public class RateDialog : Dialog
     }
 }
 
-/// <summary>The rating dialog without stars to choose. It counts as the best rating.</summary>
+/// <summary>A rating dialog in which the player can't choose the number of stars. Every rating counts as the best one.</summary>
 public sealed class OldRateDialog : RateDialog
 {
     protected override Node CreateView()
@@ -120,7 +120,7 @@ public sealed class OldRateDialog : RateDialog
     }
 }
 
-/// <summary>Asks a player who has given a bad rating what should be better.</summary>
+/// <summary>Asks a player who has given a bad rating what could be better.</summary>
 public sealed class CommentDialog : Dialog
 {
     private const int MaxCommentLength = 300;

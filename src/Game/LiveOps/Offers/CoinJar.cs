@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A picture of a jar with coins: <c>new CoinJar { FillLevel = 0.4f }</c>. <see cref="FillTo"/> animates coins that fall into the jar.</summary>
+/// <summary>A picture of a jar with coins. <see cref="FillLevel"/> sets how full it is, and <see cref="FillTo"/> animates coins that fall into it.</summary>
 public sealed class CoinJar : Panel
 {
     private const float CoinSize = 55, CoinSpacing = 39, RowSpacing = 20, BottomRowY = -126, JarY = 4;
@@ -8,10 +8,10 @@ public sealed class CoinJar : Panel
     /// <summary>Durations in seconds.</summary>
     private const float FallDuration = 0.5f, LidDuration = 0.16f;
 
-    /// <summary>The seconds between the first two falling coins, and by how much each following interval is longer.</summary>
+    /// <summary>The seconds between the first two falling coins. Each following interval is longer by <see cref="IntervalGrowth"/>.</summary>
     private const float FirstInterval = 0.06f, IntervalGrowth = 0.01f;
 
-    /// <summary>How many coins fit into each row of the glass, from the bottom up.</summary>
+    /// <summary>How many coins fit into each row of the jar, from the bottom up.</summary>
     private static readonly int[] CoinsPerRow = [4, 6, 5, 6, 5, 6, 5, 6, 5, 4, 3];
 
     /// <summary>The positions of all coins in a full jar, from the bottom up.</summary>
@@ -42,7 +42,7 @@ public sealed class CoinJar : Panel
         }
     }
 
-    /// <summary>Opens the lid, lets coins fall in until the jar reaches a fill level, and closes it.</summary>
+    /// <summary>Fills the jar with an animation: the lid opens, coins fall in, and the lid closes.</summary>
     /// <param name="minCoins">The minimum number of falling coins. Coins for which the jar has no free position disappear when they land.</param>
     public void FillTo(float fillLevel, int minCoins)
     {
@@ -66,13 +66,13 @@ public sealed class CoinJar : Panel
             .Insert(time, lid.RotateTo(0, LidDuration).Ease(Ease.QuadIn));
     }
 
-    /// <summary>Returns the positions of the coins in a row, which is centred in the jar.</summary>
+    /// <summary>Returns the positions of the coins in one row of the jar.</summary>
     private static IEnumerable<Vec2> GetRowPositions(int row, int coinCount)
     {
         var middleColumn = (coinCount - 1) / 2f;
         for (var column = 0; column < coinCount; column++)
         {
-            // Each coin is a little out of line, so that the coins look tossed in. The factors only make the offsets look random.
+            // Each coin is a little out of line, so that the coins look tossed in. The offsets look random, but are always the same.
             var offsetX = (row * 5 + column * 3) % 7 - 3;
             var offsetY = (row * 3 + column * 5) % 8;
             yield return new((column - middleColumn) * CoinSpacing + offsetX, BottomRowY + row * RowSpacing + offsetY);
@@ -80,7 +80,7 @@ public sealed class CoinJar : Panel
     }
 
     /// <summary>
-    /// Returns how many coins are shown. Low fill levels show more coins than their share, so that the first coins in a large jar are visible.
+    /// Returns how many coins the picture shows. An almost empty jar shows more coins than its share, so that the first ones are visible.
     /// </summary>
     private static int GetCoinCount(float fillLevel)
     {

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Counts down the time of an offer or an activity. <paramref name="onChanged"/> is called with the seconds left: at once, and then every second. While
-/// more than a day is left, it is only called once an hour.
+/// Counts down the time of an offer or an event. <paramref name="onChanged"/> is called every second with the seconds left. While more than a day is left,
+/// it is only called once an hour.
 /// </summary>
 public sealed class CountDown(Func<int> getSecondsLeft, Action<int> onChanged) : Component
 {
-    /// <summary>The seconds left at the last call of <c>onChanged</c>. Rounded down to full hours if that was more than a day.</summary>
+    /// <summary>How many seconds were left when <c>onChanged</c> was last called. If more than a day was left, rounded down to full hours.</summary>
     private int lastRoundedTime = -1;
 
     protected override void OnCreate() => Update();
@@ -23,7 +23,7 @@ public sealed class CountDown(Func<int> getSecondsLeft, Action<int> onChanged) :
     }
 }
 
-/// <summary>Shows the time until an offer or an activity ends.</summary>
+/// <summary>Shows how much time is left until an offer or an event ends.</summary>
 public sealed class CountdownDisplay : Row
 {
     public CountdownDisplay(Func<int> getSecondsLeft)

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The dialog with the packages that the shop offers for a few days. Opened for one of them, it shows that package first.</summary>
+/// <summary>The dialog with the packages that the shop offers for a few days.</summary>
 public sealed class GiftPackageActivity : PromoteDialog
 {
     private static readonly string[] PackNames = ["Little", "Lovely", "Grand"];
@@ -19,7 +19,7 @@ public sealed class GiftPackageActivity : PromoteDialog
 
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>Returns the package to offer at present, or null if there is none for this player.</summary>
+    /// <summary>Returns the package that the player can buy now, or null if there is none.</summary>
     public static IapItem? GetActiveItem()
     {
         if (Store?.GetActivePackage() is not { IsInTime: true } item) return null;
@@ -27,7 +27,7 @@ public sealed class GiftPackageActivity : PromoteDialog
         return hasFirstLevel && Data.LevelData.CurrentAbsUnlockLevel >= firstLevel ? item : null;
     }
 
-    /// <summary>Returns whether the dialog may open by itself: only if no other offer has done so today.</summary>
+    /// <summary>Returns whether the dialog may open by itself. It doesn't if another offer has already opened today.</summary>
     public static bool IsDue() => GetActiveItem() is not null && Data.ShopData.PromotePopupTimesPerDay == 0;
 
     public static void ShowPopup()
@@ -36,7 +36,7 @@ public sealed class GiftPackageActivity : PromoteDialog
         Open();
     }
 
-    /// <summary>Opens the dialog, or tells the player that the offer is over.</summary>
+    /// <summary>Opens the dialog with the packages, or tells the player that the offer is over.</summary>
     public static void Open()
     {
         if (GetActiveItem() is not { } item)
@@ -55,7 +55,7 @@ public sealed class GiftPackageActivity : PromoteDialog
         return card;
     }
 
-    /// <summary>Offers the next package when the player has closed the dialog that confirms the purchase.</summary>
+    /// <summary>After a purchase, offers the next package as soon as the player has closed the confirmation.</summary>
     protected override void ShowSuccess(IapItem item)
     {
         base.ShowSuccess(item);
@@ -72,7 +72,7 @@ public sealed class GiftPackageActivity : PromoteDialog
         return items.Select(static (item, i) => new Pack(item, $"shop/pack-{i + 1}", PackNames[i], item.isPurchaserSucceed));
     }
 
-    /// <summary>Closes the dialog when the offer ends. This doesn't count as declined, as <see cref="PromoteDialog.CloseButton"/> would.</summary>
+    /// <summary>Closes the dialog when the offer ends. Unlike a click on the close button, this doesn't count as declining the offer.</summary>
     protected override void OnUpdate()
     {
         if (SecondsLeft == 0 && !IsBusy) Close();

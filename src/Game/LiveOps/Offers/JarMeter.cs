@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows how many coins are in the coin jar, and how many fit into it. A mark shows how many coins the jar needs before the player can buy it.
+/// A bar that shows how many coins are in the coin jar. A mark on the bar shows how many coins the jar needs before the player can buy it.
 /// </summary>
 public sealed class JarMeter : Meter
 {
@@ -20,10 +20,10 @@ public sealed class JarMeter : Meter
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    /// <summary>Returns how full the jar is with this number of coins, from 0 to 1.</summary>
+    /// <summary>Returns how full the jar is when it contains the given number of coins, from 0 to 1.</summary>
     public float GetFillLevel(int coins) => coins / (float)Math.Max(Jar.Capacity, 1);
 
-    /// <summary>Shows a jar with this number of coins.</summary>
+    /// <summary>Updates the bar for the given number of coins.</summary>
     public void Show(int coins)
     {
         Value = GetFillLevel(coins);

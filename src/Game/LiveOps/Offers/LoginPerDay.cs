@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Updates everything that depends on the day when the player starts the game or returns to it.</summary>
 public static class LoginPerDay
 {
-    /// <summary>After an absence of this duration, the counts of shown videos and advertisements start again.</summary>
+    /// <summary>If the player was away for this long, the counts of shown videos and advertisements are reset.</summary>
     private static readonly TimeSpan AdResetAbsence = TimeSpan.FromHours(8);
 
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
@@ -45,8 +45,8 @@ public static class LoginPerDay
         Player.CompleteLevelPerDay = 0;
     }
 
-    /// <summary>Counts on how many days in a row the player has come.</summary>
-    /// <param name="dayDifference">The difference between the days of the year. It is negative after New Year, and the count then doesn't change.</param>
+    /// <summary>Counts on how many days in a row the player has played.</summary>
+    /// <param name="dayDifference">The difference between the days of the year. After New Year it is negative, and the count doesn't change.</param>
     private static void UpdateConsecutiveDays(int dayDifference, TimeSpan absence)
     {
         if (dayDifference > 1) Player.LoginConsecutiveDays = 1;
@@ -65,7 +65,7 @@ public static class LoginPerDay
         DailyPuzzle.ClearOldProgress();
     }
 
-    /// <summary>Moves on to the shop's next offer if the time of the present one is over.</summary>
+    /// <summary>If the time of the shop's present offer is over, moves on to the next offer.</summary>
     private static void ReplaceExpiredOffer()
     {
         if (Data.BusinessData.ConfigData.IapStore is null) return;
@@ -87,7 +87,7 @@ public static class LoginPerDay
             KeelLog.Log.Info("非限时弹版促销超时，重置.");
             TesterToast.ShowMessage("非限时弹版促销超时，重置非限时促销，弹版进度+1.");
         }
-        // The offers are checked again once the shop's configuration has loaded.
+        // After the shop's configuration has loaded, the offers are checked again.
         offers.isShow = false;
         offers.BeginSubscriptionTimer();
     }

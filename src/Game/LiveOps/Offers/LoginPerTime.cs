@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Counts the starts of the game, and uploads new points to the ranking.</summary>
+/// <summary>Counts how often the game was started, and uploads the player's new points to the ranking.</summary>
 public static class LoginPerTime
 {
     public static void Init()

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The button of the coin jar at the side of the map. Its icon shows whether the jar can be bought, and whether it is full.</summary>
+/// <summary>The button on the map that opens the coin jar. Its icon shows whether the jar can be bought, and whether it is full.</summary>
 public sealed class MapPiggyBankButton : Component
 {
     private readonly SideButton button = new("ui/icon-jar-grey", "") { Name = "Jar" };
@@ -37,7 +37,7 @@ public sealed class MapPiggyBankButton : Component
     {
         button.Active = Jar is { IsActive: true, ShowingIapList.Count: > 0 };
         button.Caption = $"{Jar.CurrencyBalance:N0}";
-        // A full jar alone shows no badge: it can take days until the jar is free, and the badge would stay for all that time.
+        // The badge only appears when the player can get the jar for free. A jar can be full for days before that.
         button.BadgeText = Jar.CanClaimForFree ? "!" : "";
         button.DiscIcon = Jar.CurrentState switch
         {

@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>A pack in an <see cref="OfferDialog"/>.</summary>
-/// <param name="Item">The product: its price and its content.</param>
-/// <param name="Name">The text of the pack's tab, if there are several packs.</param>
+/// <summary>A pack that an <see cref="OfferDialog"/> sells.</summary>
+/// <param name="Item">The product, with its price and content.</param>
+/// <param name="Name">The text of the pack's tab. Only needed if the dialog sells several packs.</param>
 public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool IsBought = false);
 
 /// <summary>
-/// Base class of the dialogs that sell packs for a limited time. If there are several packs, each of them has a tab. The packs don't change while the
-/// dialog is open. If there is no pack to sell, the dialog closes at once.
+/// Base class of the dialogs that sell packs for a limited time. If there are several packs, each of them has a tab. The packs stay the same while the
+/// dialog is open.
 /// </summary>
 public abstract class OfferDialog : ShopBaseDialog
 {
-    /// <summary>The message for players who open an offer that has ended.</summary>
+    /// <summary>The message that appears if the player opens an offer that is already over.</summary>
     public const string EndedMessage = "This offer is over.";
 
     private const float ScrollDuration = 0.5f;
@@ -19,7 +19,7 @@ public abstract class OfferDialog : ShopBaseDialog
     private readonly OriginalPriceLabel originalPrice = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
     private readonly Button buyButton = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
 
-    /// <summary>Shows one pack at a time. The player can scroll to the others.</summary>
+    /// <summary>Shows one pack at a time. The player can scroll to the other packs.</summary>
     private readonly PageScrollView pager = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
 
     private IReadOnlyList<SaleActivityPackBtn> tabs = [];

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of the rows that show offers on the events panel. They show the time that is left, and disappear when the offer ends.
+/// Base class of the rows that show offers on the events panel. Each row shows the time that is left, and disappears when its offer ends.
 /// </summary>
 public abstract class OfferRow : EventRow
 {
@@ -20,22 +20,22 @@ public sealed class SaleActivityItem() : OfferRow("Big sale", Theme.Purple, "sho
 {
     private static SaleActivityData Sale => Data.SaleActivityData;
 
-    /// <summary>Returns null if there is no sale at present.</summary>
+    /// <summary>Creates the row, or returns null if there is no sale at present.</summary>
     public static Node? Create() => Sale.IsRunning ? new SaleActivityItem() : null;
 }
 
 /// <summary>The events panel's row for the packages in a <see cref="GiftPackageActivity"/>.</summary>
 public sealed class GiftPackagePanelItem(IapItem item) : OfferRow("Gift days", Theme.Coral, "shop/pack-2", () => item.SecondsLeft, GiftPackageActivity.Open)
 {
-    /// <summary>Returns null if there is no package to buy at present.</summary>
+    /// <summary>Creates the row, or returns null if there is no package to buy at present.</summary>
     public static Node? Create() => GiftPackageActivity.GetActiveItem() is { } item ? new GiftPackagePanelItem(item) : null;
 }
 
-/// <summary>The events panel's row for the limited sale, see <see cref="LimitSaleDialog"/>.</summary>
+/// <summary>The events panel's row for the limited sale. A click opens the <see cref="LimitSaleDialog"/>.</summary>
 public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon-stopwatch", static () => PromoteController.Instance.limitSaleRemainingTime,
     static () => DialogController.Instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT))
 {
-    /// <summary>Returns null if there is no limited sale at present.</summary>
+    /// <summary>Creates the row, or returns null if there is no limited sale at present.</summary>
     public static Node? Create() => Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;
 }
 
@@ -43,6 +43,6 @@ public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon
 public sealed class SubscriptionRow(IapItem item)
     : OfferRow("Premium", Theme.Purple, "ui/icon-crown", () => item.SecondsLeft, ShopSubscriptionActivityItem.Open)
 {
-    /// <summary>Returns null while the subscription isn't offered on the map.</summary>
+    /// <summary>Creates the row, or returns null if the subscription isn't offered on the map at present.</summary>
     public static Node? Create() => ShopSubscriptionActivityItem.OfferedItem is { } item ? new SubscriptionRow(item) : null;
 }

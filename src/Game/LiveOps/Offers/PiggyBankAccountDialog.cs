@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows after a win how the points become coins, which fall into the coin jar. The coins are already in the jar when the dialog opens, so the player can
-/// skip the animation with a tap.
+/// Shows after a win how the player's points turn into coins that fall into the coin jar. The coins are already stored, so the player can skip the animation
+/// with a tap.
 /// </summary>
 public sealed class PiggyBankAccountDialog : Dialog
 {
-    /// <summary>The animation shows at least this number of coins, unless the jar gets fewer.</summary>
+    /// <summary>The minimum number of coins that fall into the jar in the animation, unless the player has earned fewer.</summary>
     private const int MinFallingCoins = 8;
 
     /// <summary>Durations and delays in seconds.</summary>
@@ -68,7 +68,7 @@ public sealed class PiggyBankAccountDialog : Dialog
         End();
     }
 
-    /// <summary>Closes the dialog, or replaces it with the one in which the player can buy the jar.</summary>
+    /// <summary>Closes the dialog, or replaces it with the dialog in which the player can buy the coin jar.</summary>
     private void End()
     {
         if (!isShowing) return;

@@ -3,19 +3,18 @@ using System.Globalization;
 namespace Quillet.Game;
 
 /// <summary>The coins that a win has put into the coin jar.</summary>
-/// <param name="Points">The points of the win.</param>
+/// <param name="Points">The player's points for the win.</param>
 /// <param name="PlannedCoins">How many coins the points are worth.</param>
-/// <param name="CoinsBefore">How many coins were in the jar before.</param>
+/// <param name="CoinsBefore">How many coins were in the jar before the win.</param>
 /// <param name="AddedCoins">How many coins were added. Fewer than planned if the jar is full.</param>
 public readonly record struct Settlement(int Points, int PlannedCoins, int CoinsBefore, int AddedCoins);
 
-// The rules for when the coin jar appears, how it fills, and how the player can empty it. The other file contains the stored values. The shop's
-// catalogue contains numbers as strings. If a required number is invalid, the player gets no jar.
+// The rules of the coin jar: when it appears, how it fills, and how the player can empty it. The other file of this class contains the stored values.
 public sealed partial class PiggyBankData
 {
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>The products with which the player can buy the jar.</summary>
+    /// <summary>The products in the shop with which the player can buy the coins in the jar.</summary>
     public List<IapItem> Offers
     {
         get
@@ -25,7 +24,7 @@ public sealed partial class PiggyBankData
         }
     }
 
-    /// <summary>The first offer, which also defines the size of the jar. Null if it is invalid.</summary>
+    /// <summary>The first product for the coin jar, which also defines its size. Null if its numbers are invalid: the player then gets no jar.</summary>
     public IapItem? MainOffer
     {
         get
@@ -51,12 +50,12 @@ public sealed partial class PiggyBankData
         }
     }
 
-    /// <summary>Whether the jar has enough coins to be worth its price. The player can't buy it before.</summary>
+    /// <summary>Whether the coin jar contains enough coins for the player to buy it.</summary>
     public bool CanBeBought => MainOffer is not null && CurrentState >= State.AboveLimit;
 
     public bool IsFull => MainOffer is not null && CurrentState == State.Full;
 
-    /// <summary>Called when a scene has loaded. Gives the player a jar and shows it, once the configured level is reached.</summary>
+    /// <summary>Called when a scene has loaded. Gives the player a coin jar and shows it, if the player has reached the configured level.</summary>
     public void Activate(string scene)
     {
         if (IsActive || PlayMode.FindByLevelScene(scene) is not { HasClassicLevels: true }) return;
@@ -65,19 +64,19 @@ public sealed partial class PiggyBankData
         if (IsActive) DialogController.Instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.STACK);
     }
 
-    /// <summary>Returns whether a win puts coins into the jar. The player then sees how the jar fills.</summary>
-    /// <param name="isNewestLevel">Whether the win was in the newest level, or in one of the tournament.</param>
+    /// <summary>Returns whether a win puts coins into the coin jar.</summary>
+    /// <param name="isNewestLevel">Whether the player has won the newest level, or a level of the tournament.</param>
     public bool ShouldSettle(bool isNewestLevel)
     {
         if (!IsActive || !isNewestLevel || MainOffer is not { } offer) return false;
         if (!IsFull || offer.settlementinterval == "") return true;
-        // A full jar is shown less and less often. The configuration contains how many levels to wait each time.
+        // A full jar is shown less and less often. The configuration lists how many levels to wait after each time.
         var intervals = offer.settlementinterval.Split(',');
         var interval = intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)];
         return CountLevelsSince(AccountAnimationLevel) >= ParseNumber(interval);
     }
 
-    /// <summary>Puts the coins for a win into the jar. Those that don't fit are lost.</summary>
+    /// <summary>Puts the coins for a win into the coin jar. Coins that don't fit are lost.</summary>
     public Settlement Settle(int points)
     {
         FreezeOffers();
@@ -91,8 +90,8 @@ public sealed partial class PiggyBankData
     }
 
     /// <summary>
-    /// Returns whether to offer the jar after a win: when the jar has just become full, or some levels after the last offer. Stores the level of the
-    /// offer.
+    /// Returns whether to offer the coin jar to the player after a win: when the jar has just become full, or some levels after the last offer. If so, also
+    /// stores the present level.
     /// </summary>
     public bool ShouldShowPopup(Settlement settlement)
     {
@@ -103,7 +102,7 @@ public sealed partial class PiggyBankData
         return shouldShow;
     }
 
-    /// <summary>Stores the present offers, so that they stay the same until the jar is sold, even if the catalogue changes.</summary>
+    /// <summary>Stores the jar's present offers, so that they stay the same until the player buys the jar, even if the shop's catalogue changes.</summary>
     public void FreezeOffers()
     {
         if (ShowingIapList.Count == 0 && Offers is { Count: > 0 } offers) ShowingIapList = offers;
@@ -116,7 +115,7 @@ public sealed partial class PiggyBankData
         if (IsFull) FullPopuptimes++;
     }
 
-    /// <summary>Returns how many coins the price would buy at the rate of the shop's smallest coin pack.</summary>
+    /// <summary>Returns how many coins the player would usually get for the price of this product. The shop's smallest coin pack sets the rate.</summary>
     public static float GetRegularCoins(IapItem item)
     {
         var coinPacks = Store?.GetIapItems().Where(static pack => pack.Type == IapType.e_Normal && pack.Dollars > 0);
@@ -124,10 +123,10 @@ public sealed partial class PiggyBankData
         return smallestPack is null ? 0 : item.Dollars * smallestPack.Coins / smallestPack.Dollars;
     }
 
-    /// <summary>Returns how many coins a buyer gets for each coin in the jar.</summary>
+    /// <summary>Returns how many coins the player gets for each coin in the jar when buying it.</summary>
     public static int GetMultiplier(IapItem item) => ParseNumber(item.piggybankmultiple) ?? 1;
 
-    /// <summary>Empties the jar after it was bought. Returns how many coins the player gets.</summary>
+    /// <summary>Empties the coin jar after the player has bought it. Returns how many coins the player gets.</summary>
     public int CompletePurchase(IapItem item)
     {
         var coins = CurrencyBalance * GetMultiplier(item);
@@ -152,7 +151,7 @@ public sealed partial class PiggyBankData
             // The player gets the first full jar without waiting.
             if (FreeClaimTimes < 1 || MainOffer?.piggybankfreecd is not { Count: > 0 } configuredWaits) return TimeSpan.Zero;
             var waitSeconds = ParseNumber(configuredWaits[Math.Min(FreeClaimTimes, configuredWaits.Count) - 1]) ?? 0;
-            // If the computer's clock was ahead at the last claim, the wait starts again now.
+            // If the last claim is in the future, the computer's clock was wrong. The wait then starts again now.
             if (XUtils.GetTimeSince(ClaimTime) < TimeSpan.Zero) ClaimTime = Stage.Clock.Now;
             var timeLeft = TimeSpan.FromSeconds(waitSeconds) - XUtils.GetTimeSince(ClaimTime);
             return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
@@ -161,7 +160,7 @@ public sealed partial class PiggyBankData
 
     public bool CanClaimForFree => IsFull && TimeUntilFreeClaim == TimeSpan.Zero;
 
-    /// <summary>Credits the coins of a full jar for free. Returns how many, or 0 if the jar isn't free at present.</summary>
+    /// <summary>Gives the player the coins of a full jar for free. Returns how many, or 0 if the jar isn't free at present.</summary>
     public int Claim()
     {
         if (!CanClaimForFree) return 0;
@@ -184,7 +183,7 @@ public sealed partial class PiggyBankData
     private static int CountLevelsSince(int level)
     {
         var count = Data.LevelData.CurrentAbsLevel - level;
-        // The count is negative if the player has loaded a save with fewer levels from another computer. This counts as enough levels.
+        // After the player has loaded a saved game with fewer levels from another computer, the count is negative. The player then doesn't have to wait.
         return count >= 0 ? count : int.MaxValue;
     }
 

@@ -1,45 +1,45 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The coin jar (<c>PiggyBank</c>), which fills with each win. The player only gets its coins, or a multiple of them, by buying the jar. A full jar
-/// is free from time to time.
+/// The coin jar (<c>PiggyBank</c>), into which each win puts some coins. The player only gets these coins by buying the jar. From time to time, a full jar
+/// is free.
 /// </summary>
 public sealed partial class PiggyBankData : IData
 {
-    /// <summary>How full the jar is. From <see cref="AboveLimit"/> on, it has enough coins to be bought.</summary>
+    /// <summary>How full the jar is. With <see cref="AboveLimit"/> and <see cref="Full"/>, the player can buy it.</summary>
     public enum State { Empty, Little, AboveLimit, Full }
 
-    /// <summary>Stored instead of a level number if the jar was never offered or filled.</summary>
+    /// <summary>This level number is stored if the coin jar was never offered or filled.</summary>
     private const int Never = -10;
 
     private const int CoinsAfterReset = 50;
 
-    /// <summary>Whether the player has a jar.</summary>
+    /// <summary>Whether the player has a coin jar.</summary>
     public bool IsActive { get; set => CPlayerPrefs.SetBool(PrefKeys.PiggyBankActive, field = value); } = CPlayerPrefs.GetBool(PrefKeys.PiggyBankActive, false);
 
-    /// <summary>The coins in the jar.</summary>
+    /// <summary>The number of coins in the coin jar.</summary>
     public int CurrencyBalance { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankCurrencyBalance, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PiggyBankCurrencyBalance);
 
-    /// <summary>Selects the jar's offers in the shop's catalogue.</summary>
+    /// <summary>Decides which products of the shop's catalogue are offered for the coin jar.</summary>
     public int Level { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankLevel, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PiggyBankLevel);
 
-    /// <summary>The jar's offers. They are copied when the jar is first shown, so that a new catalogue doesn't change a jar that is being filled.</summary>
+    /// <summary>The products with which the player can buy the jar. They are stored, so that a new catalogue doesn't change a jar that is filling.</summary>
     public List<IapItem> ShowingIapList { get; set => CPlayerPrefs.SetObject(PrefKeys.PiggyBankShowingIapList, field = value); } =
         CPlayerPrefs.GetObject<List<IapItem>>(PrefKeys.PiggyBankShowingIapList, []);
 
-    /// <summary>The level at which a win last opened the jar's dialog.</summary>
+    /// <summary>The level after which the player was last offered the coin jar.</summary>
     public int AccountLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankAccountLevel, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PiggyBankAccountLevel, Never);
 
-    /// <summary>The level whose win last put coins into the jar.</summary>
+    /// <summary>The level after which coins were last put into the coin jar.</summary>
     public int AccountAnimationLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankAnimationLevel, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PiggyBankAnimationLevel, Never);
 
-    /// <summary>How often the jar was shown since it was emptied.</summary>
+    /// <summary>How often the player has seen the coin jar since it was last emptied.</summary>
     public int Popuptimes { get; set => UPlayerPrefs.SetInt(PrefKeys.PiggyBankPopupTimes, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PiggyBankPopupTimes);
 
-    /// <summary>How often the jar was shown while it was full.</summary>
+    /// <summary>How often the player has seen the coin jar while it was full.</summary>
     public int FullPopuptimes { get; set => UPlayerPrefs.SetInt(PrefKeys.PiggyBankFullPopupTimes, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.PiggyBankFullPopupTimes);
 
@@ -47,13 +47,13 @@ public sealed partial class PiggyBankData : IData
     public int FreeClaimTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankClaimFreeTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PiggyBankClaimFreeTimes);
 
-    /// <summary>When the player last got a full jar for free. Watching a video moves this time back, so that the next jar is free earlier.</summary>
+    /// <summary>When the player last got a full jar for free. After a video, an earlier time is stored, so that the next jar is free sooner.</summary>
     public DateTime ClaimTime { get; set => CPlayerPrefs.SetString(PrefKeys.PiggyBankClaimTime, UPlayerPrefs.ToInvariantString(field = value)); } =
         CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.PiggyBankClaimTime, ""), DateTime.MinValue);
 
     public void Initilize()
     {
-        // Older versions of the game had another kind of jar, and left this key.
+        // This preference was stored by older versions of the game, which had another kind of coin jar.
         if (!CPlayerPrefs.HasKey(PrefKeys.ABPurchase)) return;
         CurrencyBalance = CoinsAfterReset;
         Level = 0;

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The dialog of the coin jar. It shows the coins in the jar, the offers to buy them, and when the jar is free.</summary>
 public sealed class PiggyBankDialog : ShopBaseDialog
 {
-    /// <summary>The key of the dialog's parameter that says whether a win has opened it.</summary>
+    /// <summary>The key of the dialog's parameter that says whether the dialog opens after a win.</summary>
     public const string AfterWinKey = "piggybank";
 
     /// <summary>How often to check whether a video is available, in seconds.</summary>
@@ -63,7 +63,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         base.OnPurchaseSucceed(item);
     }
 
-    /// <summary>Updates the jar with its text, and the rows below it.</summary>
+    /// <summary>Updates the picture of the coin jar, its text, and the rows below it.</summary>
     private void ShowJar()
     {
         ShowCoins();
@@ -92,7 +92,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         if (Jar.CanBeBought) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, row);
     }
 
-    /// <summary>Gives the player the coins of a full jar for free. If the player still has to wait for that, offers a video instead.</summary>
+    /// <summary>Gives the player the coins of a full jar for free. If the player still has to wait, offers a video instead.</summary>
     private void Claim()
     {
         if (!isShowing || IsBusy) return;

@@ -31,7 +31,7 @@ public sealed class PiggyBankRewardVideoDialog : Dialog
         Close();
     }
 
-    /// <summary>Moves the time of the last free jar back, so that the next one is free earlier.</summary>
+    /// <summary>Shortens the wait for the next free jar. To do so, moves the time of the last free jar back.</summary>
     private static void ShortenWait(int seconds)
     {
         Data.PiggyBankData.ClaimTime = XUtils.GetTimeAgo(XUtils.GetTimeSince(Data.PiggyBankData.ClaimTime) + TimeSpan.FromSeconds(seconds));

@@ -1,8 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Puts the coins for a win into the coin jar and shows the jar, before the win is celebrated: <c>settlement.Begin(isNewestLevel, points, Celebrate)</c>.
-/// The callback is called when all dialogs are closed, whether the player has bought the jar or not.
+/// After a win, puts the earned coins into the coin jar and shows the jar. The callback of <see cref="Begin"/> then celebrates the win.
 /// </summary>
 public sealed class PiggyBankSettlement : Component
 {
@@ -10,9 +9,9 @@ public sealed class PiggyBankSettlement : Component
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    /// <param name="isNewestLevel">Whether the level was the newest one, or one of the tournament.</param>
-    /// <param name="points">The points of the win.</param>
-    /// <param name="onFinished">Called once; immediately if the win puts no coins into the jar.</param>
+    /// <param name="isNewestLevel">Whether the player has won the newest level, or a level of the tournament.</param>
+    /// <param name="points">The player's points for the win.</param>
+    /// <param name="onFinished">Called once, when all dialogs are closed. If the win puts no coins into the jar, it is called immediately.</param>
     public void Begin(bool isNewestLevel, int points, Action onFinished)
     {
         finishedCallback = onFinished;
@@ -26,7 +25,7 @@ public sealed class PiggyBankSettlement : Component
         StartCoroutine(WaitForDialogs());
     }
 
-    /// <summary>Calls the callback, if that hasn't happened yet.</summary>
+    /// <summary>Calls the callback of <see cref="Begin"/>, unless it was already called.</summary>
     public void Finish()
     {
         var callback = finishedCallback;
@@ -34,7 +33,7 @@ public sealed class PiggyBankSettlement : Component
         callback?.Invoke();
     }
 
-    /// <summary>Called when the player has left the win screen in another way. The callback isn't called any more.</summary>
+    /// <summary>Called when the player has already left the win screen. The callback of <see cref="Begin"/> is then no longer needed.</summary>
     public void DropCallback() => finishedCallback = null;
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);

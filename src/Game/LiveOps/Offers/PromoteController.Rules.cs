@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-// The rules for offers that open by themselves. Their numbers are in the shop's configuration.
+// The rules for offers that open by themselves. The numbers in these rules come from the shop's configuration.
 public sealed partial class PromoteController
 {
-    /// <summary>This number stands for the limited sale in the configured order of the offers.</summary>
+    /// <summary>The number that stands for the limited sale in the configured order of the offers.</summary>
     private const int LimitedSale = -1;
 
     /// <summary>Returns whether an offer should open now. If it is due because of the number of login days, this call marks it as shown.</summary>
@@ -52,7 +52,7 @@ public sealed partial class PromoteController
         return null;
     }
 
-    /// <summary>Returns the limited sale's offer: one that fits the player's most expensive purchase, or else the default one.</summary>
+    /// <summary>Returns the offer for the limited sale. It depends on the player's most expensive purchase so far.</summary>
     public static IapItem? FindLimitedOffer(IapStore store)
     {
         if (!Data.PlayerData.IsBuy) return store.GetDefaultLimitedOfferIapItem();
@@ -60,7 +60,7 @@ public sealed partial class PromoteController
         return store.GetIapItemContainsPurchasedItem(mostExpensivePurchase) ?? store.GetDefaultLimitedOfferIapItem();
     }
 
-    /// <param name="configuredFactor">If this is 0 or invalid, the result is false.</param>
+    /// <summary>Returns whether a number is a multiple of the configured factor. If the factor is 0 or invalid, returns false.</summary>
     private static bool IsMultiple(int number, string configuredFactor)
     {
         var factor = ParseNumber(configuredFactor);

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Decides when offers open by themselves after a win, and ends the limited sale when its time is over. Also gives the player the regular benefits of
-/// purchases: a multi hint every six hours for subscribers, and half-price hints every day for buyers of certain packs.
+/// Shows offers after a win, and ends the limited sale when its time is over. Also gives players the regular benefits of their purchases, such as a free
+/// multi hint every six hours for subscribers.
 /// </summary>
 public sealed partial class PromoteController : MonoSingleton<PromoteController>
 {
@@ -14,7 +14,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Called every second with the seconds until the limited sale ends.</summary>
     public Action<int>? onClockProgress { get; set; }
 
-    /// <summary>The seconds until the limited sale ends; 0 without one.</summary>
+    /// <summary>The seconds until the limited sale ends, or 0 if there is no limited sale.</summary>
     public int limitSaleRemainingTime { get; private set; }
 
     /// <summary>Whether today's offers were checked after the shop's configuration had loaded.</summary>
@@ -24,13 +24,11 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     private static SkillData Hints => Data.SkillData;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>
-    /// Called when a scene has loaded. Shows an offer if one is due, unless another dialog is open or the last win has offered the coin jar.
-    /// </summary>
+    /// <summary>Called when a scene has loaded. Shows an offer if one is due and no other dialog is open.</summary>
     public void OnLevelFinishedLoading(string sceneName)
     {
         Data.PiggyBankData.Activate(sceneName);
-        // The last win has already offered the coin jar, which stores the level at which that happened.
+        // After the last win, the player was already offered the coin jar. No other offer follows then.
         if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel) return;
         if (PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true } && DialogController.Instance?.Current is null)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
@@ -44,11 +42,11 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         ShowProgressToTesters(1);
     }
 
-    /// <summary>Moves on to the next offer if the player hasn't bought anything for some days. Returns whether it did.</summary>
+    /// <summary>Moves on to the next offer if the player hasn't bought anything for some days. Returns whether the offer has changed.</summary>
     public bool TryChangeOffer()
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var maxDays)) return false;
-        // If the computer's clock was ahead at the last purchase, the number is negative. The offer changes in that case as well.
+        // The number is negative if the computer's clock was wrong at the last purchase. The offer then changes as well.
         var daysSincePurchase = (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days;
         if (daysSincePurchase >= 0 && daysSincePurchase < maxDays) return false;
         AddPopupProgress();
@@ -58,24 +56,24 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     // ---- regular benefits of purchases ----
 
-    /// <summary>Gives a subscriber the next multi hint if it is due, or starts a timer for it. It is due six hours after the last one was used.</summary>
+    /// <summary>Gives a subscriber a free multi hint six hours after the last one was used. Until then, starts a timer.</summary>
     public void BeginSubscriptionTimer()
     {
         if (!Data.PlayerData.IsSubscription) return;
-        // A save from another computer may have been loaded, in which the unused hint is gone.
+        // A saved game from another computer may have no multi hints left. The subscriber's free hint is then gone as well.
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
         // If the computer's clock was ahead when the hint was used, the wait starts again now.
         var wasClockAhead = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero;
         var waitStart = wasClockAhead ? Stage.Clock.Now : Hints.SubscriptionMultiHintBeginTime;
-        // An unchanged time is set as well, since it may not be stored yet.
+        // The time is set even if it hasn't changed, because it may not be stored yet.
         Hints.SubscriptionMultiHintBeginTime = waitStart;
         var timeLeft = MultiHintInterval - XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime);
         if (timeLeft <= TimeSpan.Zero) GiveSubscribersHint();
         else TimersManager.SetTimer(this, (float)timeLeft.TotalSeconds, GiveSubscribersHint);
     }
 
-    /// <summary>Starts today's time with half-price hints if the player has bought packs with them. In spite of its name, this shows no dialog.</summary>
+    /// <summary>Starts today's period of half-price hints if the player has bought a pack with them. In spite of its name, this shows no dialog.</summary>
     public void ShowClaimFreeHintDialog()
     {
         if (Store is null || (Stage.Clock.Now - Hints.PurchaseHintHalfTime).Days == 0) return;
@@ -101,7 +99,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         limitSaleCountdown = StartCoroutine(RunLimitedSale());
     }
 
-    /// <summary>Returns whether the last limited sale has been over for long enough to begin the next one.</summary>
+    /// <summary>Returns whether enough time has passed since the last limited sale to begin the next one.</summary>
     public bool LimitSaleIsTimeOut()
     {
         var hoursSinceEnd = XUtils.GetTimeSince(ShopData.LimitSaleActiveTime).TotalHours - ParseNumber(Store?.LimitedOfferExistTime);
@@ -122,7 +120,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
             yield return Wait.Seconds(1);
         }
         limitSaleRemainingTime = 0;
-        // The sale has also ended if the player has bought its offer.
+        // The limited sale also ends when the player buys its offer.
         if (!ShopData.LimitSaleIsActive) yield break;
         AddPopupProgress();
         ShopData.LimitSaleIsActive = false;
@@ -147,7 +145,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         EventDispatcher.RemoveEventListener(GlobalEvents.SubscriptionBeginTimer, BeginSubscriptionTimer);
     }
 
-    /// <summary>Starts the timer again, since timers don't run while the window is in the background.</summary>
+    /// <summary>Restarts the timer for the subscriber's free hint. Timers don't run while the window is in the background.</summary>
     protected override void OnFocus(bool focused)
     {
         if (focused) BeginSubscriptionTimer();
@@ -170,7 +168,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         EventDispatcher.TriggerEvent(GlobalEvents.ShowPromoteDialog);
     }
 
-    /// <summary>Starts again with the first offer when the player moves to another segment. Runs after all other listeners of the event.</summary>
+    /// <summary>When the player's segment changes, starts again with the first offer. This runs after all other handlers of the event.</summary>
     private static void OnPlayerTagChanged() => Stage.Post(static () =>
     {
         ShopData.PromotePopupTimes = 0;
@@ -181,9 +179,9 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleTagChange);
     });
 
-    /// <summary>Shows testers by how many steps the sequence of offers has advanced.</summary>
+    /// <summary>Tells testers by how many offers the sequence of offers has advanced.</summary>
     private static void ShowProgressToTesters(int steps) => TesterToast.ShowMessage("弹版进度+{0}.", values: steps);
 
-    /// <summary>Parses a number of the shop's configuration, which contains numbers as texts. Returns 0 if it is invalid.</summary>
+    /// <summary>Parses a number that the shop's configuration contains as text. Returns 0 if the text isn't a number.</summary>
     private static int ParseNumber(string? number) => int.TryParse(number, out var value) ? value : 0;
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Offers the gift pack that the server has sent.</summary>
+/// <summary>The dialog with the gift pack that the server offers to this player.</summary>
 public class PromoteDialog : OfferDialog
 {
     protected override string Title => "Gift pack";
@@ -17,7 +17,7 @@ public class PromoteDialog : OfferDialog
         ReportDataManager.FirstPromoteDialogShow();
     }
 
-    /// <summary>Closes the dialog because the player has declined the offer.</summary>
+    /// <summary>Called when the player declines the offer with the close button.</summary>
     public override void CloseButton()
     {
         if (!isShowing || IsBusy) return;
@@ -25,7 +25,7 @@ public class PromoteDialog : OfferDialog
         if (Packs.Count > 0) OfferVideo();
     }
 
-    /// <summary>Offers a video that brings coins, if the player has few coins and has closed several offers.</summary>
+    /// <summary>Offers a video that brings coins. Only for players who have few coins and have closed several offers.</summary>
     private static void OfferVideo()
     {
         if (Data.BusinessData.ConfigData.ADsConfig.LackCoinRewardVideoConfig is not { } config) return;
@@ -38,7 +38,7 @@ public class PromoteDialog : OfferDialog
     }
 }
 
-/// <summary>The dialog of the limited sale. For some hours, it offers a pack that fits the player's purchases.</summary>
+/// <summary>The dialog of the limited sale, which offers one pack for some hours. The pack depends on the player's purchases so far.</summary>
 public sealed class LimitSaleDialog : PromoteDialog
 {
     protected override string Title => "Today only";

@@ -25,7 +25,7 @@ public sealed class PromotionItem : Column
     }
 
     /// <summary>
-    /// Returns by how many percent the pack is cheaper than usual, or else how many percent more it contains. Null if there is no difference.
+    /// Returns how many percent cheaper the pack is than usual, or how many percent more it contains. Returns null if neither is the case.
     /// </summary>
     private static string? GetDiscountText(IapItem item)
     {

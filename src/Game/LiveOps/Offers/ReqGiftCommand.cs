@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Requests the offers for this player from the server. There are no offers until the server has responded.</summary>
+/// <summary>Requests the special offers for this player from the server.</summary>
 public sealed class ReqGiftCommand : ICommand
 {
     private readonly HandleGiftMsg responseHandler = new();
@@ -42,17 +42,17 @@ public sealed class ReqGiftCommand : ICommand
     }
 }
 
-/// <summary>Handles the server's response: adds the offers to the shop's catalogue, and requests new ones when their time is over.</summary>
+/// <summary>Receives the special offers for this player from the server, and adds them to the shop. Requests new offers when they are over.</summary>
 public sealed class HandleGiftMsg : IPacketHandler
 {
     internal const short MessageCode = 32002;
 
-    /// <summary>The code of a response without an error.</summary>
+    /// <summary>The status code of a successful response.</summary>
     private const int Success = 200;
 
     public short OpCode => MessageCode;
 
-    /// <summary>The last response.</summary>
+    /// <summary>The server's last response.</summary>
     public RepGiftPacket? Response { get; private set; }
 
     public void Handle(IncommingMessage message)
@@ -62,13 +62,15 @@ public sealed class HandleGiftMsg : IPacketHandler
         ApplyResponse();
     }
 
-    /// <summary>Applies the last response. Also called for each new configuration, since its catalogue doesn't have the offers yet.</summary>
+    /// <summary>
+    /// Adds the offers of the last response to the shop's catalogue. Also called for each new configuration, since it comes with a new catalogue.
+    /// </summary>
     public void ApplyResponse()
     {
         if (Response is null) return;
         if (Response.code != Success)
         {
-            // Not logged as an error, since the player may just be offline.
+            // The player may just be offline, so this isn't logged as an error.
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {Response.code}");
             return;
         }
@@ -87,7 +89,7 @@ public sealed class HandleGiftMsg : IPacketHandler
         ReportDataManager.HandleGiftSuccess(first);
     }
 
-    /// <summary>Returns whether these are gift packs or the three packs of a sale, and all have a price.</summary>
+    /// <summary>Returns whether the offers are valid: either gift packs or the three packs of a sale, and all of them with a price.</summary>
     /// <param name="hasPrice">Returns whether the shop has a price for a product id.</param>
     public static bool AreValid(List<RepGiftData> offers, Func<string?, bool> hasPrice)
     {
@@ -96,7 +98,7 @@ public sealed class HandleGiftMsg : IPacketHandler
         return offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2]);
     }
 
-    /// <summary>Requests new offers when the present one is over, but not while a dialog with offers is open.</summary>
+    /// <summary>When the present offer is over, requests new offers from the server. Waits while a dialog with offers is open.</summary>
     private static void RenewExpiredOffer()
     {
         if (DataManager.Offer is not { Time: 0 }) return;

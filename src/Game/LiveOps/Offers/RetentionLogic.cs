@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>Reports players who return one day or six days after their first start, by the server's clock.</summary>
+/// <summary>Reports that a player has returned one day or six days after the first start of the game. The server's clock decides.</summary>
 public sealed class RetentionLogic : Component
 {
     private const string FirstStartKey = "uFirstOpenApp";
 
-    /// <summary>Requests the server's time and reports the player if this is one of the two days.</summary>
+    /// <summary>Requests the server's time. If the player first started the game one day or six days ago, reports that the player has returned.</summary>
     public static void ReportReturningPlayer() => XUtils.GetWebDateTime(ReportReturn, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error));
 
     protected override void OnStart() => Stage.Post(ReportReturningPlayer);

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The button of the sale at the side of the map, with the time left. It is only shown during a sale.</summary>
+/// <summary>The button on the map that opens the sale and shows the time left. It is only visible during a sale.</summary>
 public sealed class SaleActivityBtn : Component
 {
-    /// <summary>In seconds. Further clicks within this time are ignored.</summary>
+    /// <summary>Further clicks within this number of seconds are ignored.</summary>
     private const float MinClickInterval = 1;
 
     private readonly SideButton button = new("ui/icon-shop", "") { Name = "Sale", Active = false };
@@ -18,7 +18,7 @@ public sealed class SaleActivityBtn : Component
         return controller.button.WithController(controller);
     }
 
-    /// <summary>Opens the sale's dialog, or tells the player that the sale is over.</summary>
+    /// <summary>Opens the dialog of the sale, or tells the player that the sale is over.</summary>
     public static void Open()
     {
         if (Sale.IsRunning) DialogController.Instance?.ShowDialog(DialogType.SaleActivityDetailDialog);

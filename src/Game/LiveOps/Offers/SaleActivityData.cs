@@ -11,20 +11,20 @@ public sealed class SaleActivityData : IData
     public DateTime EndTime { get => storedEndTime.Value; set => storedEndTime.Value = value; }
     public int RemainSeconds => (int)Math.Clamp(-XUtils.GetTimeSince(EndTime).TotalSeconds, 0, int.MaxValue);
 
-    /// <summary>Whether the server has sent the packs since the game was started.</summary>
+    /// <summary>Whether the server has sent the packs of the sale since the game was started.</summary>
     public bool HasPacks => Packs is not null;
 
-    /// <summary>Whether this player can buy the packs now.</summary>
+    /// <summary>Whether the player can buy the packs of the sale now.</summary>
     public bool IsRunning => Packs is [{ IsAvailable: true }, ..];
 
-    /// <summary>Whether the sale's dialog may open by itself.</summary>
+    /// <summary>Whether the dialog of the sale may open by itself.</summary>
     public bool CanPopup => HasPacks && !AreAllPacksBought;
 
     public bool AreAllPacksBought => Packs?.TrueForAll(static pack => pack.BuyStatus) == true;
 
     /// <summary>
-    /// The index of the pack to show first: the one that the server has marked. If that pack is bought, this is the next pack that isn't, or else the
-    /// previous one.
+    /// The index of the pack that the dialog shows first. This is the pack that the server has marked. If the player has already bought it, the dialog
+    /// shows another one.
     /// </summary>
     public int TargetPackIndex
     {
@@ -38,23 +38,23 @@ public sealed class SaleActivityData : IData
         }
     }
 
-    /// <summary>The <see cref="RepGiftData.GiftId"/>s of the present offers that the player has bought.</summary>
+    /// <summary>The ids (<see cref="RepGiftData.GiftId"/>) of the present offers that the player has already bought.</summary>
     public IReadOnlyList<int> BoughtOfferIds => storedBoughtIds.Value;
 
     private static List<RepGiftData>? Packs => DataManager.ActivatyGiftData;
 
     public void Initilize() { }
 
-    /// <summary>Called when the server has sent the packs. Stores when the sale ends.</summary>
+    /// <summary>Called when the server has sent the packs of the sale. Stores when the sale ends.</summary>
     public void OnConfigGot() => EndTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-Packs![0].Time));
 
     public RepGiftData? FindPack(int index) => Packs?.Find(pack => pack.Tab == index);
     public bool IsPackPurchased(int index) => FindPack(index) is { BuyStatus: true };
 
-    /// <summary>Returns the first pack from this index on that isn't bought, or -1.</summary>
+    /// <summary>Searches forwards from an index for a pack that the player hasn't bought. Returns its index, or -1 if there is none.</summary>
     public int FindNextUnboughtIndex(int index) => FindUnbought(index, 1);
 
-    /// <summary>Returns the last pack up to this index that isn't bought, or -1.</summary>
+    /// <summary>Searches backwards from an index for a pack that the player hasn't bought. Returns its index, or -1 if there is none.</summary>
     public int FindPreviousUnboughtIndex(int index) => FindUnbought(index, -1);
 
     public void MarkAsBought(RepGiftData offer)
@@ -63,7 +63,7 @@ public sealed class SaleActivityData : IData
         storedBoughtIds.Value = [.. storedBoughtIds.Value, offer.GiftId];
     }
 
-    /// <summary>Marks the offers that the player has bought, in case the server doesn't know that yet. Deletes the stored ids of old offers.</summary>
+    /// <summary>Marks the offers that the player has bought, because the server may not know that yet. Deletes the stored ids of old offers.</summary>
     public void RestoreBoughtMarks(List<RepGiftData> offers)
     {
         foreach (var offer in offers) offer.BuyStatus |= BoughtOfferIds.Contains(offer.GiftId);

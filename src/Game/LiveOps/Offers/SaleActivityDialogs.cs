@@ -13,7 +13,7 @@ public class SaleActivityDetailDialog : OfferDialog
             .Select(static offer => new Pack(offer.Item!, $"shop/pack-{offer.Tab + 1}", offer.Name, offer.BuyStatus));
 }
 
-/// <summary>The dialog of the sale that opens by itself. It only offers one of the packs.</summary>
+/// <summary>The dialog of the sale when it opens by itself. It offers only one of the three packs.</summary>
 public sealed class SaleActivityPopDialog : SaleActivityDetailDialog
 {
     protected override int InitialPackIndex => 0;

@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Opens the dialog of the server's present offer if it is due.</summary>
+/// <summary>Opens the dialog with the server's present offer, if it is time to show it.</summary>
 public sealed class SalePopupCommand : ICommand
 {
     object? ICommand.Argument { get; set; }
 
     /// <summary>
-    /// Returns whether the offer is due: at its first level (<c>FPL</c>), and then after every few wins of a day (<c>PL</c>). It opens only a few times a
-    /// day (<c>PN</c>), and not if the player has bought everything.
+    /// Returns whether it is time to show the offer: at a certain level (<c>FPL</c>), and then after every few wins of a day (<c>PL</c>). The offer opens at
+    /// most <c>PN</c> times a day.
     /// </summary>
     public static bool IsShowPromoteDlg()
     {

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The button of the limited sale, with the time left. It is only shown during such a sale.</summary>
+/// <summary>The button that opens the limited sale and shows the time left. It is only visible during such a sale.</summary>
 public sealed class ShopLimitSaleButton : Component
 {
     private readonly SideButton button = new("ui/icon-stopwatch", "") { Name = "LimitSale", Active = false };
@@ -19,7 +19,7 @@ public sealed class ShopLimitSaleButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleStart, Begin);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, End);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleTagChange, End);
-        // The countdown calls its listeners immediately, so it starts after they were added.
+        // The countdown calls its handlers as soon as it starts. Therefore it must start after they were added.
         if (Data.ShopData.LimitSaleIsActive) Begin();
     }
 

@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The row with which the player can buy the coin jar. It shows how many coins the player gets, how many more these are than in the shop, and the price.
+/// The row with which the player can buy the coin jar. It shows the price, the number of coins, and how many more coins these are than usual.
 /// </summary>
 public sealed class ShopPiggyBankItem : Panel
 {
@@ -35,7 +35,7 @@ public sealed class ShopPiggyBankItem : Panel
 
     private int Payout => Jar.CurrencyBalance * PiggyBankData.GetMultiplier(item);
 
-    /// <summary>How many percent more coins the player gets than for the same price at the shop's regular rate.</summary>
+    /// <summary>How many percent more coins the player gets than for the same price in the shop.</summary>
     public int ExtraPercent
     {
         get
@@ -47,7 +47,7 @@ public sealed class ShopPiggyBankItem : Panel
 }
 
 /// <summary>
-/// The row with which the player gets a full coin jar for free. After the first time, the player has to wait for the next free jar, or watch a video.
+/// The row with which the player gets a full coin jar for free. If the player still has to wait for the next free jar, a video shortens the wait.
 /// </summary>
 public sealed class ShopPiggyBankClaimItem : Panel
 {
@@ -95,6 +95,6 @@ public sealed class ShopPiggyBankClaimItem : Panel
         buttonText.OutlineColor = tone.Dark;
     }
 
-    /// <summary>Returns the text that replaces the time left if the player doesn't have to wait.</summary>
+    /// <summary>Returns the text that is shown instead of a countdown when the player doesn't have to wait.</summary>
     private static string GetReadyText() => Jar.IsFull ? "Now!" : "When it is full";
 }

@@ -1,15 +1,17 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A pig on a letter of the board. When the player finds a word with that letter, the pig is caught and flies to the progress bar.</summary>
+/// <summary>
+/// A pig on a letter of the board, in the levels of the postcard event. A found word catches the pigs on its letters, and they fly to the progress bar.
+/// </summary>
 public sealed class GoldPig : Component
 {
-    /// <summary>The pig's size as a share of its square.</summary>
+    /// <summary>The pig's size, relative to its square on the board.</summary>
     private const float RelativeSize = 0.8f;
 
     /// <summary>Durations and delays in seconds.</summary>
     private const float PopDuration = 0.35f, GrowDelay = 0.35f, FlightDelay = 0.7f, FlightDuration = 0.7f;
 
-    /// <summary>Creates an ordinary pig.</summary>
+    /// <summary>Creates an ordinary pig, not a golden one.</summary>
     public static GoldPig Create() => Create(ObjectPool.PlainPigName, new() { Picture = "ui/icon-pig", Anchor = Anchor.Fill });
 
     public static GoldPig CreateGolden() => Create("Cell_GoldPigs(Clone)",
@@ -19,7 +21,7 @@ public sealed class GoldPig : Component
             Children = [new Panel { Picture = "ui/icon-pig", Anchor = Anchor.Fill, Size = (-20, -20), Y = 3 }],
         });
 
-    /// <summary>Puts the pig on a square, where it pops up after a delay.</summary>
+    /// <summary>Puts the pig on a square of the board, where it pops up after a delay.</summary>
     /// <param name="side">The length of the square's sides.</param>
     public void SetparentTrans(Node parent, float side, float delay)
     {

@@ -4,32 +4,32 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The configuration of a postcard journey, which is an event with its own map and levels. The classes in this file are JSON with these field names.
-/// The game ships with one configuration, and the service sends newer ones. The game converts them to <see cref="GoldPigConfigData"/>.
+/// The configuration of the postcard event, which has its own map and levels. The game contains one configuration, and the service sends newer ones as JSON
+/// with the field names of the classes in this file.
 /// </summary>
 public sealed partial class GoldPigConfig
 {
-    /// <summary>Whether the journey takes place. Only the service sets this to true.</summary>
+    /// <summary>Whether the postcard event takes place. Only the service sets this to true.</summary>
     public bool Open;
 
-    /// <summary>The level of the main game that opens the journey.</summary>
+    /// <summary>The level of the main game that the player must reach to take part in the postcard event.</summary>
     public int StartLevel;
 
-    // Unix times in seconds or milliseconds.
+    // The beginning and the end of the postcard event, as Unix times in seconds or milliseconds.
     public long StartTime;
     public long EndTime;
     public int LevelCount;
 
-    /// <summary>The landscapes of the map in their order, as indices separated by commas.</summary>
+    /// <summary>The landscapes of the event's map in their order. The text contains their indices, separated by commas.</summary>
     public string Path = "";
 
-    /// <summary>How many ordinary pigs a golden one counts for.</summary>
+    /// <summary>How many ordinary pigs a golden pig counts for.</summary>
     public int GoldPigRate;
 
     public int NormalPigRate;
     public int NextCollectUpLimit;
 
-    /// <summary>The rewards for a full progress bar of caught pigs, each for a range of levels.</summary>
+    /// <summary>The rewards for filling the progress bar with caught pigs. Each reward applies to a range of levels.</summary>
     public List<GoldPigLevelGift>? CollectGift;
 
     public List<GoldPigPostCard>? PostCards;
@@ -51,7 +51,7 @@ public sealed partial class GoldPigConfig
     private static bool HasPictures(GoldPigPostCard card) => IsPicture("icons", card.Icon) && IsPicture(Const.BackgroundFolder, card.Background);
     private static bool HasValidColor(GoldPigPostCard card) => card.PanColor == "" || Color.TryParse(card.PanColor, out _);
 
-    /// <summary>Returns whether the game has a picture with this name. Names with other characters could lead out of the folder.</summary>
+    /// <summary>Returns whether the game has a picture with this name. Names with special characters are refused: they could lead out of the folder.</summary>
     private static bool IsPicture(string folder, string? name)
     {
         if (name is null || !PlainName().IsMatch(name)) return false;
@@ -84,25 +84,25 @@ public sealed class GoldPigLevel
 {
     public int Index;
 
-    /// <summary>How many pigs the level has from the start.</summary>
+    /// <summary>The number of pigs on the board when the level begins. The configuration calls pigs "hammers".</summary>
     public int Hammer;
 
-    // How many pigs are added during the level: ExHammer on average, and up to ExHammerWeight more or fewer.
+    // How many pigs appear later in the level: ExHammer on average, and up to ExHammerWeight more or fewer. The configuration calls pigs "hammers".
     public int ExHammer;
     public int ExHammerWeight;
 
-    /// <summary>A number above 0 means that the level's pigs are golden.</summary>
+    /// <summary>Whether the level's pigs are golden. Any number above 0 means yes.</summary>
     public int GoldPig;
 
     public GoldPigGift? Gift;
 }
 
-/// <summary>A gift box on the map and its content.</summary>
+/// <summary>A gift box beside a level on the map, and what it contains.</summary>
 public sealed class GoldPigGift
 {
     private const int None = 0, Large = 2;
 
-    /// <summary>A number above 0 means that the box is on the left of its level.</summary>
+    /// <summary>Whether the box is on the left of its level. Any number above 0 means yes.</summary>
     public int leftSide;
 
     /// <summary>The kind of box: <see cref="None"/>, <see cref="Large"/>, or another number for an ordinary one.</summary>
@@ -126,14 +126,14 @@ public sealed class GoldPigGift
     [JsonProperty("score")]
     public int Points;
 
-    /// <summary>The number of pigs, which are added to the progress bar of caught pigs.</summary>
+    /// <summary>The number of pigs in the gift box. They are added to the progress bar of caught pigs.</summary>
     [JsonProperty("pig")]
     public int Pigs;
 
     [JsonIgnore] public bool HasBox => BoxKind != None;
     [JsonIgnore] public bool IsLarge => BoxKind == Large;
 
-    /// <summary>The content of the box without pigs and points, which aren't prizes.</summary>
+    /// <summary>The prizes in the gift box: everything except pigs and points.</summary>
     [JsonIgnore]
     public Prize[] Prizes =>
         Prize.CreateAll(Coins, NormalHints, SpecificHints, MultiHints, NormalHalfPriceMinutes, SpecificHalfPriceMinutes, MultiHalfPriceMinutes);
@@ -142,11 +142,11 @@ public sealed class GoldPigGift
 /// <summary>The reward for a full progress bar of caught pigs.</summary>
 public sealed class GoldPigLevelGift
 {
-    /// <summary>The first level after those to which this reward applies.</summary>
+    /// <summary>The reward applies to levels before this one.</summary>
     [JsonProperty("level")]
     public int EndLevel;
 
-    /// <summary>How many pigs fill the progress bar.</summary>
+    /// <summary>How many caught pigs fill the progress bar.</summary>
     [JsonProperty("full")]
     public int PigsToFill = 10;
 

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The present postcard journey with all its postcards. Levels are counted from 0 on over all postcards.</summary>
+/// <summary>The configuration of the present postcard event. Its levels are numbered across all postcards, starting at 0.</summary>
 public sealed class GoldPigConfigData
 {
-    /// <summary>Unix times from this number on are in milliseconds. As seconds, this would be the year 2286.</summary>
+    /// <summary>Unix times from this number on are in milliseconds. In seconds, this number would be a date in the year 2286.</summary>
     private const long MinMilliseconds = 10_000_000_000;
 
-    /// <summary>The index of the landscape for each piece of the map.</summary>
+    /// <summary>The index of the landscape for each section of the event's map.</summary>
     private string[] path = [];
 
     private List<GoldPigLevelGift> barRewards = [];
@@ -21,7 +21,7 @@ public sealed class GoldPigConfigData
     public int NormalPigRate { get; private set; }
     public int NextCollectUpLimit { get; private set; }
 
-    // The beginning and the end of the journey as Unix times in seconds.
+    // The beginning and the end of the postcard event, as Unix times in seconds.
     public long StartTimeStamp { get; private set; }
     public long EndTimeStamp { get; private set; }
     public DateTime StartTime => XUtils.TimeStampToDateTime(StartTimeStamp);
@@ -30,7 +30,7 @@ public sealed class GoldPigConfigData
     public int PostCardCount => postCards.Count;
     public PostCard LastPostCard => postCards[^1];
 
-    /// <summary>Applies a configuration. If its postcards have fewer levels than the journey, the last postcard is repeated.</summary>
+    /// <summary>Applies a configuration. If the postcards have too few levels for the event, the last postcard is repeated.</summary>
     public void SetData(GoldPigConfig? config)
     {
         if (config is null) return;
@@ -48,20 +48,20 @@ public sealed class GoldPigConfigData
         if (config.PostCards is { Count: > 0 } templates) AddPostCards(templates);
     }
 
-    /// <summary>Returns the index of the land for a piece of the map, or -1 if the configuration has none.</summary>
+    /// <summary>Returns the index of the landscape for a section of the event's map, or -1 if the configuration has none.</summary>
     public int GetPathIndex(int piece) =>
         int.TryParse(path.ElementAtOrDefault(piece), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index) ? index : -1;
 
-    // The next methods return null for an index beyond the end.
+    // These methods return null if the index is beyond the end.
     public PostCard? GetPostCard(int i) => postCards.ElementAtOrDefault(i);
 
-    /// <summary>Returns the postcard that a level belongs to.</summary>
+    /// <summary>Returns the postcard to which a level belongs.</summary>
     public PostCard? GetPostCardByAllLevel(int level) => postCards.Find(card => level - card.StartAllLevelIndex < card.LevelCount);
 
     public PostCardLevel? GetLevel(int level) => GetPostCardByAllLevel(level)?.FindLevelByTotalIndex(level);
     public PostCardLevel? GetLevel(int cardIndex, int levelInCard) => GetPostCard(cardIndex)?.FindLevel(levelInCard);
 
-    /// <summary>Returns the reward for a full progress bar of caught pigs, which depends on the level.</summary>
+    /// <summary>Returns the reward for filling the progress bar with caught pigs. It depends on the level.</summary>
     public GoldPigLevelGift? GetCollectGift(int level) => barRewards.Find(gift => gift.EndLevel > level) ?? barRewards.LastOrDefault();
 
     private void AddPostCards(List<GoldPigPostCard> templates)
@@ -80,12 +80,12 @@ public sealed class GoldPigConfigData
     private static long ToSeconds(long timestamp) => timestamp >= MinMilliseconds ? timestamp / 1000 : timestamp;
 }
 
-/// <summary>A postcard of the journey with its levels.</summary>
+/// <summary>A postcard of the event with its levels.</summary>
 public sealed class PostCard
 {
     private readonly PostCardLevel[] levels;
 
-    /// <param name="firstLevel">The postcard's first level, counted over all postcards.</param>
+    /// <param name="firstLevel">The index of the postcard's first level, counted across all postcards.</param>
     public PostCard(GoldPigPostCard config, int index, int firstLevel)
     {
         Index = index;
@@ -99,7 +99,7 @@ public sealed class PostCard
 
     public int Index { get; }
 
-    /// <summary>The postcard's first level, counted over all postcards.</summary>
+    /// <summary>The index of the postcard's first level, counted across all postcards.</summary>
     public int StartAllLevelIndex { get; }
 
     public int LevelCount => levels.Length;
@@ -114,31 +114,31 @@ public sealed class PostCard
 
     public PostCardLevel? FindLevel(int i) => levels.ElementAtOrDefault(i);
 
-    /// <param name="level">Counted over all postcards.</param>
+    /// <param name="level">The level's index, counted across all postcards.</param>
     public PostCardLevel? FindLevelByTotalIndex(int level) => FindLevel(level - StartAllLevelIndex);
 }
 
 /// <summary>A level of a postcard.</summary>
-/// <param name="levelIndex">Counted within the postcard.</param>
-/// <param name="allLevelIndex">Counted over all postcards.</param>
+/// <param name="levelIndex">The level's index within its postcard.</param>
+/// <param name="allLevelIndex">The level's index across all postcards.</param>
 public sealed class PostCardLevel(GoldPigLevel config, int levelIndex, int allLevelIndex, int postCardIndex)
 {
     public int AllLevelIndex => allLevelIndex;
     public int LevelIndex => levelIndex;
     public int PostCardIndex => postCardIndex;
 
-    /// <summary>How many pigs the level has from the start.</summary>
+    /// <summary>The number of pigs on the board when the level begins. The configuration calls pigs "hammers".</summary>
     public int Hammer => config.Hammer;
 
-    /// <summary>How many pigs are added during the level on average.</summary>
+    /// <summary>The average number of pigs that appear later in the level. The configuration calls pigs "hammers".</summary>
     public int ExHammer => config.ExHammer;
 
-    /// <summary>By how much the number of added pigs can differ from <see cref="ExHammer"/>.</summary>
+    /// <summary>The number of pigs that appear later in the level differs from <see cref="ExHammer"/> by at most this number.</summary>
     public int ExHammerWeight => config.ExHammerWeight;
 
     /// <summary>Whether the level's pigs are golden.</summary>
     public bool HasGoldPig => config.GoldPig > 0;
 
-    /// <summary>The gift box beside the level on the map; null if there is none.</summary>
+    /// <summary>The gift box beside the level on the map, or null if there is none.</summary>
     public GoldPigGift? Gift { get; } = config.Gift is { HasBox: true } box ? box : null;
 }

@@ -3,31 +3,31 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game.Postcards;
 
-// The configuration of the journey, which says when the journey takes place. Without a connection to the service, its last response is used.
+// Loads the configuration of the postcard event, and decides when the event takes place. Without a connection, the service's last response is used.
 public sealed partial class GoldPigData
 {
     private const string AssetEvent = "GoldPigAssetEvent";
 
-    /// <summary>Whether the configured journey has ended. A later journey resets this.</summary>
+    /// <summary>Whether the last postcard event is over. Set to false when a new event is configured.</summary>
     private readonly BoolPrefData hasEnded = new(PrefKeys.GP_complete, false);
 
-    /// <summary>A configuration that was received but isn't used yet.</summary>
+    /// <summary>A new configuration from the service that isn't used yet.</summary>
     private GoldPigConfig? pendingConfig;
 
     public GoldPigConfigData Config { get; } = new();
 
-    /// <summary>The version of the configuration that was received last.</summary>
+    /// <summary>The version of the last configuration that the service has sent.</summary>
     public PrefData<string?> ConfigVersion { get; } = new StringPrefData(PrefKeys.GP_CacheFileId, null);
 
     public bool IsOver => hasEnded.Value;
 
-    /// <summary>Whether a journey takes place at present, even if the player hasn't reached its first level yet.</summary>
+    /// <summary>Whether the postcard event takes place now, even if the player hasn't reached the required level yet.</summary>
     public bool IsRunning => Config.IsOpen && !IsOver && Now >= Config.StartTimeStamp && Now < Config.EndTimeStamp;
 
-    /// <summary>Whether the player can take part in a journey at present.</summary>
+    /// <summary>Whether the player can take part in the postcard event now.</summary>
     public bool IsStart => IsRunning && Data.LevelData.CurrentAbsUnlockLevel >= Config.StartLevel;
 
-    /// <summary>The seconds until the journey ends; 0 if there is none at present.</summary>
+    /// <summary>The seconds until the postcard event ends, or 0 if there is no event at present.</summary>
     public int RemainSeconds
     {
         get
@@ -39,32 +39,32 @@ public sealed partial class GoldPigData
         }
     }
 
-    /// <summary>The server's time as Unix time.</summary>
+    /// <summary>The server's time, as a Unix time in seconds.</summary>
     private long Now => Stage.Clock.ServerNow.ToUnixTimeSeconds();
 
-    /// <summary>Whether the player is on the journey's map or in one of its levels. The configuration mustn't change during that time.</summary>
+    /// <summary>Whether the player is on the postcard event's map or in one of its levels. The configuration must not change during that time.</summary>
     private static bool IsTravelling => PlayMode.FindByScene(Stage.Scenes.Active) is GoldPigMode;
 
-    /// <summary>Called at the start of the game. Loads the game's own configuration, then newer ones from the service.</summary>
+    /// <summary>Called at the start of the game. Loads the configuration that the game contains, then newer ones from the service.</summary>
     public void LoadConfig()
     {
         var file = Const.LocalGoldPigConfigFileName;
         Config.SetData(DataHepler.LoadLocalAsset<GoldPigConfig>($"{Const.ConfigBundleFolder}/{file}", file));
         // "Start time"
         KeelLog.Log.Info($"##GoldPig##开始时间 {Config.StartTime}");
-        // The service's last response is used first. Otherwise, without a connection, the journey would only open after the request has timed out.
+        // Uses the service's last response until a new one arrives. Offline players then don't have to wait until the request times out.
         AppFacade.Instance.GetDownloadManager?.TryLoadCached(AssetEvent, Const.OFFICIALURL, ConfigVersion.Value ?? "", (_, text) => ReceiveConfig(text));
         CheckEndByServerTime();
         LoadWebConfig();
     }
 
-    /// <summary>Requests a newer configuration from the service.</summary>
+    /// <summary>Requests a newer configuration of the postcard event from the service.</summary>
     public void LoadWebConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL, WWWFormUtils.GetGoldPigForm(),
         ConfigVersion.Value ?? "", (_, text) => ReceiveConfig(text), (_, error) => LogLoadError(error));
 
     /// <summary>
-    /// Called when the main map opens. Applies a configuration that was received during the journey. If there is no journey, asks the service for a
-    /// new one. That also helps if a wrong clock has ended the last journey too early.
+    /// Called when the main map opens. Applies a new configuration that has arrived. If there is no postcard event at present, asks the service for one. That
+    /// also helps if a wrong clock has ended the last event too early.
     /// </summary>
     public void RefreshJourney()
     {
@@ -72,7 +72,7 @@ public sealed partial class GoldPigData
         if (!IsRunning) LoadWebConfig();
     }
 
-    /// <summary>Uses the configuration that was received last. The journey's map calls this when it opens.</summary>
+    /// <summary>Applies the last configuration from the service. Called when the postcard event's map opens.</summary>
     public void ApplyLoadedConfig()
     {
         if (pendingConfig is null) return;
@@ -84,7 +84,7 @@ public sealed partial class GoldPigData
     }
 
     /// <summary>
-    /// Called with the service's response. A valid configuration is applied as soon as the player isn't on the journey's map or in one of its levels.
+    /// Called with the service's response. A valid configuration is used as soon as the player isn't on the postcard event's map or in one of its levels.
     /// </summary>
     public void ReceiveConfig(string text)
     {
@@ -103,7 +103,7 @@ public sealed partial class GoldPigData
         if (!IsTravelling) ApplyLoadedConfig();
     }
 
-    /// <summary>Requests the server's time, then checks whether the journey has ended.</summary>
+    /// <summary>Requests the server's time to check whether the postcard event has ended.</summary>
     public void CheckEndByServerTime()
     {
         if (!IsOver) XUtils.RequestServerTime(_ => CheckEnd(), null);

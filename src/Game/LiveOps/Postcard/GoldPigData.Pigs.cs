@@ -1,12 +1,12 @@
 namespace Quillet.Game.Postcards;
 
-// The stored numbers of caught pigs and of pigs that can still appear. GoldPigRules changes them. It uses the names of IPigCounts, which are clearer.
+// The stored numbers of pigs in the postcard event. GoldPigRules changes them through the interface IPigCounts, whose names are clearer.
 public sealed partial class GoldPigData : IPigCounts
 {
-    /// <summary>The number of pigs in the progress bar.</summary>
+    /// <summary>The number of caught pigs in the progress bar.</summary>
     public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
 
-    /// <summary>How many pigs fill the progress bar.</summary>
+    /// <summary>How many caught pigs fill the progress bar.</summary>
     public int TargetCount
     {
         get
@@ -17,20 +17,20 @@ public sealed partial class GoldPigData : IPigCounts
         set => UPlayerPrefs.SetInt(PrefKeys.GP_tar_c, field = value);
     } = UPlayerPrefs.GetInt(PrefKeys.GP_tar_c);
 
-    /// <summary>How many pigs were in the progress bar when the level began; 0 if the bar has been full since.</summary>
+    /// <summary>How many pigs were in the progress bar when the level began. Set to 0 when the bar becomes full.</summary>
     public int BeginCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_b_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_b_C);
 
-    /// <summary>The level that was started last.</summary>
+    /// <summary>The level of the postcard event that the player has started last.</summary>
     public int LevelNum { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lvl_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_lvl_n, -1);
 
-    /// <summary>How many extra pigs were drawn for the level. They appear while the player finds words.</summary>
+    /// <summary>The number of extra pigs for the level, chosen at random. They appear while the player finds words.</summary>
     public int ConfigExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_config_ext_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_config_ext_n);
 
-    /// <summary>How many extra pigs have appeared in the level.</summary>
+    /// <summary>How many of the level's extra pigs have already appeared.</summary>
     public int ProduceExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_produce_extra, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_produce_extra);
 
-    /// <summary>How many extra pigs of the previous level haven't appeared. They are added to this level.</summary>
+    /// <summary>How many extra pigs didn't appear in the previous level. They are added to this level.</summary>
     public int LastStateRemainedExtra { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lastRemained, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_lastRemained);
 

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The button of the postcards at the side of the map, with the time left. While it is shown, it replaces the button of the gardens, which can still
+/// The button on the map that opens the postcard event and shows the time left. While it is visible, it replaces the button of the gardens, which can still
 /// be opened from the events panel.
 /// </summary>
 public sealed class GoldPigEnterBtn : Component
@@ -11,8 +11,7 @@ public sealed class GoldPigEnterBtn : Component
     private static GoldPigData Journey => Data.GoldpigData;
 
     /// <summary>
-    /// Whether the button is shown: from the introduction of the journey until the player has won all levels, and whenever there is a gift box to open.
-    /// The Halloween nights have priority.
+    /// Whether the button is visible: while the player can win levels of the postcard event, or has a gift box to open. The Halloween event has priority.
     /// </summary>
     public static bool IsOpen
     {
@@ -33,7 +32,7 @@ public sealed class GoldPigEnterBtn : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateState);
-        // Raised when the Halloween nights begin or end, which have their button in the same place.
+        // This event is raised when the Halloween event begins or ends. The Halloween button is in the same place as this one.
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateState);
         Node.AddComponent(new CountDown(static () => IsOpen ? Journey.RemainSeconds : 0, ShowTimeLeft));
         Journey.RefreshJourney();
@@ -46,7 +45,7 @@ public sealed class GoldPigEnterBtn : Component
     {
         if (Journey.IsStart) button.SecondsLeft = secondsLeft;
         else button.Caption = "Gift";
-        // The journey has begun or ended while the map is open. The event also updates the button of the gardens.
+        // The postcard event has begun or ended while the map was open. This notification also updates the button of the gardens.
         if (button.Active != IsOpen) EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>The row of the postcards on the events panel. Until the player can take part, it shows which level opens the journey.</summary>
+/// <summary>The row of the postcard event on the events panel. If the player can't take part yet, the row shows the required level.</summary>
 public sealed class GoldPigEventItem : Component
 {
     public Button OpenButton => ((EventRow)Node).OpenButton;
@@ -9,7 +9,7 @@ public sealed class GoldPigEventItem : Component
 
     private static GoldPigData Journey => Data.GoldpigData;
 
-    /// <summary>Returns null if there is no journey at present.</summary>
+    /// <summary>Creates the row, or returns null if there is no postcard event at present.</summary>
     public static Node? CreateRow()
     {
         if (!Journey.IsRunning) return null;
@@ -20,7 +20,7 @@ public sealed class GoldPigEventItem : Component
         return row;
     }
 
-    /// <summary>Introduces the postcard journey: opens the events panel, which points at the journey's row.</summary>
+    /// <summary>Introduces the postcard event to the player: opens the events panel, which points at the event's row.</summary>
     public static void StartGuide()
     {
         Journey.EnterGuideShown.Value = true;
@@ -39,7 +39,7 @@ public sealed class GoldPigEventItem : Component
     private static void Click()
     {
         if (!Journey.IsStart) return;
-        // A player who has found the journey doesn't need its introduction any more.
+        // A player who has already found the postcard event doesn't need its introduction any more.
         Journey.EnterGuideShown.Value = true;
         SceneComponents.Find<MapSidebar>()?.HidePanel();
         GoldPigMode.EnterMap();

@@ -2,16 +2,15 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-// The tutorials that explain how to catch pigs. They appear in the first two levels, and when something happens for the first time. While caught pigs
-// fly to the progress bar (IsCatching), the tutorials wait in a queue.
+// The tutorials that explain how to catch pigs in the postcard event. While caught pigs fly to the progress bar, the tutorials wait in a queue.
 public sealed partial class GoldPigGame
 {
-    /// <summary>The second word that the tutorial of <see cref="GoldPigRules.GuidedLevel"/> shows.</summary>
+    /// <summary>The second word that the tutorial asks the player to swipe in <see cref="GoldPigRules.GuidedLevel"/>.</summary>
     private const string GuidedWord = "RED";
 
     private const float GuideDelay = 0.1f;
 
-    /// <summary>Where the first pigs of <see cref="GoldPigRules.GuidedLevel"/> appear, one after the other.</summary>
+    /// <summary>The squares on which the first pigs of <see cref="GoldPigRules.GuidedLevel"/> appear, one after the other.</summary>
     private static readonly Pos[] GuidedSquares = [new(1, 3), new(3, 1)];
 
     private readonly Queue<GuideType> waitingGuides = [];
@@ -23,20 +22,20 @@ public sealed partial class GoldPigGame
 
     private static bool IsGuidedLevel => Journey.UnlockedLevel == GoldPigRules.GuidedLevel;
 
-    /// <summary>Shows a tutorial as soon as no pigs are flying and the player doesn't swipe on the letter wheel.</summary>
+    /// <summary>Shows a tutorial. First waits until no caught pigs are flying and the player isn't swiping on the letter wheel.</summary>
     public void ShowUserGuide(GuideType type)
     {
         if (IsCatching) EnqueueGuide(type);
         else Wheel.RunWhenIdle(GuideDelay, () => StartGuide(type));
     }
 
-    /// <summary>Shows the next tutorial in the queue.</summary>
+    /// <summary>Called when a tutorial closes. Shows the next one in the queue.</summary>
     public override void CloseUserGuide()
     {
         if (waitingGuides.TryDequeue(out var next)) ShowUserGuide(next);
     }
 
-    /// <summary>Returns the word that the tutorial shows: one with a pig that isn't caught yet. Empty if there is none.</summary>
+    /// <summary>Returns the word that the tutorial shows: one with a pig that isn't caught yet. Returns an empty text if there is none.</summary>
     public override string FindAnUnSolvedAnswer()
     {
         var unsolvedWords = GetUnFinishWord();
@@ -61,7 +60,7 @@ public sealed partial class GoldPigGame
         if (IsGuidedLevel && foundWords == 2) ShowUserGuide(GuideType.GPGoldPigWord);
     }
 
-    /// <summary>If the player leaves one of the first levels after some words, its tutorial isn't shown again.</summary>
+    /// <summary>If the player leaves one of the first levels after finding some words, its tutorial isn't shown again.</summary>
     protected override void OnDestroy()
     {
         if (isLevelFinish) return;
@@ -70,17 +69,16 @@ public sealed partial class GoldPigGame
     }
 
     /// <summary>
-    /// Returns the square on which the tutorial needs the next pig. Null in levels without such a tutorial, or if the square's letter is shown
-    /// already.
+    /// Returns the square on which the tutorial needs the next pig. Returns null if there is no such tutorial, or if the square's letter is already visible.
     /// </summary>
-    /// <param name="step">0 for the pigs at the start of the level, or the number of found words for those that follow.</param>
+    /// <param name="step">0 at the start of the level, then the number of found words.</param>
     private Cell? FindGuidedCell(int step)
     {
         if (!IsGuidedLevel || step >= GuidedSquares.Length) return null;
         return CellPositionDictionary.TryGetValue(GuidedSquares[step], out var cell) && !cell.isShown ? cell : null;
     }
 
-    /// <summary>Adds a tutorial to the queue, unless it is queued already. The one that shows which word to swipe always comes last.</summary>
+    /// <summary>Adds a tutorial to the queue, unless it is already there. The tutorial that shows which word to swipe always comes last.</summary>
     private void EnqueueGuide(GuideType type)
     {
         if (waitingGuides.Contains(type)) return;
@@ -98,7 +96,7 @@ public sealed partial class GoldPigGame
     }
 
     /// <summary>
-    /// Called when caught pigs have reached the progress bar. Explains what pigs are worth, and after the first full bar that the bar starts again.
+    /// Called when caught pigs have reached the progress bar. Explains what pigs are worth. After the first full bar, explains that the bar starts again.
     /// </summary>
     private void ShowCatchGuides(bool wasBarFull)
     {
@@ -113,7 +111,7 @@ public sealed partial class GoldPigGame
         }
     }
 
-    /// <summary>Returns the flag of a tutorial that is shown only once, or null if the tutorial can be shown again.</summary>
+    /// <summary>Returns the flag that stores whether the player has seen a tutorial, or null if the tutorial can be shown several times.</summary>
     private static PrefData<bool>? FindShownFlag(GuideType type) => type switch
     {
         GuideType.GPCollectPig => Journey.CollectPigGuide,

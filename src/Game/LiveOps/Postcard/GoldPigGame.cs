@@ -1,8 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The board of a postcard level: the classic board with pigs on some letters. A word catches the pigs on its letters, and a full bar of pigs brings a
-/// reward. <see cref="GoldPigRules"/> decides both as soon as a word is found, and the animations follow.
+/// The board of a level in the postcard event. Some letters have pigs, which the player catches by finding words. A progress bar full of pigs brings a
+/// reward. The rules are in <see cref="GoldPigRules"/>.
 /// </summary>
 public sealed partial class GoldPigGame : ClassicGame
 {
@@ -15,12 +15,12 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>Durations, delays and intervals in seconds.</summary>
     private const float SplashDuration = 1.3f, FirstPigDelay = 0.7f, PigInterval = 0.12f;
 
-    /// <summary>For each square of the board, its state in the <see cref="rules"/>.</summary>
+    /// <summary>The state of each square of the board, as the <see cref="rules"/> see it.</summary>
     private readonly Dictionary<Cell, Spot> spots = [];
 
     private GoldPigRules rules = null!;
 
-    /// <summary>How many animations of caught pigs are running.</summary>
+    /// <summary>How many animations of flying pigs are running.</summary>
     private int runningCatches;
 
     public GoldPigTitleProgress goldPigTitleProgress { get; } = new();
@@ -44,7 +44,7 @@ public sealed partial class GoldPigGame : ClassicGame
     public override void Restart()
     {
         waitingGuides.Clear();
-        // If a save from another computer was loaded, the stored progress belongs to another level.
+        // If a saved game from another computer was loaded, the stored board belongs to another level.
         if (Journey.LevelNum != Journey.UnlockedLevel)
         {
             SavedProgress = [];
@@ -52,12 +52,12 @@ public sealed partial class GoldPigGame : ClassicGame
         }
         base.Restart();
         _isLastLevel = true;
-        // The same number as on the map and in the dialog after the win.
+        // The map and the dialog after the win show the same level number.
         levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {rules.Level.AllLevelIndex + 1}";
         goldPigTitleProgress.UpdateProgress();
     }
 
-    /// <summary>Shows how many pigs the player has to catch. In the first level, a tutorial follows.</summary>
+    /// <summary>Shows at the start of a level how many pigs the player has to catch. In the first level, a tutorial follows.</summary>
     public override bool TryShowStartPopup()
     {
         ShowMissionSplash();
@@ -108,15 +108,15 @@ public sealed partial class GoldPigGame : ClassicGame
 
     // ---- pigs ----
 
-    /// <summary>Adds a pig to the square that the tutorial needs, or else to a random one. If no square is free, there is no new pig.</summary>
-    /// <param name="step">See <see cref="FindGuidedCell"/>.</param>
+    /// <summary>Adds a pig to the square that the tutorial needs, or else to a random one. If no square is free, adds no pig.</summary>
+    /// <param name="step">0 at the start of the level, then the number of found words.</param>
     private void AddPig(int step)
     {
         if (FindGuidedCell(step) is { } guidedCell) AddPigTo(guidedCell);
         else if (rules.PlacePig() is { } chosenSpot) ShowPig(spots.First(entry => entry.Value == chosenSpot).Key);
     }
 
-    /// <summary>Adds a pig to a square, unless there is one already.</summary>
+    /// <summary>Adds a pig to a square, unless the square already has one.</summary>
     private void AddPigTo(Cell cell)
     {
         if (cell.hasFlower) return;
@@ -132,7 +132,7 @@ public sealed partial class GoldPigGame : ClassicGame
         cell.pigObj.SetparentTrans(cell.Node, cell._cellSize, delay);
     }
 
-    /// <summary>Called with the squares whose letters were revealed. Catches the pigs on them.</summary>
+    /// <summary>Called with the squares whose letters were just revealed. Catches the pigs on these squares.</summary>
     public override void NewFindCellOperation(List<Cell> cells)
     {
         var caught = rules.Reveal(cells.Select(cell => spots[cell]), out var fullBars);
@@ -149,7 +149,7 @@ public sealed partial class GoldPigGame : ClassicGame
     }
 
     /// <summary>
-    /// Lets the caught pigs fly to the progress bar, and shows the reward if the bar was full. The pigs and the reward were stored before.
+    /// Shows how the caught pigs fly to the progress bar, and then the reward if the bar is full. The pigs and the reward are already stored.
     /// </summary>
     private IEnumerator<Wait> CatchPigs(List<Cell> cells, int fullBars)
     {
@@ -203,12 +203,12 @@ public sealed partial class GoldPigGame : ClassicGame
 
     // ---- the win ----
 
-    /// <summary>Called when the last letter is found. Stores the win and its rewards before the animations are over.</summary>
+    /// <summary>Called when the last letter is found. Stores the win and its rewards without waiting for the animations.</summary>
     public override void GameComplete()
     {
         if (isLevelFinish) return;
         base.GameComplete();
-        // After a win, the player doesn't need the tutorial for swiping words any more, even if hints have found most of the words.
+        // A player who has won a level doesn't need the tutorial for swiping words any more, even if hints have found most of the words.
         Journey.DidfirstWordGuide.Value = true;
         WinDialog.RecordWin(rules.Level);
     }

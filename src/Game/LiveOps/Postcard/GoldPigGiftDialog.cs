@@ -1,10 +1,10 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// Shows the reward for a full progress bar of caught pigs. The reward was credited before. The dialog closes by itself, or when the player taps.
+/// Shows the reward for filling the progress bar with caught pigs. The player has already received the reward.
 /// </summary>
 /// <param name="times">How often the bar was full.</param>
-/// <param name="hiddenCoins">The node from <see cref="HideCoins"/>.</param>
+/// <param name="hiddenCoins">The node that <see cref="HideCoins"/> has returned.</param>
 public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hiddenCoins) : Dialog
 {
     /// <summary>How many seconds the reward is shown before its coins fly to the balance.</summary>
@@ -13,11 +13,11 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hid
     private Node rewardGrid = null!;
     private CoinFlight coinFlight = null!;
 
-    /// <summary>Hides the reward's coins from the displayed balance until the dialog opens. The dialog then destroys the returned node.</summary>
+    /// <summary>Keeps the reward's coins out of the displayed balance until the dialog opens. The dialog then destroys the returned node.</summary>
     public static Node HideCoins(Node scene, GoldPigLevelGift gift, int times) =>
         scene.Add(new Node("Held") { Components = [new CoinFlight(gift.Coins * times)] });
 
-    /// <param name="times">How often the bar was full.</param>
+    /// <param name="times">How often the progress bar was full. The reward is multiplied by this number.</param>
     public static IEnumerable<Reward> GetRewards(GoldPigLevelGift gift, int times = 1)
     {
         if (gift.Coins > 0) yield return new Prize(PrizeKind.Coins, gift.Coins * times);

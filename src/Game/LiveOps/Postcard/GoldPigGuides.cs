@@ -20,7 +20,7 @@ public sealed class GPCollectGoldPigGuide : NoviceGuide
         Explain(((GoldPigGame)Game).goldPigTitleProgress, $"A golden pig counts as {Data.GoldpigData.Config.GoldPigRate} pigs!");
 }
 
-/// <summary>The tutorial that explains after the first full progress bar that the bar starts again.</summary>
+/// <summary>The tutorial after the first full progress bar. It explains that the bar starts again.</summary>
 public sealed class GPResetProgressGuide : NoviceGuide
 {
     public override void StartGuid() => Explain(((GoldPigGame)Game).goldPigTitleProgress, "The bar starts again. The next gift is waiting!");

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Postcards;
 
-// What the player sees when the map opens: the plane flies in, earned gift boxes open, the plane flies on, and a tutorial may follow. The other file
-// contains the lands of the map and the player's level.
+// What happens when the postcard event's map opens: a paper plane flies to the player's level, and earned gift boxes open. The boxes' contents are credited
+// before they are shown, so the player can leave at any time.
 public sealed partial class GoldPigMapController
 {
     /// <summary>Durations, delays and intervals in seconds.</summary>
@@ -9,10 +9,10 @@ public sealed partial class GoldPigMapController
 
     private const float PigSize = 130, PigSpacing = 170;
 
-    /// <summary>How many gift boxes pop up one after the other. All others follow at once.</summary>
+    /// <summary>Only this number of gift boxes pop up one after the other. The remaining boxes then appear all at once.</summary>
     private const int AnimatedBoxes = 3;
 
-    /// <summary>How many pigs fly out of a gift box at most, even if it has more.</summary>
+    /// <summary>The maximum number of pigs that fly out of a gift box, even if the box contains more.</summary>
     private const int MaxFlyingPigs = 5;
 
     /// <summary>The layer above the map, with the buttons and the progress bar of caught pigs.</summary>
@@ -20,7 +20,7 @@ public sealed partial class GoldPigMapController
 
     private IEnumerable<GoldPigMapLocation> LoadedLands => LoadedPieces.Cast<GoldPigMapLocation>();
 
-    /// <summary>Opens the player's level, or tells the player that the journey has ended.</summary>
+    /// <summary>Opens the player's level, or tells the player that the postcard event has ended.</summary>
     public void EnterLevel()
     {
         if (!Journey.IsStart)
@@ -46,8 +46,7 @@ public sealed partial class GoldPigMapController
     }
 
     /// <summary>
-    /// Introduces the journey if the player is new. Otherwise the plane flies in, earned gift boxes open, and a tutorial may follow. Then the map can
-    /// be clicked.
+    /// Introduces the postcard event to new players. For all others, the plane flies in and earned gift boxes open. After that, the player can click the map.
     /// </summary>
     private IEnumerator<Wait> Arrive()
     {
@@ -78,7 +77,7 @@ public sealed partial class GoldPigMapController
     /// <summary>Opens the player's level, or the main map if all levels are won.</summary>
     private IEnumerator<Wait> LeaveMap()
     {
-        // The player may have opened the shop during the animations. The scene only changes after the shop is closed.
+        // If the player has opened the shop during the animations, waits until the shop is closed.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         // The player has already pressed the button that leads back to the main map.
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene) yield break;
@@ -86,7 +85,7 @@ public sealed partial class GoldPigMapController
         else EnterLevel();
     }
 
-    /// <summary>Lets the levels and postcards pop up one after the other when the player comes to the map for the first time.</summary>
+    /// <summary>On the player's first visit to the map, lets the levels and postcards pop up one after the other.</summary>
     private IEnumerator<Wait> ShowStops(List<GoldPigMapLevel> stops)
     {
         Sound.Instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
@@ -119,7 +118,7 @@ public sealed partial class GoldPigMapController
         BoxAniOver = true;
     }
 
-    /// <summary>Opens a level's gift box, credits and shows its content, and lets the plane fly on.</summary>
+    /// <summary>Opens the gift box of a level, credits and shows its content, and then lets the plane fly on.</summary>
     private IEnumerator<Wait> OpenGiftBox(PostCardLevel level)
     {
         yield return Wait.Seconds(OpenBoxDelay);
@@ -138,7 +137,7 @@ public sealed partial class GoldPigMapController
         yield return Wait.For(FlyOn(Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel));
     }
 
-    /// <summary>Lets the pigs of a gift box fly to the progress bar. They are already counted.</summary>
+    /// <summary>Shows how the pigs from a gift box fly to the progress bar. The pigs are already stored.</summary>
     private IEnumerator<Wait> SendPigsToBar(int count)
     {
         var flights = new List<Coroutine>();
@@ -147,8 +146,8 @@ public sealed partial class GoldPigMapController
         foreach (var flight in flights) yield return Wait.For(flight);
     }
 
-    /// <summary>Lets a pig appear in the middle of the screen and fly to the progress bar.</summary>
-    /// <param name="startX">The distance from the middle.</param>
+    /// <summary>Lets a pig appear near the middle of the screen and fly to the progress bar.</summary>
+    /// <param name="startX">The pig's horizontal distance from the middle of the screen.</param>
     private IEnumerator<Wait> SendPigToBar(float startX)
     {
         var pig = GoldPig.Create();
@@ -159,7 +158,7 @@ public sealed partial class GoldPigMapController
         pig.Node.Destroy();
     }
 
-    /// <summary>Lets the plane fly on to a level. The levels that it passes are marked as won, and the postcards are unlocked.</summary>
+    /// <summary>Lets the plane fly on to a level. The levels on its way are marked as won, and the postcards are unlocked.</summary>
     private IEnumerator<Wait> FlyOn(int level)
     {
         var stopsAhead = GetStopsAhead().ToList();
@@ -216,7 +215,7 @@ public sealed partial class GoldPigMapController
     }
 
     /// <summary>Shows a tutorial that points at a place on the map, and waits until the player closes it.</summary>
-    /// <param name="getPosition">Returns the place in the world. It is called in every frame, since the map can move.</param>
+    /// <param name="getPosition">Returns the place in world coordinates. Called in every frame, since the map can move.</param>
     private IEnumerator<Wait> PointAt(Func<Vec2> getPosition, string text, Action? click = null)
     {
         var guide = OverlayLayer.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(getPosition()), text, click));
@@ -233,7 +232,7 @@ public sealed partial class GoldPigMapController
 
     // ---- stops and positions ----
 
-    /// <summary>Returns the levels and postcards from the player's level on, without those on lands that aren't loaded.</summary>
+    /// <summary>Returns the levels and postcards from the player's level on, as far as their part of the map is loaded.</summary>
     private IEnumerable<GoldPigMapLevel> GetStopsAhead() =>
         LoadedLands.SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
 
@@ -243,12 +242,13 @@ public sealed partial class GoldPigMapController
     private GoldPigMapLevel? FindNextGoldPigs() =>
         GetStopsAhead().FirstOrDefault(static stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel());
 
-    /// <summary>Returns the stop of a level on the map, or null if its land isn't loaded.</summary>
+    /// <summary>Returns the node of a level on the map, or null if this part of the map isn't loaded.</summary>
     private GoldPigMapLevel? FindStop(int level) =>
         LoadedLands.Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
 
     /// <summary>
-    /// Returns a level's position in the world. If the level's land isn't loaded, the position is calculated from the heights of the lands below.
+    /// Returns a level's position in world coordinates. If the level's part of the map isn't loaded, the position is calculated from the heights of the
+    /// parts below.
     /// </summary>
     private Vec2 GetLevelPosition(int level)
     {
@@ -261,6 +261,6 @@ public sealed partial class GoldPigMapController
         return new Vec2(0, y) + lands[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
     }
 
-    /// <summary>Converts a position in the world to the units of the plane's layer.</summary>
+    /// <summary>Converts world coordinates to the coordinates of the plane's layer.</summary>
     private static Vec2 ToPlaneLayer(Vec2 worldPosition) => worldPosition * PixelsPerUnit;
 }

@@ -1,12 +1,11 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The map of the postcard journey. It consists of lands with ten levels each. When the map opens, earned gift boxes open, and a paper plane flies on
-/// to the player's level. Rewards are credited before they are shown, so the player can leave at any time.
+/// The map of the postcard event. It consists of sections, called lands, with ten levels each. A paper plane shows how far the player has come.
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {
-    /// <summary>The distance between the end of a land's road and the first level of the next land.</summary>
+    /// <summary>The road of each map section ends at this distance from the first level of the next section.</summary>
     private const float RoadEndMargin = 64;
 
     /// <summary>The sections of the map from the bottom to the top.</summary>
@@ -17,19 +16,19 @@ public sealed partial class GoldPigMapController : LongMap
     public required GoldPigMapPlane Plane { get; init; }
     public required GoldPigTitleProgress pigProgress { get; init; }
 
-    /// <summary>Covers the map while animations run, so that it can't be clicked. The button that leads back to the main map isn't covered.</summary>
+    /// <summary>Blocks clicks on the map while animations run. The button that leads back to the main map can still be clicked.</summary>
     public required Node mainMask { get; init; }
 
-    /// <summary>The level that the map shows as the newest one.</summary>
+    /// <summary>The level that the map shows as the player's newest one.</summary>
     public int CurLevelIndex { get; private set; }
 
-    /// <summary>Whether the gift boxes have popped up. Boxes that are loaded later are visible from the start.</summary>
+    /// <summary>Whether the gift boxes have popped up. Boxes that are loaded later appear without an animation.</summary>
     public bool BoxAniOver { get; private set; }
 
-    /// <summary>Whether the player has won all levels.</summary>
+    /// <summary>Whether the player has won all levels of the postcard event.</summary>
     public bool passAllLevel => HasWonAllLevels;
 
-    /// <summary>The configuration of the journey. It stays the same while the map is open.</summary>
+    /// <summary>The configuration of the postcard event. It stays the same while the map is open.</summary>
     public GoldPigConfigData Config => Journey.Config;
 
     private static GoldPigData Journey => Data.GoldpigData;
@@ -38,17 +37,17 @@ public sealed partial class GoldPigMapController : LongMap
 
     public void SetCurrentLevel(GoldPigMapLevel level) => currentLevel = level;
 
-    /// <summary>Returns whether the player has reached a level or postcard.</summary>
+    /// <summary>Returns whether the player has reached a level or postcard on the map.</summary>
     public bool IsReached(GoldPigMapNodeData node)
     {
         if (node.IsLevel) return CurLevelIndex >= node.AllLevelIndex;
         return Config.GetPostCard(node.PostCardIndex) is { } postcard && CurLevelIndex >= postcard.StartAllLevelIndex;
     }
 
-    /// <summary>Returns whether the player has reached the land above this one.</summary>
+    /// <summary>Returns whether the player has already reached the next section of the map, above the given one.</summary>
     public bool HasPassed(GoldPigMapLocation land) => lands.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
-    /// <summary>Returns the number of the land that contains a level. For a level beyond the end, returns the number of the last land.</summary>
+    /// <summary>Returns the number of the map section that contains a level. If the level is beyond the end, returns the last section's number.</summary>
     public int FindLocation(int level)
     {
         var number = Array.FindIndex(lands, piece => piece.ContainLevel(level));
@@ -62,7 +61,7 @@ public sealed partial class GoldPigMapController : LongMap
         BeginAtPlayer();
     }
 
-    /// <summary>The journey's map never shows advertising banners.</summary>
+    /// <summary>The map of the postcard event never shows advertising banners.</summary>
     protected override bool CanScreenShowBanner() => false;
 
     protected override int PieceCount => lands.Length;
@@ -73,7 +72,7 @@ public sealed partial class GoldPigMapController : LongMap
     {
         var land = lands[number];
         if (lands.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
-        // A land is drawn above the next one. If its road led up to the next land's first level, the road would cover that level.
+        // Each land is drawn in front of the next one. Its road must end before the next land's first level, because it would cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.Height);
         var direction = (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop);
@@ -91,7 +90,7 @@ public sealed partial class GoldPigMapController : LongMap
         else Log.Warn("The postcard journey's configuration has no levels, so its map is empty");
     }
 
-    /// <summary>Builds the map around the player's level, or around the album at the end of the road if all levels are won.</summary>
+    /// <summary>Builds the map around the player's level. If all levels are won, builds it around the album at the end of the road.</summary>
     private void BeginAtPlayer() => BuildFrom(FindLocation(CurLevelIndex), piece =>
     {
         var land = (GoldPigMapLocation)piece;

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>The letter that invites the player to the journey, shown on the first visit to its map.</summary>
+/// <summary>The letter that invites the player to the postcard event. It appears on the first visit to the event's map.</summary>
 public sealed class GoldPigMailDialog : Dialog
 {
     protected override Node CreateView() => new Card("A letter for you!", Theme.Coral)
@@ -14,7 +14,7 @@ public sealed class GoldPigMailDialog : Dialog
     };
 }
 
-/// <summary>Tells the player on the journey's map that the journey has ended, then opens the main map.</summary>
+/// <summary>Tells the player that the postcard event has ended, then opens the main map.</summary>
 public sealed class GoldPigEndDialog : Dialog
 {
     protected override Node CreateView() => new Card("Time's up!", Theme.Coral)
@@ -29,7 +29,7 @@ public sealed class GoldPigEndDialog : Dialog
     protected override void OnClosed() => GoldPigMapController.QuitToMap();
 }
 
-/// <summary>Shows the content of a gift box on the map, which was credited before.</summary>
+/// <summary>Shows the content of a gift box on the map. The player has already received it.</summary>
 public sealed class GoldPigGiftBoxDialog(GoldPigGift gift) : GiftShowDialog(gift.Prizes, [.. GetPigsAndPoints(gift)])
 {
     private static IEnumerable<Reward> GetPigsAndPoints(GoldPigGift gift)

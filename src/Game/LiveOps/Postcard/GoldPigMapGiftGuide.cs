@@ -5,14 +5,14 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed class GoldPigMapGiftGuide : Button
 {
-    /// <summary>An invisible button over the explained place.</summary>
+    /// <summary>An invisible button over the place on the map that the tutorial explains.</summary>
     private readonly Button target = new() { Name = "Stop", Size = (150, 150) };
 
     private readonly GuideBoard board;
     private readonly Func<Vec2> getScreenPosition;
 
-    /// <param name="getScreenPosition">Returns where the explained place is on the screen. Called in every frame, since the map can move.</param>
-    /// <param name="targetClick">Called when the player clicks the explained place, after the guide has ended.</param>
+    /// <param name="getScreenPosition">Returns the screen position of the explained place. Called in every frame, since the map can move.</param>
+    /// <param name="targetClick">Called when the player clicks the explained place, after the tutorial has ended.</param>
     public GoldPigMapGiftGuide(Func<Vec2> getScreenPosition, string text, Action? targetClick = null)
     {
         this.getScreenPosition = getScreenPosition;

@@ -3,14 +3,14 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The layout of a section of the journey's map. Its road leads past ten levels and a postcard, which are called stops. Stored as JSON in the bundle
+/// The layout of a section of the postcard event's map: a road with ten levels and a postcard, which are called stops. Stored as JSON in the bundle
 /// "postcards".
 /// </summary>
 public sealed class GoldPigMapLand
 {
     public const int LevelCount = 10, StopCount = LevelCount + 1;
 
-    /// <summary>How many points the curve of the road has between two stops.</summary>
+    /// <summary>How many points the curve of the road has from one level to the next.</summary>
     private const int PointsPerSegment = 12;
 
     private static readonly PerStage<GoldPigMapLand[]> AllPerStage = new(LoadAll);
@@ -22,7 +22,7 @@ public sealed class GoldPigMapLand
     /// <summary>Whether the ground is dark, so that the road needs a light colour.</summary>
     public bool IsDark { get; init; }
 
-    /// <summary>The x and y of each stop, from the middle of the land's lower edge.</summary>
+    /// <summary>The x and y of each level and postcard on the road, measured from the middle of the land's lower edge.</summary>
     [JsonProperty("stops")]
     public float[][] StopCoordinates { get; init; } = [];
 
@@ -30,13 +30,13 @@ public sealed class GoldPigMapLand
     [JsonIgnore] public WideLandscape Ground { get; private set; } = null!;
     [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(StopCoordinates, static stop => new Vec2(stop[0], stop[1]));
 
-    /// <summary>Returns the points of the road from the first stop to another one.</summary>
-    /// <param name="lastStop">The index of the last stop. The number of stops returns the road up to the next land.</param>
-    /// <param name="nextRoadPoint">The point at which the road continues in the next land; null if there is none.</param>
+    /// <summary>Returns the points of the road from the first level to another level or postcard.</summary>
+    /// <param name="lastStop">The index of the level or postcard where the road ends. <see cref="StopCount"/> returns the road up to the next land.</param>
+    /// <param name="nextRoadPoint">The point at which the road continues in the next land, or null if there is none.</param>
     public IEnumerable<Vec2> GetRoadPoints(int lastStop, Vec2? nextRoadPoint)
     {
         var end = nextRoadPoint ?? StopPositions[^1];
-        // The curve needs an additional point before its first and after its last point.
+        // To calculate the curve, one more point is needed before its start and after its end.
         Vec2[] controlPoints = [StopPositions[0], .. StopPositions, end, end];
         return [.. CUtils.GetCurvePoints(controlPoints[..(lastStop + 3)], PointsPerSegment), controlPoints[lastStop + 1]];
     }

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// A stop on the road of the journey's map: a level or a postcard. A level can have a gift box and golden pigs. A postcard is grey until the player
+/// A level or a postcard on the road of the postcard event's map. A level can have a gift box and golden pigs. A postcard is grey until the player
 /// reaches it.
 /// </summary>
 public sealed class GoldPigMapLevel : MapBaseLevel
@@ -10,12 +10,11 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     private const float LevelSize = 92, CurrentLevelSize = 124;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The rotation of a postcard in degrees.</summary>
     private const float CardRotation = 4;
 
     /// <summary>
-    /// Where a gift box is: its distance from the level beside it, and its height. The distance is small, because the outermost boxes are at the edge of
-    /// a narrow window.
+    /// The gift box's distance from the level beside it, and its height. The distance is small, so that all boxes fit into a narrow window.
     /// </summary>
     private const float BoxGap = 2, BoxY = 8;
 
@@ -28,7 +27,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     };
     private readonly Panel giftBox = new("GiftBox") { Picture = "ui/icon-gift", Active = false };
 
-    /// <summary>The parts of a postcard. The coloured picture covers the grey one once the postcard is reached.</summary>
+    /// <summary>The parts of a postcard. When the player reaches the postcard, the coloured picture covers the grey one.</summary>
     private Panel? card, colouredPicture, padlock;
 
     private Node? glow;
@@ -40,12 +39,12 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public int PostCardIndex => NodeData.PostCardIndex;
     public PostCardLevel? levelData { get; private init; }
 
-    /// <summary>Returns the level, or -1 for a postcard.</summary>
+    /// <summary>Returns the index of the level, or -1 if this is a postcard.</summary>
     public int GetLevelIndex() => NodeData.AllLevelIndex;
 
     public bool IsCurrentLevel() => IsLevel && GetLevelIndex() == Map.CurLevelIndex;
 
-    /// <summary>The position of the gift box in the world.</summary>
+    /// <summary>The position of the gift box in world coordinates.</summary>
     public Vec2 BoxPosition => giftBox.WorldPosition;
 
     public bool HasGift => levelData is { Gift: not null };
@@ -75,7 +74,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         return stop;
     }
 
-    /// <summary>Creates the picture of the first postcard. It lies at the beginning of the road and can't be clicked.</summary>
+    /// <summary>Creates the picture of the first postcard, which lies at the beginning of the road. It can't be clicked.</summary>
     public static Node CreateFirstCard()
     {
         var card = CreateCardPicture("PostCard", Journey.Config.GetPostCard(0)?.Icon ?? "");
@@ -91,13 +90,13 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         return new Panel(name) { Picture = picture, Size = picture.Size };
     }
 
-    /// <summary>Opens the level if it is the player's newest one. Levels can't be played again.</summary>
+    /// <summary>Opens the level if it is the player's newest one. Levels that are already won can't be played again.</summary>
     public override void OnClick()
     {
         if (IsCurrentLevel()) Map.EnterLevel();
     }
 
-    /// <summary>Shows the present state without an animation.</summary>
+    /// <summary>Shows the level or postcard in its present state, without an animation.</summary>
     public override void Initialize()
     {
         if (IsLevel) ShowLevel();
@@ -108,7 +107,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     {
         var isCurrent = IsCurrentLevel();
         ShowDisc(isCurrent);
-        // During the first two levels, the player doesn't see yet which levels have golden pigs.
+        // During the first two levels, the map doesn't show yet which later levels have golden pigs.
         var isPigMarkVisible = isCurrent || Journey.UnlockedLevel > GoldPigRules.GuidedLevel;
         pigMark.Active = levelData is { HasGoldPig: true } && !IsPassed && isPigMarkVisible;
         giftBox.Active = HasGift && !IsPassed && Map.BoxAniOver && !IsBoxOpened;
@@ -144,7 +143,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     // ---- gift boxes ----
 
-    /// <summary>Lets the gift box pop up, unless it was opened before.</summary>
+    /// <summary>Lets the gift box pop up, unless the player has already opened it.</summary>
     public void PlayBoxAppearAni()
     {
         if (!HasGift || giftBox.Active || IsBoxOpened) return;
@@ -172,7 +171,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     // ---- progress ----
 
-    /// <summary>Called when the plane passes the level, or arrives at it.</summary>
+    /// <summary>Called when the plane on the map passes the level, or arrives at it.</summary>
     public void PlayPassAni()
     {
         Initialize();
@@ -182,7 +181,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         disc.ScaleTo(1, 0.5f).Ease(Ease.BackOut);
     }
 
-    /// <summary>Called when the plane passes the postcard.</summary>
+    /// <summary>Called when the plane on the map passes the postcard. Shows how the postcard is unlocked.</summary>
     public void PlayUnlockCardAni()
     {
         ShowCard(isReached: true, atOnce: false);

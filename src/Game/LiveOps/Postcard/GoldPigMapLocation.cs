@@ -1,12 +1,12 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A land, which is a section of the journey's map with a road, levels and a postcard.</summary>
+/// <summary>A section of the postcard event's map, called a land. It has a road with levels and a postcard.</summary>
 public sealed class GoldPigMapLocation : MapPiece
 {
     private const int AlbumRows = 3, AlbumColumns = 3;
     private const float DotSize = 11, RoadWidth = 14, ColorDuration = 1.2f;
 
-    /// <summary>The tint of a land that the player hasn't reached yet.</summary>
+    /// <summary>The tint of a map section that the player hasn't reached yet.</summary>
     private static readonly Color LockedColor = "#c3cbe0";
 
     private readonly List<GoldPigMapLevel> loadedStops = [];
@@ -19,13 +19,13 @@ public sealed class GoldPigMapLocation : MapPiece
 
     public required GoldPigMapLocationData LocationData { get; init; }
 
-    /// <summary>The point at which the road continues in the next land, in the units of this land. Null for the last land.</summary>
+    /// <summary>The point where the road continues in the next land, in the coordinates of this land. Null for the last land.</summary>
     public required Vec2? NextRoadPoint { get; init; }
 
     public IReadOnlyList<GoldPigMapLevel> Stops => loadedStops;
     public override Vec2 UpperEnd => Node.ToWorld((0, Layout.Height));
 
-    /// <summary>The position of the album at the end of the road, in the world.</summary>
+    /// <summary>The position of the postcard album at the end of the road, in world coordinates.</summary>
     public Vec2 AlbumPosition => Node.ToWorld(Layout.StopPositions[^1]);
 
     private GoldPigMapController Map => (GoldPigMapController)ParentMap;
@@ -39,10 +39,10 @@ public sealed class GoldPigMapLocation : MapPiece
         return location;
     }
 
-    /// <summary>Returns the stop of a level on this land's road, or null if the level is in another land.</summary>
+    /// <summary>Returns the node of a level on this section of the map, or null if the level is in another section.</summary>
     public GoldPigMapLevel? GetLevelBtn(int level) => loadedStops.Find(stop => stop.GetLevelIndex() == level);
 
-    /// <summary>Returns a level's position in the world, or the middle of the land if the level isn't here.</summary>
+    /// <summary>Returns a level's position in world coordinates. If the level is in another land, returns the middle of this one.</summary>
     public Vec2 GetLevelTrans(int level)
     {
         var stopIndex = StopData.FindIndex(stop => stop.AllLevelIndex == level);
@@ -50,7 +50,7 @@ public sealed class GoldPigMapLocation : MapPiece
         return Node.ToWorld(Layout.StopPositions[stopIndex]);
     }
 
-    /// <summary>Shows the land in its colours if the player has reached it, and the white road up to the player's level.</summary>
+    /// <summary>Shows how far the player has come: a land is coloured once it is reached, and the road is white up to the player's level.</summary>
     public void ShowProgress(bool atOnce)
     {
         var lastReached = StopData.FindLastIndex(Map.IsReached);
@@ -79,7 +79,7 @@ public sealed class GoldPigMapLocation : MapPiece
         OnPositionChanged();
     }
 
-    /// <summary>Starts to load the pictures of this land and of its neighbours, which aren't visible yet.</summary>
+    /// <summary>Starts to load the pictures of this map section and its neighbours before they become visible.</summary>
     private void PreloadPictures()
     {
         var halfScreenWidth = Map.GetWorldPoint(Stage.Screen.Size).X * LongMap.PixelsPerUnit;
@@ -93,12 +93,12 @@ public sealed class GoldPigMapLocation : MapPiece
         dottedRoad.Color = Layout.IsDark ? "#9fc0e4" : "#2f6ea0";
         dottedRoad.Points.AddRange(Layout.GetRoadPoints(lastStop, NextRoadPoint));
         Node.Add(dottedRoad);
-        // Without a shadow, the white road couldn't be seen on snow.
+        // On snow, the white road is only visible because of its shadow.
         Node.Add(new Line("Shade") { Points = passedRoad.Points, Thickness = RoadWidth + 4, Color = Theme.Ink.Fade(0.16f), Y = -3 });
         Node.Add(passedRoad);
     }
 
-    /// <summary>Adds the levels and the postcard on the road. The lowest one is drawn last, above the others.</summary>
+    /// <summary>Adds the levels and the postcard to the road. Lower ones are drawn in front of higher ones.</summary>
     private void AddStops()
     {
         var stopLayer = Node.Add(new Node("Stops"));
@@ -111,7 +111,7 @@ public sealed class GoldPigMapLocation : MapPiece
         }
     }
 
-    /// <summary>Creates the album at the end of the road. Postcards that the player hasn't reached yet are grey.</summary>
+    /// <summary>Creates the postcard album at the end of the road. Postcards that the player hasn't reached yet are grey.</summary>
     private Panel CreateAlbum()
     {
         var album = new Panel("Album") { Picture = "ui/card-plain", Size = (472, 380), Position = Layout.StopPositions[^1] };
@@ -120,7 +120,7 @@ public sealed class GoldPigMapLocation : MapPiece
             var card = Map.Config.GetPostCard(i)!;
             var isReached = Map.CurLevelIndex >= card.StartAllLevelIndex;
             var picture = GoldPigMapLevel.CreateCardPicture("PostCard", isReached ? card.Icon : card.Icon + "_b");
-            // The positions are relative to the middle of the album, which is column 1 and row 1.
+            // Positions are relative to the middle of the album, where the postcard of column 1 and row 1 is.
             var column = i % AlbumColumns;
             var row = i / AlbumColumns;
             picture.Position = ((column - 1) * 136, (1 - row) * 104);
@@ -131,12 +131,12 @@ public sealed class GoldPigMapLocation : MapPiece
         return album;
     }
 
-    /// <summary>Draws the picture of a land. Its upper edge covers a part of the next land.</summary>
+    /// <summary>Draws the landscape of a map section. Its upper edge covers a part of the next section.</summary>
     private sealed class Land(GoldPigMapLand layout) : Node("Land")
     {
         protected override void Draw(Painter painter, Vec2 size)
         {
-            // Lands outside the screen aren't drawn, since their pictures may not be loaded yet.
+            // A landscape outside the screen isn't drawn, because its picture may not be loaded yet.
             if (!IsOnScreen(painter)) return;
             var scale = Math.Abs(painter.Matrix.M11);
             var halfScreenWidth = Stage.Screen.Size.X / scale / 2;

@@ -1,25 +1,25 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A stop on the road of the map: a level, or the postcard before the next levels.</summary>
-/// <param name="NodeIndex">The index of the stop on the whole road.</param>
-/// <param name="AllLevelIndex">The level, or -1 for a postcard.</param>
+/// <summary>A level or a postcard on the road of the postcard event's map.</summary>
+/// <param name="NodeIndex">The index on the whole road, counting levels and postcards.</param>
+/// <param name="AllLevelIndex">The index of the level, or -1 for a postcard.</param>
 public sealed record GoldPigMapNodeData(int NodeIndex, int AllLevelIndex, int PostCardIndex)
 {
     public bool IsLevel => AllLevelIndex >= 0;
 }
 
-/// <summary>A section of the map: the layout of its land, and the levels and the postcard on its road.</summary>
+/// <summary>A section of the postcard event's map: its landscape, and the levels and the postcard on its road.</summary>
 public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
 {
     public GoldPigMapLand mapLocation => land;
     public int Number { get; } = number;
 
-    /// <summary>The levels and postcards on this section's road. The last section can have fewer than its land has room for.</summary>
+    /// <summary>The levels and postcards on the road of this map section. The last section can have fewer than the others.</summary>
     public List<GoldPigMapNodeData> nodeDatas { get; } = [];
 
     public bool ContainLevel(int level) => nodeDatas.Exists(node => node.AllLevelIndex == level);
 
-    /// <summary>Creates the sections of the whole map.</summary>
+    /// <summary>Creates all sections of the map.</summary>
     public static GoldPigMapLocationData[] CreateAll(GoldPigConfigData config, IReadOnlyList<GoldPigMapLand> lands)
     {
         if (lands.Count == 0) return [];
@@ -36,8 +36,8 @@ public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
     }
 
     /// <summary>
-    /// Returns the index of the land for a section of the map. If the game doesn't have the configured land, returns the last but one, because the
-    /// last land is only for the end of the map.
+    /// Returns the index of the landscape for a section of the map. If the game doesn't have the configured one, returns the last but one, because the
+    /// last landscape is only for the end of the map.
     /// </summary>
     private static int GetLandIndex(GoldPigConfigData config, int piece, int landCount)
     {

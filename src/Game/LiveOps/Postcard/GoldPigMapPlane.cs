@@ -1,36 +1,36 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The paper plane on the journey's map, which circles the player's level. To fly to another level, the plane waits until its nose points there. It then
-/// leaves the circle, and arrives at the same point of the next circle.
+/// The paper plane on the postcard event's map. It circles above the player's level. When the player reaches another level, the plane flies there and
+/// circles again.
 /// </summary>
 public sealed class GoldPigMapPlane : Component
 {
-    /// <summary>In degrees per second.</summary>
+    /// <summary>How fast the plane circles, in degrees per second.</summary>
     private const float CircleSpeed = 130;
 
     /// <summary>
-    /// In units per second. A long flight takes more than <see cref="MinFlightDuration"/>, so that the plane doesn't fly faster than this.
+    /// The highest speed of the plane between two levels, in units per second. A long flight therefore takes more than <see cref="MinFlightDuration"/>.
     /// </summary>
     private const float MaxFlightSpeed = 900;
 
-    /// <summary>How long a flight takes at least, in seconds.</summary>
+    /// <summary>The minimum duration of a flight to another level, in seconds.</summary>
     private const float MinFlightDuration = 0.55f;
 
     private const float Radius = 112;
 
-    /// <summary>The centre of the circle. During a flight, the circle moves with the plane.</summary>
+    /// <summary>The centre of the circle in which the plane flies. During a flight to another level, the centre moves with the plane.</summary>
     private Vec2 center;
 
-    /// <summary>The centre of the next circle while the plane waits to leave the present one.</summary>
+    /// <summary>Where the plane will circle next. Only set while the plane waits to leave its present circle.</summary>
     private Vec2? nextCenter;
 
-    /// <summary>The plane's position on the circle in degrees, which is also its rotation.</summary>
+    /// <summary>The plane's position on its circle, in degrees. The plane is rotated by the same angle.</summary>
     private float angle;
 
     private Action? arrivalCallback;
 
-    /// <summary>Whether the plane is visible and flies in a circle, not to another level.</summary>
+    /// <summary>Whether the plane is circling. False while it is hidden, and while it flies to another level.</summary>
     public bool IsCircling { get; private set; }
 
     public static Node Create()
@@ -55,14 +55,14 @@ public sealed class GoldPigMapPlane : Component
         UpdatePosition();
     }
 
-    /// <summary>Hides the plane.</summary>
+    /// <summary>Stops the circling and hides the plane.</summary>
     public void StopRotate()
     {
         IsCircling = false;
         Node.Active = false;
     }
 
-    /// <summary>Lets the plane fly to another position as soon as its nose points there.</summary>
+    /// <summary>Lets the plane fly to another position. The plane first circles until its nose points there.</summary>
     /// <param name="onArrived">Called when the plane has arrived.</param>
     public void FlyTo(Vec2 position, Action? onArrived = null)
     {
@@ -70,7 +70,7 @@ public sealed class GoldPigMapPlane : Component
         arrivalCallback = onArrived;
     }
 
-    /// <summary>Shows the plane and lets it fly from one position to another at once.</summary>
+    /// <summary>Shows the plane and lets it fly from one position to another, without circling first.</summary>
     public void FirstFlyIn(Vec2 start, Vec2 position, Action? onArrived = null)
     {
         StartRotate(start);
@@ -86,7 +86,7 @@ public sealed class GoldPigMapPlane : Component
         var angleToDeparture = nextCenter is { } target ? GetAngleTo(GetDepartureAngle(target)) : float.PositiveInfinity;
         if (angleToDeparture <= step)
         {
-            // Turns exactly to the departure point, so that the plane leaves the circle at the same point at any frame rate.
+            // The plane turns exactly to the departure angle. Otherwise it would leave the circle at a different point at each frame rate.
             angle += angleToDeparture;
             Leave();
         }
@@ -94,18 +94,18 @@ public sealed class GoldPigMapPlane : Component
         UpdatePosition();
     }
 
-    /// <summary>Returns how many degrees the plane still has to turn to the left until it reaches an angle, from 0 to 360.</summary>
+    /// <summary>Returns how many degrees the plane still has to turn to the left to reach an angle, from 0 to 360.</summary>
     private float GetAngleTo(float targetAngle) => (targetAngle - angle + 720) % 360;
 
-    /// <summary>Returns the angle on the circle at which the plane's nose points to a position.</summary>
+    /// <summary>Returns the angle on the plane's circle at which its nose points to the given position.</summary>
     private float GetDepartureAngle(Vec2 position)
     {
         var direction = MathF.Atan2(position.Y - center.Y, position.X - center.X) * (180 / MathF.PI);
-        // The nose points 90 degrees further than the plane's angle on the circle. Adding 270 is the same as subtracting 90, but never negative.
+        // The nose points 90 degrees ahead of the plane's angle on the circle. Adding 270 instead of subtracting 90 keeps the result positive.
         return (direction + 270) % 360;
     }
 
-    /// <summary>Lets the plane leave the circle and fly to the next one.</summary>
+    /// <summary>Lets the plane leave its circle and fly to the next one.</summary>
     private void Leave()
     {
         var oldCenter = center;
@@ -136,12 +136,12 @@ public sealed class GoldPigMapPlane : Component
         Node.Rotation = angle;
     }
 
-    /// <summary>The white trail behind the plane. It is only shown on the circle, and gets fainter towards its end.</summary>
+    /// <summary>The white trail behind the circling plane. It gets fainter towards its end.</summary>
     private sealed class Trail(GoldPigMapPlane plane) : Node("Trail")
     {
         private const int SegmentCount = 24, ShadeCount = 6;
 
-        /// <summary>In degrees on the circle. The trail begins a little behind the plane.</summary>
+        /// <summary>The length of a segment of the trail, and its distance from the plane. Both are angles on the plane's circle, in degrees.</summary>
         private const float SegmentAngle = 11, StartAngle = 20;
 
         protected override void Draw(Painter painter, Vec2 size)
@@ -149,7 +149,7 @@ public sealed class GoldPigMapPlane : Component
             if (!plane.IsCircling) return;
             Span<Vec2> points = stackalloc Vec2[SegmentCount + 1];
             for (var i = 0; i <= SegmentCount; i++) points[i] = GetPoint(i);
-            // Draws transparent lines of different lengths on top of each other, so that the trail is brightest near the plane.
+            // Transparent lines of different lengths are drawn on top of each other, so that the trail is brightest near the plane.
             for (var shade = 1; shade <= ShadeCount; shade++)
             {
                 var segments = SegmentCount * shade / ShadeCount;
@@ -158,7 +158,7 @@ public sealed class GoldPigMapPlane : Component
         }
 
         /// <summary>
-        /// Returns a point of the trail relative to the plane. The trail rotates with the plane, so the centre of the circle is always on its left.
+        /// Returns a point of the trail, relative to the plane. The trail rotates with the plane, so the centre of the circle is always on the left.
         /// </summary>
         private static Vec2 GetPoint(int index)
         {

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>Builds the scene of the journey's map, with the buttons and bars around it.</summary>
+/// <summary>Builds the scene with the postcard event's map, its buttons and its progress bar.</summary>
 public static class GoldPigMapScene
 {
     public static Node Build()
@@ -47,7 +47,7 @@ public static class GoldPigMapScene
         return button;
     }
 
-    /// <summary>Creates the display of the time until the journey ends. It looks like a button, but can't be clicked.</summary>
+    /// <summary>Creates the display of the time until the postcard event ends. It looks like a button, but can't be clicked.</summary>
     private static SideButton CreateClock()
     {
         var clock = new SideButton("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), IgnoresPointer = true };
@@ -63,10 +63,10 @@ public static class GoldPigMapScene
     }
 }
 
-/// <summary>The button that leads back to the main map. It can be used at any time, and the back key does the same.</summary>
+/// <summary>The button that leads from the postcard event's map back to the main map. The back key does the same.</summary>
 public sealed class GoldPigMapBackBtn : Component
 {
-    /// <summary>In seconds. Further clicks within this time are ignored.</summary>
+    /// <summary>Further clicks within this number of seconds are ignored.</summary>
     private const float MinClickInterval = 2;
 
     private bool canClick = true;

@@ -3,10 +3,10 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The play mode of the levels on the postcard journey.</summary>
+/// <summary>The play mode of the levels in the postcard event.</summary>
 public sealed class GoldPigMode : PlayMode
 {
-    /// <summary>How much lower the board is than in other levels, to make room for the progress bar of caught pigs.</summary>
+    /// <summary>The board is this much lower than in other levels, to make room for the progress bar of caught pigs.</summary>
     private const float BarHeight = 70;
 
     public override LevelData.GameMode GameMode => LevelData.GameMode.GoldPig;
@@ -18,7 +18,7 @@ public sealed class GoldPigMode : PlayMode
     public override string? VideoReportName => "VeriDoveri";
     public override string PrefKeySuffix => "GoldPig";
 
-    /// <summary>The journey's map. After the journey has ended, it only opens if there is still a gift box to open.</summary>
+    /// <summary>The scene after a level: the postcard event's map, or the main map if the event is over and no gift box is left to open.</summary>
     public override string ExitScene => Journey.IsStart || Journey.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
 
     public override int LevelNumber => Journey.UnlockedLevel;
@@ -30,10 +30,10 @@ public sealed class GoldPigMode : PlayMode
 
     public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPigMap);
 
-    /// <summary>Returns whether this is the name of a level, such as "p3-10" for the last one of the third postcard.</summary>
+    /// <summary>Returns whether a name stands for a level of this mode. For example, "p3-10" is the tenth level of the third postcard.</summary>
     public override bool HasLevel(string level) => level.Split('-') is [['p', >= '1' and <= '9'], "10" or [>= '1' and <= '9']];
 
-    /// <summary>Opens a level by its name, and makes it the player's newest level.</summary>
+    /// <summary>Opens the level with this name, and makes it the player's newest level.</summary>
     public override void OpenLevel(string level)
     {
         var postcardIndex = level[1] - '1';
@@ -48,7 +48,7 @@ public sealed class GoldPigMode : PlayMode
 
     public override BaseGame CreateBoard(BoardParts parts) => new GoldPigGame { Parts = parts };
 
-    /// <summary>Adds the progress bar of caught pigs below the title, and makes the board smaller for it.</summary>
+    /// <summary>Adds the progress bar of caught pigs below the title. The board gets smaller to make room for the bar.</summary>
     public override void ExtendScene(Node scene, BaseGame game)
     {
         var pigGame = (GoldPigGame)game;

@@ -1,65 +1,64 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The numbers of pigs that the player has caught, and that can still appear in the level. Some pigs are there from the start. Extra pigs appear
-/// while the player finds words.
+/// The numbers of pigs in a level of the postcard event. Some pigs are on the board from the start. Extra pigs appear while the player finds words.
 /// </summary>
 public interface IPigCounts
 {
-    /// <summary>The number of pigs in the progress bar.</summary>
+    /// <summary>The number of caught pigs in the progress bar.</summary>
     int PigsInBar { get; set; }
 
-    /// <summary>How many pigs fill the progress bar.</summary>
+    /// <summary>How many caught pigs fill the progress bar.</summary>
     int BarSize { get; set; }
 
-    /// <summary>How many pigs were in the progress bar when the level began; 0 if the bar has been full since.</summary>
+    /// <summary>How many pigs were in the progress bar when the level began. Set to 0 when the bar becomes full.</summary>
     int PigsInBarAtStart { get; set; }
 
-    /// <summary>The level that was started last.</summary>
+    /// <summary>The index of the level that the player has started last.</summary>
     int StartedLevel { get; set; }
 
-    /// <summary>How many extra pigs were drawn for the level.</summary>
+    /// <summary>The number of extra pigs for the level, chosen at random.</summary>
     int DrawnExtraPigs { get; set; }
 
-    /// <summary>How many extra pigs have appeared in the level.</summary>
+    /// <summary>How many of the level's extra pigs have already appeared.</summary>
     int ShownExtraPigs { get; set; }
 
     /// <summary>How many extra pigs can still appear in the level.</summary>
     int RemainingExtraPigs { get; set; }
 
-    /// <summary>How many extra pigs of the previous level haven't appeared. They are added to this level.</summary>
+    /// <summary>How many extra pigs didn't appear in the previous level. They are added to this level.</summary>
     int LeftOverExtraPigs { get; set; }
 }
 
 /// <summary>
-/// The rules for pigs in a level, without any display: on which squares pigs appear, how much they count, and when the progress bar is full. The tool
-/// that plans the journey uses this class as well.
+/// The rules for pigs in a level of the postcard event: on which squares they appear, how much they count, and when the progress bar is full. The tool that
+/// plans the event uses these rules as well.
 /// </summary>
-/// <param name="spots">All squares.</param>
+/// <param name="spots">All squares of the board.</param>
 /// <param name="words">The squares of each word.</param>
 /// <param name="drawNumber">Returns a random number from 0 up to, but not including, its argument.</param>
 public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> drawNumber)
 {
     /// <summary>
-    /// The second level, in which a tutorial explains the pigs. Its first pigs always appear on the same squares, to fit the tutorial.
+    /// The index of the second level, in which a tutorial explains the pigs. The first pigs always appear on the squares that the tutorial needs.
     /// </summary>
     public const int GuidedLevel = 1;
 
-    /// <summary>After this level, the number of extra pigs is limited, so that one level can't fill the progress bar twice.</summary>
+    /// <summary>In later levels, the number of extra pigs is limited, so that one level can't fill the progress bar twice.</summary>
     private const int LastUnlimitedLevel = 2;
 
-    /// <summary>How many extra pigs that haven't appeared can be added to the next level.</summary>
+    /// <summary>How many extra pigs can be carried over to the next level if they haven't appeared.</summary>
     private const int MaxLeftOverPigs = 3;
 
     public required PostCardLevel Level { get; init; }
 
-    /// <summary>The reward for a full progress bar.</summary>
+    /// <summary>The reward for filling the progress bar with caught pigs.</summary>
     public required GoldPigLevelGift Gift { get; init; }
 
-    /// <summary>How many ordinary pigs each caught one counts for.</summary>
+    /// <summary>How much each caught pig adds to the progress bar. Golden pigs add more than ordinary ones.</summary>
     public required int PigValue { get; init; }
 
-    /// <summary>Starts the level and draws the number of its extra pigs. Returns false, and changes nothing, if the level was started before.</summary>
+    /// <summary>Starts the level and chooses the random number of its extra pigs. Returns false if the level was already started.</summary>
     public bool TryStartLevel()
     {
         if (counts.StartedLevel == Level.AllLevelIndex) return false;
@@ -80,11 +79,11 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         return true;
     }
 
-    /// <summary>Puts a pig on a random square, preferably of a word without a pig. Returns null if no square is free.</summary>
+    /// <summary>Puts a pig on a random square, preferably in a word without a pig. Returns the square, or null if none is free.</summary>
     public Spot? PlacePig() => Spot.OccupyRandom(spots, words, drawNumber);
 
-    /// <summary>Marks squares as shown and catches the pigs on them. Returns the squares of the caught pigs.</summary>
-    /// <param name="fullBars">How often this has filled the bar.</param>
+    /// <summary>Reveals the letters on some squares and catches the pigs there. Returns the squares of the caught pigs.</summary>
+    /// <param name="fullBars">How often the caught pigs have filled the progress bar.</param>
     public List<Spot> Reveal(IEnumerable<Spot> shown, out int fullBars)
     {
         var caught = new List<Spot>();
@@ -100,13 +99,13 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
     }
 
     /// <summary>
-    /// Called for each found word. Returns whether an extra pig appears. The extra pigs are spread evenly over the words that are left.
+    /// Called for each found word. Returns whether an extra pig appears. The extra pigs are spread evenly over the remaining words.
     /// </summary>
     /// <param name="foundWords">How many words were found before this one.</param>
     public bool TryTakeExtraPig(int wordsLeft, int foundWords)
     {
         if (wordsLeft <= 0 || counts.RemainingExtraPigs <= 0) return false;
-        // The tutorial needs the first extra pig when the second word is found.
+        // The tutorial in this level needs the first extra pig when the second word is found.
         var isGuided = Level.AllLevelIndex == GuidedLevel && foundWords < 2;
         var appears = isGuided ? foundWords == 1 : drawNumber(wordsLeft) < counts.RemainingExtraPigs;
         if (!appears) return false;
@@ -115,7 +114,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         return true;
     }
 
-    /// <summary>Called after a win. Some of the extra pigs that haven't appeared are added to the next level.</summary>
+    /// <summary>Called after a win. Extra pigs that haven't appeared are added to the next level, up to a limit.</summary>
     public static void EndLevel(IPigCounts counts)
     {
         counts.LeftOverExtraPigs = Math.Clamp(counts.DrawnExtraPigs - counts.ShownExtraPigs, 0, MaxLeftOverPigs);
@@ -124,7 +123,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         counts.ShownExtraPigs = 0;
     }
 
-    /// <summary>Adds pigs to the progress bar. A full bar starts again with the pigs that don't fit.</summary>
+    /// <summary>Adds caught pigs to the progress bar. When the bar is full, it starts again with the remaining pigs.</summary>
     /// <returns>How often the bar was full.</returns>
     public static int AddPigs(IPigCounts counts, int pigs, GoldPigLevelGift gift)
     {

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The progress bar of caught pigs. It shows how many the player has caught, and how many bring the next reward.</summary>
+/// <summary>The progress bar of caught pigs in the postcard event. A full bar brings a reward.</summary>
 public sealed class GoldPigTitleProgress : Panel
 {
     private const float TotalWidth = 330, FillDuration = 0.2f;
@@ -28,21 +28,21 @@ public sealed class GoldPigTitleProgress : Panel
         meter.Value = FillLevel;
     }
 
-    /// <summary>The icon to which caught pigs fly.</summary>
+    /// <summary>The icon on the progress bar to which caught pigs fly.</summary>
     public Panel Pig { get; }
 
     private static GoldPigData Journey => Data.GoldpigData;
     private static string CountText => $"{Journey.CurCount}/{Journey.TargetCount}";
     private static float FillLevel => Journey.CurCount / (float)Journey.TargetCount;
 
-    /// <summary>Moves the bar to the present number of caught pigs.</summary>
+    /// <summary>Updates the bar to the present number of caught pigs.</summary>
     public void UpdateProgress()
     {
         countLabel.Text = CountText;
         FillTo(FillLevel);
     }
 
-    /// <summary>Shows a full bar while the player gets the reward, until <see cref="UpdateProgress"/> is called.</summary>
+    /// <summary>Shows a full bar while the player gets the reward. The next call of <see cref="UpdateProgress"/> ends this.</summary>
     public void ShowFull()
     {
         countLabel.Text = "Full!";
@@ -50,7 +50,7 @@ public sealed class GoldPigTitleProgress : Panel
         giftIcon.PunchScale((0.5f, 0.5f), 0.6f, 3);
     }
 
-    /// <summary>Called when a pig has reached the bar.</summary>
+    /// <summary>Called when a caught pig has reached the progress bar.</summary>
     public void CatchPigAni()
     {
         Sound.Instance?.Play(Sound.Others.Butterfly_Catch, 1);

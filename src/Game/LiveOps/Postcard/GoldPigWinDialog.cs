@@ -1,7 +1,7 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The dialog after the win of a postcard level. It shows the progress bar of caught pigs, and leads to the map if the player has earned a gift box.
+/// The dialog after the player has won a level of the postcard event. It shows the progress bar of caught pigs.
 /// </summary>
 public sealed class GoldPigWinDialog : NewWinDialog
 {
@@ -17,7 +17,7 @@ public sealed class GoldPigWinDialog : NewWinDialog
     protected override (int Before, int Now, int Full) Progress => pigs;
 
     /// <summary>
-    /// Whether the journey's map opens next instead of the next level: for a gift box, for a tutorial, or because there is no next level.
+    /// Whether the postcard event's map opens instead of the next level. It does so for a gift box, for a tutorial, or if there is no next level.
     /// </summary>
     protected override bool ShouldReturnToMap =>
         Journey is { IsStart: false } or { UnopenedBoxLevel: not null } or { ShowMapGoldPigGuide: true } or { UnlockedLevel: 1 } or { HasPassedAll: true };

@@ -2,25 +2,25 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Downloads the map activities that the service offers at present.</summary>
+/// <summary>Downloads the activities that the map shows. Activities are goals with a time limit, and the service sends new ones.</summary>
 public static class ActivityConfigLoader
 {
     private const int TimeoutSeconds = 3;
 
     /// <summary>
-    /// How many seconds after midnight the game begins a new day. The service's own clock can be a little behind, and would still respond with
+    /// The game begins a new day this number of seconds after midnight. The service's clock can be a little slow, and the service would still send
     /// yesterday's activities.
     /// </summary>
     private const int DayStartDelay = 3;
 
-    /// <summary>The day for which the activities were last received.</summary>
+    /// <summary>The day on which the activities were last received.</summary>
     private static readonly PerStage<DateTime> LoadedDayPerStage = new();
 
-    /// <summary>The current date in UTC by the server's clock. It changes <see cref="DayStartDelay"/> seconds after midnight.</summary>
+    /// <summary>The current date in UTC, by the server's clock. It changes <see cref="DayStartDelay"/> seconds after midnight.</summary>
     public static DateTime ServerToday => Stage.Clock.ServerNow.UtcDateTime.AddSeconds(-DayStartDelay).Date;
 
     /// <param name="kinds">The kinds of activities that the map can show.</param>
-    /// <param name="onCompleted">Called after the response, and also if the request fails.</param>
+    /// <param name="onCompleted">Called when the service has responded or the request has failed.</param>
     public static void Load(IReadOnlyCollection<ActivityEnum> kinds, Action? onCompleted = null)
     {
         var request = new Request($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}") { TimeoutSeconds = TimeoutSeconds };
@@ -35,7 +35,7 @@ public static class ActivityConfigLoader
         });
     }
 
-    /// <summary>Loads the activities and the holiday's tasks once a day, so that a game that stays open for days gets new ones.</summary>
+    /// <summary>Loads new activities and holiday tasks once a day. Players who leave the game open for days get them as well.</summary>
     public static void LoadOncePerDay(Action onCompleted)
     {
         AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.LoadOncePerDay();
@@ -43,7 +43,7 @@ public static class ActivityConfigLoader
         else Load([.. MapActivityCanvas.DefaultPanelFactories.Keys], onCompleted);
     }
 
-    /// <summary>Uses the received activities, unless one of them is invalid.</summary>
+    /// <summary>Uses the activities that the service has sent, unless one of them is invalid.</summary>
     private static void Apply(ActivityData? received)
     {
         if (received?.Activities?.Values.All(IsValid) != true) return;

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The map activities by their ids. An activity is a goal with a time limit, and has several steps that each bring a reward. The types in this file
-/// are stored in the save, and sent by the service, as JSON.
+/// The activities on the map by their ids. An activity has a time limit and several steps, and each step brings a reward. The classes in this file are stored
+/// and sent as JSON.
 /// </summary>
 public sealed class ActivityData
 {
@@ -12,7 +12,7 @@ public sealed class ActivityData
     public OrderedDictionary<string, ActivityItemData> Activities = [];
 }
 
-/// <summary>One activity and the player's progress in it.</summary>
+/// <summary>An activity on the map, and the player's progress in it.</summary>
 public sealed class ActivityItemData
 {
     /// <summary>The name of an <see cref="ActivityEnum"/>.</summary>
@@ -24,7 +24,7 @@ public sealed class ActivityItemData
     [JsonProperty("endTime")]
     public string EndText = "";
 
-    // Only players with a version of the game in this range, with one of these tags, and with at least this level can join.
+    // The conditions for taking part: the range of game versions, the player's segment (one of these tags), and the level that the player must reach.
     public int SrartVersionCode, EndVersionCode;
     public string Tags = "";
     public int StartLevel = 99999;
@@ -33,7 +33,7 @@ public sealed class ActivityItemData
     public string activeRuleTittle = "RULE";
     public string activeRule = "";
 
-    /// <summary>Whether an <see cref="ActivityDialog"/> opens by itself to introduce the activity.</summary>
+    /// <summary>Whether a dialog (<see cref="ActivityDialog"/>) opens by itself to introduce the activity.</summary>
     public bool AutoShowDialog = true;
 
     public List<ActivityItemGearData> gearItems = [];
@@ -44,25 +44,25 @@ public sealed class ActivityItemData
     [JsonIgnore]
     public DateTimeOffset? End => field ??= XUtils.ParseDateTimeOffset(EndText);
 
-    /// <summary>Whether the activity has steps, and no two of them have the same key.</summary>
+    /// <summary>Whether the activity has steps with rewards, and each step has its own key.</summary>
     [JsonIgnore]
     public bool HasValidSteps => this is { gearItems: [_, ..] steps, SelfProgress: not null }
         && steps.DistinctBy(static step => step.gearType).Count() == steps.Count;
 
-    /// <summary>The steps that the player has reached without getting their reward yet, the lowest first.</summary>
+    /// <summary>The steps that the player has completed but whose reward isn't claimed yet. The lowest step comes first.</summary>
     [JsonIgnore]
     public IEnumerable<ActivityItemGearData> UnclaimedSteps =>
         gearItems.Where(step => SelfProgress.GearDictionary.GetValueOrDefault(step.gearType) is { IsFinished: true, IsClaimed: false })
             .OrderBy(static step => step.TargetCount);
 
-    /// <summary>Returns the player's progress, after adding the steps that are new. The service may change the steps while the activity runs.</summary>
+    /// <summary>Returns the player's progress in all steps. If the service has added steps since the last call, adds them to the progress.</summary>
     public ActivitysProgress GetActivitysProgress()
     {
         foreach (var step in gearItems)
         {
             if (!SelfProgress.GearDictionary.TryGetValue(step.gearType, out var stepProgress))
             {
-                // Combos are counted for each step separately, everything else for the whole activity.
+                // Combos are counted for each step separately. All other activities have one count for all steps.
                 stepProgress = new() { Progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
                 SelfProgress.GearDictionary[step.gearType] = stepProgress;
             }
@@ -73,8 +73,8 @@ public sealed class ActivityItemData
 
     public bool IsOfKind(ActivityEnum kind) => activityType == kind.ToString();
 
-    /// <summary>Counts a combo for one step, see <see cref="FindComboStep"/>, and everything else for all steps.</summary>
-    /// <param name="amount">For a combo, its <see cref="ComboTypeName"/>. Combos that are longer than the last of these names count as that one.</param>
+    /// <summary>Adds progress to all steps of the activity. A combo only counts for one step, see <see cref="FindComboStep"/>.</summary>
+    /// <param name="amount">The progress to add. For a combo, its length as a <see cref="ComboTypeName"/>.</param>
     public void IncreaseProgress(ActivityEnum kind, int amount)
     {
         var progress = GetActivitysProgress();
@@ -88,8 +88,8 @@ public sealed class ActivityItemData
         foreach (var step in gearItems) progress[step].IncreaseProgress(step, amount);
     }
 
-    /// <summary>Returns the step that currently counts combos of this length: the first one whose reward wasn't given yet, or else the last one.</summary>
-    /// <param name="size">A <see cref="ComboTypeName"/>.</param>
+    /// <summary>Returns the step that counts combos of this length: the first one with an unclaimed reward, or else the last one.</summary>
+    /// <param name="size">The length of the combo as a <see cref="ComboTypeName"/>.</param>
     public ActivityItemGearData? FindComboStep(int size)
     {
         var steps = gearItems.Where(step => (int)step.ComboName == size).OrderBy(static step => step.gearType).ToList();
@@ -97,13 +97,13 @@ public sealed class ActivityItemData
     }
 }
 
-/// <summary>A step of an activity: the count to reach, and up to two rewards with their ids (-1 for none) and counts.</summary>
+/// <summary>A step of an activity: the progress that the player must reach, and up to two rewards. A reward id of -1 stands for no reward.</summary>
 public sealed class ActivityItemGearData
 {
-    /// <summary>The step's key within the activity. For combos, its last digit is the <see cref="ComboTypeName"/>.</summary>
+    /// <summary>Identifies the step within its activity. For combos, the last digit is the <see cref="ComboTypeName"/>.</summary>
     public int gearType;
 
-    /// <summary>The progress that completes the step.</summary>
+    /// <summary>The progress that the player must reach to complete the step.</summary>
     [JsonProperty("gear")]
     public int TargetCount = 20;
 
@@ -122,21 +122,21 @@ public sealed class ActivityItemGearData
     public ComboTypeName ComboName => (ComboTypeName)(gearType % 10);
 }
 
-/// <summary>The player's progress in one activity.</summary>
+/// <summary>The player's progress in an activity.</summary>
 public sealed class ActivitysProgress
 {
     public int Progress;
 
-    /// <summary>The progress that the activity's panel showed last. The panel's next animation starts with this number.</summary>
+    /// <summary>The progress that the player saw last on the activity's panel. The next animation starts there.</summary>
     public int LastDisplayProgress;
 
-    /// <summary>The steps' progress by <see cref="ActivityItemGearData.gearType"/>.</summary>
+    /// <summary>The player's progress in each step, by the step's key (<see cref="ActivityItemGearData.gearType"/>).</summary>
     public Dictionary<int, ActivityItemNativeData> GearDictionary = [];
 
-    /// <summary>Whether the map shows the activity, because it is running.</summary>
+    /// <summary>Whether the map shows the activity. It does so while the activity is running.</summary>
     public bool showIcon;
 
-    /// <summary>Whether the player has seen the activity's introduction or its panel.</summary>
+    /// <summary>Whether the player has already seen the activity's introduction or its panel.</summary>
     [JsonProperty("introduced")]
     public bool IsIntroduced;
 
@@ -144,21 +144,21 @@ public sealed class ActivitysProgress
     public ActivityItemNativeData this[ActivityItemGearData step] => GearDictionary[step.gearType];
 }
 
-/// <summary>The player's progress in one step.</summary>
+/// <summary>The player's progress in one step of an activity.</summary>
 public sealed class ActivityItemNativeData
 {
-    /// <summary>Whether the player has reached the step.</summary>
+    /// <summary>Whether the player has completed the step.</summary>
     [JsonProperty("Finish")]
     public bool IsFinished;
 
     [JsonProperty("progress")]
     public int Progress;
 
-    /// <summary>Whether the step's reward was given.</summary>
+    /// <summary>Whether the player has received the step's reward.</summary>
     [JsonProperty("rewarded")]
     public bool IsClaimed;
 
-    /// <summary>The progress that the activity's panel showed last. The panel's next animation starts with this number.</summary>
+    /// <summary>The progress that the player saw last on the activity's panel. The next animation starts there.</summary>
     public int LastDisplayProgress;
 
     public void IncreaseProgress(ActivityItemGearData step, int amount)

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Introduces a new map activity. Its button opens the activity's panel.</summary>
+/// <summary>The dialog that introduces a new activity on the map. Its button opens the activity's panel.</summary>
 public sealed class ActivityDialog(ActivityEnum kind) : Dialog
 {
     private readonly ActivityLook look = ActivityLook.Get(kind);
@@ -10,12 +10,12 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
 
-    /// <summary>Creates the popup that introduces an activity once, when the player comes to the map for the first time after it began.</summary>
+    /// <summary>Creates the popup that introduces a new activity. It opens once, when the player comes to the map.</summary>
     public static ArrivalPopup CreateArrivalPopup(ActivityEnum kind, DialogType dialog) =>
         new($"{kind}", () => Activities.Find(kind) is { AutoShowDialog: true, SelfProgress: { IsIntroduced: false, showIcon: true } },
             () => Introduce(kind, dialog));
 
-    /// <summary>Called when the player sees the activity's introduction, or its panel, which makes the introduction needless.</summary>
+    /// <summary>Called when the player has seen the activity's introduction or its panel. The introduction then doesn't open any more.</summary>
     public static void MarkAsIntroduced(ActivityEnum kind)
     {
         if (Activities.Find(kind) is not { SelfProgress.IsIntroduced: false } activity) return;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>An activity's title, colours, icon and button text. All places that show the activity use them.</summary>
+/// <summary>The title, colours, icon and button text of an activity. They are the same everywhere in the game.</summary>
 public sealed record ActivityLook(string Title, Tone Tone, string IconName, string ButtonText)
 {
     private static readonly ActivityLook Level = new("Level race", Theme.Blue, "Show_level", "Play"),

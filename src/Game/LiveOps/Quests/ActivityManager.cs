@@ -1,33 +1,33 @@
 namespace Quillet.Game;
 
-/// <summary>The activities about which <see cref="ActivityManager"/> raises events. At present it only opens the puzzle games (<c>TileGame</c>).</summary>
+/// <summary>The kinds of activities that <see cref="ActivityManager"/> can open. At present it only opens the puzzle games (<c>TileGame</c>).</summary>
 public enum ActivityType { None, Butterfly, TileGame }
 
-/// <summary>Opens another puzzle game each week, and closes it at the end of the week. The server's clock decides which one is open.</summary>
+/// <summary>Opens a different puzzle game each week. The server's clock decides when a week begins and ends.</summary>
 public sealed class ActivityManager : Component
 {
     /// <summary>Times in seconds.</summary>
     private const float CheckInterval = 5, ServerTimeTimeout = 5;
 
-    /// <summary>An activity that ends within this time doesn't open any more.</summary>
+    /// <summary>A puzzle game doesn't open any more if its week ends within this number of seconds.</summary>
     private const int MinOpenSeconds = 60;
 
     private readonly Dictionary<ActivityType, Action<IActivity>?> openedHandlers = [];
     private readonly Dictionary<ActivityType, Action<int>?> closedHandlers = [];
 
     /// <summary>
-    /// Whether the start of the game is complete, including the request for the server's time. If that request has failed, the computer's clock is used.
+    /// Whether the start of the game is complete. This includes the request for the server's time. If the request has failed, the computer's clock is used.
     /// </summary>
     private bool isReady;
 
-    /// <summary>In UTC. Testers can change it in the debug options.</summary>
+    /// <summary>The server's time in UTC. Testers can change it in the debug options.</summary>
     public DateTime ServerTime
     {
         get => Stage.Clock.ServerNow.UtcDateTime;
         set => Stage.Clock.ServerNow = new(value, TimeSpan.Zero);
     }
 
-    /// <summary>Null while no puzzle game is open.</summary>
+    /// <summary>This week's puzzle game, or null if none is open.</summary>
     public TileGameActivity? TileGameActivity { get; private set; }
 
     public bool IsTileGameOpen() => TileGameActivity is not null;
@@ -46,7 +46,7 @@ public sealed class ActivityManager : Component
     public void RemoveOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
         openedHandlers[activityType] = openedHandlers.GetValueOrDefault(activityType) - callback;
 
-    /// <param name="callback">Called with the activity's id.</param>
+    /// <param name="callback">Called with the id of the activity that has closed.</param>
     public void AddCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
         closedHandlers[activityType] = closedHandlers.GetValueOrDefault(activityType) + callback;
 
@@ -59,7 +59,7 @@ public sealed class ActivityManager : Component
         if (FindWeek() is not { } scheduled) return;
         CloseGame();
         var regularWeek = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().FirstOrDefault(week => week.PlayMode == playMode);
-        // Differs from the ids of scheduled weeks, and from -1, which stands for no activity.
+        // This id must differ from those of scheduled weeks and from -1, which stands for "no activity".
         var testId = -2 - playMode;
         Open(new() { Id = testId, PlayMode = playMode, IsNewMap = 1, AutoFinish = regularWeek?.AutoFinish ?? 0 }, scheduled.Time);
     }
@@ -82,7 +82,7 @@ public sealed class ActivityManager : Component
         if (isReady) UpdateOpenGame();
     }
 
-    /// <summary>Called when a new schedule was loaded. In the new schedule, the current week may be over or have another game.</summary>
+    /// <summary>Called when a new schedule of the weekly puzzle games was loaded. The game that is open may have changed.</summary>
     private void OnScheduleLoaded()
     {
         if (!isReady) return;
@@ -90,7 +90,7 @@ public sealed class ActivityManager : Component
         TryOpenGame();
     }
 
-    /// <summary>Closes the open game if its week is over, and opens the present week's game.</summary>
+    /// <summary>Closes the puzzle game if its week is over, and opens the one for the present week.</summary>
     private void UpdateOpenGame()
     {
         if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseGame();
@@ -99,12 +99,12 @@ public sealed class ActivityManager : Component
 
     private void TryOpenGame()
     {
-        // A player who is still in last week's game can finish playing.
+        // A player who is still playing last week's game can finish it first.
         if (TileGameActivity is not null || Stage.Scenes.Active == SceneNames.Tile) return;
         if (FindWeek() is { } scheduled) Open(scheduled.Week, scheduled.Time);
     }
 
-    /// <summary>Returns the scheduled week in which a game can open now, or null if there is none.</summary>
+    /// <summary>Returns the scheduled week whose puzzle game can open now, or null if there is none.</summary>
     private (TileOpenConfig_Data Week, TimeComponent Time)? FindWeek()
     {
         foreach (var week in AppFacade.Instance.ConfigManager.GetTileOpenConfigs())

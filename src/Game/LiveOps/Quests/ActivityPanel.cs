@@ -1,22 +1,22 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of the panels that open above the map. <see cref="MapActivityCanvas"/> shows one at a time, and destroys it when it has faded out.
+/// Base class of the panels that open in front of the map. <see cref="MapActivityCanvas"/> shows one panel at a time.
 /// </summary>
 public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, tone)
 {
     private const float FadeDuration = 0.3f;
 
-    /// <summary>The canvas that shows the panel. Without one, the panel can't be closed.</summary>
+    /// <summary>The canvas that shows the panel. Null until the panel is shown.</summary>
     private MapActivityCanvas? canvas;
 
-    /// <summary>Whether the game has opened the panel without a click by the player. Such a panel also closes by itself.</summary>
+    /// <summary>Whether the panel has opened by itself, without a click by the player. Such a panel also closes by itself.</summary>
     protected bool WasOpenedAutomatically { get; private set; }
 
     protected bool IsClosing { get; private set; }
 
     /// <summary>Shows the panel on a canvas.</summary>
-    /// <param name="isAutomatic">See <see cref="WasOpenedAutomatically"/>.</param>
+    /// <param name="isAutomatic">Whether the panel opens by itself, without a click by the player.</param>
     public void SetMapActivityCanvas(MapActivityCanvas canvas, bool isAutomatic)
     {
         this.canvas = canvas;

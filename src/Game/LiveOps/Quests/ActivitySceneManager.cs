@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Loads the scenes of activities on top of the active scene, and unloads them.</summary>
+/// <summary>Loads additional scenes on top of the active scene, and unloads them.</summary>
 public sealed class ActivitySceneManager : Component
 {
-    /// <summary>Starts to load a scene and returns at once.</summary>
-    /// <param name="onCompleted">Called when the scene is loaded, before the event for all other listeners.</param>
+    /// <summary>Starts to load a scene, without waiting until it is loaded.</summary>
+    /// <param name="onCompleted">Called when the scene is loaded, before all other handlers are notified.</param>
     public void LoadSceneAsync(string sceneName, Action? onCompleted = null) => StartCoroutine(Load(sceneName, onCompleted));
 
-    /// <summary>Unloads a scene in the next frame. If it isn't loaded, nothing happens, and <paramref name="onCompleted"/> isn't called.</summary>
+    /// <summary>Unloads a scene in the next frame. Does nothing if the scene isn't loaded; <paramref name="onCompleted"/> isn't called then.</summary>
     public void UnloadSceneAsync(string sceneName, Action? onCompleted = null)
     {
         if (Stage.World.Find(sceneName) is not null) StartCoroutine(Unload(sceneName, onCompleted));

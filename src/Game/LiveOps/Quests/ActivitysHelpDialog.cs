@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the rules of an activity.</summary>
+/// <summary>Explains the rules of an activity.</summary>
 public sealed class ActivitysHelpDialog : Dialog
 {
     private readonly Card card = new("", Theme.Blue);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows a reward for a moment and closes by itself, or when the player taps. The reward was credited before the dialog opens.</summary>
+/// <summary>Shows a reward that the player has already received. The dialog closes by itself, or when the player taps.</summary>
 public sealed class ActivitysRewardDialog : Dialog
 {
     /// <summary>How many seconds the reward is shown before its coins fly to the balance.</summary>

@@ -3,33 +3,33 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The Halloween nights (<c>BigActivitys</c>): on which days they take place, and the player's progress in the current one. A night lasts from
-/// midnight to midnight UTC, but the next one never begins while a level is being played.
+/// The Halloween event (<c>BigActivitys</c>). It consists of nights, each with its own levels. A night lasts from midnight to midnight UTC, but a new one
+/// never begins while the player is in a level.
 /// </summary>
 public sealed class BigActivitysData
 {
-    /// <summary>How many nights in a row are looked up, and how many nights' progress stays stored.</summary>
+    /// <summary>The maximum number of Halloween nights in a row, and the number of nights whose progress stays stored.</summary>
     private const int MaxNights = 20;
 
-    /// <summary>Whether no Halloween night has begun yet since the game was started.</summary>
+    /// <summary>True until a Halloween night begins for the first time since the game was started.</summary>
     private bool isFirstNight = true;
 
-    /// <summary>Whether a Halloween night takes place today.</summary>
+    /// <summary>Whether the Halloween event takes place today.</summary>
     public bool bigActivityOpen { get; private set; }
 
     /// <summary>Whether the game has received the server's time.</summary>
     public bool IsServerTimeKnown { get; private set; }
 
-    /// <summary>The day of the night to which <see cref="localHalloweenData"/> belongs.</summary>
+    /// <summary>The date of the Halloween night to which the progress in <see cref="localHalloweenData"/> belongs.</summary>
     public DateTime Day { get; private set; }
 
-    /// <summary>On which days the Halloween nights take place, and which level opens them.</summary>
+    /// <summary>The dates of the Halloween event, and the level that the player must reach to take part.</summary>
     public BAData Config { get; private set; } = new();
 
-    /// <summary>The player's progress in the current Halloween night.</summary>
+    /// <summary>The player's progress in the current night of the Halloween event.</summary>
     public LocalHalloweenData localHalloweenData { get; private set; } = new();
 
-    /// <summary>The end of the last night in the unbroken series that begins with <see cref="Day"/>.</summary>
+    /// <summary>When the Halloween event ends: after the last night that follows <see cref="Day"/> without a break.</summary>
     public DateTime lastTime
     {
         get
@@ -40,27 +40,27 @@ public sealed class BigActivitysData
         }
     }
 
-    /// <summary>The seconds until <see cref="lastTime"/>; 0 if there is no night today.</summary>
+    /// <summary>The seconds until the Halloween event ends, or 0 if it doesn't take place today.</summary>
     public int SecondsLeft => bigActivityOpen ? (int)Math.Max(0, Math.Ceiling((lastTime - Now).TotalSeconds)) : 0;
 
-    /// <summary>The points in the current level of the Halloween night.</summary>
+    /// <summary>The player's points in the current level of the Halloween event.</summary>
     public int Points { get; set; }
 
-    /// <summary>The prizes of the gift box that the last win has opened. Empty once the map has shown them.</summary>
+    /// <summary>The prizes of the gift box that the player has opened with the last win. Empty after the map has shown them.</summary>
     public Prize[] OpenedBoxPrizes { get; set; } = [];
 
-    /// <summary>A level that a tester has chosen to play instead of the next one. The map resets it to null.</summary>
+    /// <summary>The level that a tester has chosen to play next, or null. The map sets it back to null.</summary>
     public int? ForcedLevel { get; set; }
 
-    /// <summary>How the last level of the Halloween night ended.</summary>
+    /// <summary>How the player's last level in the Halloween event has ended.</summary>
     public LevelData.ButterflyModeQuitType halloweenType { get; set; }
 
     public int CatchedButterflyCount { get; set; }
     public int ButterflyLevelFailedTimes { get; set; }
 
     /// <summary>
-    /// Whether a level was started but not won. If the game was closed in that state, the player starts again with the first level of the present
-    /// group.
+    /// Whether the player has started a level without winning it. If the game is closed in that state, the player falls back to the first level of the
+    /// present group of levels.
     /// </summary>
     public bool HolidaysResetLevel
     {
@@ -73,17 +73,17 @@ public sealed class BigActivitysData
 
     public void Init() => LoadConfig(canRetry: true);
 
-    /// <summary>Loads the days of the Halloween nights and the server's time again.</summary>
+    /// <summary>Loads the dates of the Halloween event and the server's time again.</summary>
     public void RefreshStates() => LoadConfig(canRetry: false);
 
-    /// <summary>Called after a win. The player may have reached the level that opens the Halloween nights.</summary>
+    /// <summary>Called after a win. The player may have reached the level that is required for the Halloween event.</summary>
     public void LevelPassCheckActivity()
     {
         if (!bigActivityOpen) SubTodayInfo();
     }
 
     /// <summary>
-    /// Switches to today's Halloween night. Does nothing during a level, or before the player has reached the level that opens the nights.
+    /// Begins today's Halloween night. Does nothing while the player is in a level, or hasn't reached the required level of the main game yet.
     /// </summary>
     public void SubTodayInfo()
     {
@@ -92,7 +92,7 @@ public sealed class BigActivitysData
         if (Day != Now.Date)
         {
             Day = Now.Date;
-            // Shows the badge on the map's button again.
+            // Shows the badge on the Halloween event's button again.
             Data.ProcessData.halloweenDot = 0;
             DeleteOldNights();
             localHalloweenData = UPlayerPrefs.GetObject(GetKey(Day), new LocalHalloweenData());
@@ -103,7 +103,7 @@ public sealed class BigActivitysData
         if (previousState != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
     }
 
-    /// <summary>Called after the server's time was received, also if the map has requested it.</summary>
+    /// <summary>Called when the server's time was received, no matter which part of the game has requested it.</summary>
     public void OnServerTimeReceived()
     {
         IsServerTimeKnown = true;
@@ -113,7 +113,7 @@ public sealed class BigActivitysData
     public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(GetKey(Day), localHalloweenData);
 
     /// <summary>
-    /// Begins or continues a Halloween night. If the game was closed during a level, the player goes back, see <see cref="HolidaysResetLevel"/>.
+    /// Begins or continues a Halloween night. If the game was closed during a level, the player falls back some levels, see <see cref="HolidaysResetLevel"/>.
     /// </summary>
     private void BeginNight(BAInfo night)
     {
@@ -129,7 +129,7 @@ public sealed class BigActivitysData
     private static string GetKey(DateTime day) => PrefKeys.BigActivity + UPlayerPrefs.ToInvariantString(day);
 
     /// <summary>
-    /// Deletes the stored progress of all but the newest Halloween nights. Today's date isn't used for this, because the clock may be wrong.
+    /// Deletes the stored progress of old Halloween nights. Their order decides, not today's date, because the clock may be wrong.
     /// </summary>
     private static void DeleteOldNights()
     {
@@ -139,14 +139,14 @@ public sealed class BigActivitysData
         foreach (var key in oldKeys) UPlayerPrefs.DeleteKey(key);
     }
 
-    /// <param name="canRetry">Whether to send the request a second time if it fails.</param>
+    /// <param name="canRetry">Whether to repeat the request once if it fails.</param>
     private void LoadConfig(bool canRetry)
     {
         var request = new Request(Const.OFFICIALURL) { Form = WWWFormUtils.GetBigActivityForm() };
         Game.ServiceClient.Send<DataResponse<BAData>>(request, response => OnConfigReceived(response.data, canRetry), _ => OnConfigReceived(null, canRetry));
     }
 
-    /// <param name="config">Null if the request has failed.</param>
+    /// <param name="config">The service's response, or null if the request has failed.</param>
     private void OnConfigReceived(BAData? config, bool canRetry)
     {
         if (config?.baInfo.TrueForAll(static night => night is not null) == true)

@@ -1,33 +1,34 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of the panels of activities whose steps lie on a path, one above the other. An animation shows how the player moves up the path.
+/// Base class of the panels that show an activity as a path. The activity's steps lie on the path, one above the other, and an animation moves the player
+/// upwards.
 /// </summary>
 public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 {
-    /// <summary>Heights on the path, in units that the derived panels scale.</summary>
+    /// <summary>The height of the first step on the path, and the distance between two steps. Derived panels scale these units.</summary>
     protected const float FirstStepHeight = 40, StepSpacing = 140;
 
     /// <summary>
-    /// In units of the path's height. The last step is this much lower than the regular spacing, and the path ends this far above it.
+    /// The last step of the path is this much lower than the regular distance between steps. The path ends at the same distance above the last step.
     /// </summary>
     private const float LastStepMargin = 10;
 
-    /// <summary>In units of the path's height per second.</summary>
+    /// <summary>How fast the animation moves the player up the path, in units of height per second.</summary>
     private const float ClimbSpeed = 150;
 
     private ActivitysProgress progress = new();
 
-    /// <summary>The progress that completes each step, in rising order.</summary>
+    /// <summary>The progress that the player needs for each step of the activity, in rising order.</summary>
     private int[] targets = [];
 
     private float shownHeight;
 
-    /// <summary>Converts the player's progress to a height on the path. Between two steps, the height grows evenly.</summary>
-    /// <param name="targets">The counts that the steps ask for, in rising order.</param>
+    /// <summary>Converts the player's progress in the activity to a height on the path.</summary>
+    /// <param name="targets">The progress that the player needs for each step, in rising order.</param>
     public static float GetHeight(IReadOnlyList<int> targets, int count)
     {
-        // The progress at the beginning of the path, at each step, and at the end of the path.
+        // The progress at the beginning of the path, at each step, and at the end.
         List<int> counts = [0, .. targets, targets[^1] + 1];
         var next = counts.FindIndex(target => target > count);
         if (next < 0) return GetStepHeight(targets.Count + 1, targets.Count);
@@ -35,7 +36,7 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         return float.Lerp(GetStepHeight(next - 1, targets.Count), GetStepHeight(next, targets.Count), share);
     }
 
-    /// <summary>Returns how many steps lie below a height, plus the share of the distance to the next step.</summary>
+    /// <summary>Converts a height on the path to a number of steps. For example, 2.5 is halfway between the second and the third step.</summary>
     public static float GetStepsBelow(int stepCount, float height)
     {
         for (var next = 1; next <= stepCount; next++)
@@ -47,17 +48,17 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         return stepCount;
     }
 
-    /// <summary>Adds the steps to the panel.</summary>
-    /// <param name="steps">In rising order.</param>
+    /// <summary>Adds the steps of the activity to the panel.</summary>
+    /// <param name="steps">The steps in rising order.</param>
     protected abstract void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress);
 
-    /// <summary>Shows how far up the path the player is. Called in every frame of the animation.</summary>
+    /// <summary>Shows the player at a height on the path. Called in every frame of the animation.</summary>
     protected abstract void ShowHeight(float height);
 
-    /// <summary>Called when the animation has reached a step.</summary>
+    /// <summary>Called when the animation has moved the player up to a step.</summary>
     protected abstract void ShowStepReached(ActivityItemGearData step);
 
-    /// <summary>Returns a translated text that contains the step's count.</summary>
+    /// <summary>Returns a translated text that contains the progress needed for a step.</summary>
     protected static string FormatText(string key, ActivityItemGearData step) => LanguageManager.Get(key).Replace("{0}", $"{step.TargetCount}");
 
     protected override void Build(ActivityItemData activity)
@@ -69,7 +70,7 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         Build(steps, progress);
         ShowHeight(shownHeight);
 
-        // Stored before the animation. If the player closes the panel early, the animation isn't repeated.
+        // The shown progress is stored before the animation. If the player closes the panel early, the animation isn't repeated.
         progress.LastDisplayProgress = progress.Progress;
         Activities.SaveActivityData();
     }
@@ -82,7 +83,7 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 
     protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetHeight(targets, progress.Progress));
 
-    /// <param name="stepNumber">1 for the first step. 0 stands for the beginning of the path, and the number after the last step for its end.</param>
+    /// <param name="stepNumber">The first step is 1. 0 stands for the beginning of the path, and the number after the last step for its end.</param>
     private static float GetStepHeight(int stepNumber, int stepCount)
     {
         if (stepNumber == 0) return 0;

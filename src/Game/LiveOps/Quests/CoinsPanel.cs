@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The panel of the shop bonus, which rewards the dollars that the player spends. Each step is a row beside a vertical bar.</summary>
+/// <summary>The panel of the shop bonus, an activity that rewards players for spending money. Its steps are rows beside a vertical bar.</summary>
 public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 {
-    /// <summary>Converts the path's height to the panel's units.</summary>
+    /// <summary>The scale of the path on this panel, compared with the heights in <see cref="ClimbPanel"/>.</summary>
     private const float PathScale = 0.775f;
 
     private const float RowHeight = 100, BarWidth = 28, ScrollDuration = 0.5f;
@@ -28,7 +28,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         var isComplete = progress.Progress >= steps[^1].TargetCount;
         Card.Rows.Add(CreateHeader(isComplete ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}"));
         AddPath();
-        // Scrolls to the next step. For most players, that is the first one, which isn't visible if an advertising banner makes the card smaller.
+        // Scrolls to the next step that the player can reach. If an advertising banner makes the card smaller, the first step isn't visible without this.
         var nextStep = steps.FirstOrDefault(step => step.TargetCount > progress.LastDisplayProgress) ?? steps[^1];
         Card.Scroller.ScrollTo(stepRows[nextStep]);
     }
@@ -53,11 +53,12 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         ],
     };
 
-    /// <summary>Adds the vertical bar with the rows of the steps beside it.</summary>
+    /// <summary>Adds the vertical progress bar, with a row for each step beside it.</summary>
     private void AddPath()
     {
         var path = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, PathHeight * PathScale + RowHeight) });
-        // The bar is rotated, so its width is its length. It begins below the middle of the first row, which isn't at the beginning of the path.
+        // The progress bar is rotated, so its width is its height on the screen. It begins below the middle of the first row, because the path begins
+        // below the first step.
         progressBar.Size = (PathHeight * PathScale, BarWidth);
         progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * PathScale);
         path.Add(progressBar);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The panel of the combo activity. It has a row for each length of combo, with the step that counts such combos at present.</summary>
+/// <summary>The panel of the combo activity, which rewards combos. It has a row for each length of combo.</summary>
 public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
 {
     private const float FillDuration = 0.6f, ScrollDuration = 0.5f;
@@ -23,7 +23,7 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
             rows[step] = CreateRow(step);
             Card.Rows.Add(rows[step]);
         }
-        // Stored before the animation. If the player closes the panel early, the animation isn't repeated.
+        // The shown progress is stored before the animation. If the player closes the panel early, the animation isn't repeated.
         foreach (var stepProgress in progress.GearDictionary.Values) stepProgress.LastDisplayProgress = stepProgress.Progress;
         Activities.SaveActivityData();
     }
@@ -58,7 +58,7 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
         return row;
     }
 
-    /// <param name="kind">"Des" for the description of the step, or "FinishItemNotice" for the notice that it is complete.</param>
+    /// <param name="kind">"Des" for the description of a step, or "FinishItemNotice" for the notice that the step is complete.</param>
     private static string GetText(string kind, ActivityItemGearData step) =>
         LanguageManager.Get($"Quest_Cb_{kind}{(int)step.ComboName + 1}").Replace("{0}", $"{step.TargetCount}");
 }

@@ -2,12 +2,12 @@ using static Quillet.Game.Const;
 
 namespace Quillet.Game;
 
-/// <summary>Base class of the quest controllers. Each controller overrides the methods for the events that its quests count.</summary>
+/// <summary>Base class of the quest controllers. A controller overrides the methods for those player actions that its quests count.</summary>
 public abstract class CommonController
 {
     public virtual void Init() { }
 
-    /// <summary>Counts something that the player has done, by calling the method for this type of event.</summary>
+    /// <summary>Counts something that the player has done. Calls the method for this type of action.</summary>
     public void AddItemNum(EventQuestType type, int amount)
     {
         switch (type)
@@ -33,7 +33,7 @@ public abstract class CommonController
 
     public virtual void PassedLevel() { }
 
-    /// <param name="combo">A <see cref="ComboTypeName"/>.</param>
+    /// <param name="combo">The length of the combo, as a <see cref="ComboTypeName"/>.</param>
     public virtual void MadeCombo(int combo) { }
 
     public virtual void FoundBonusWord() { }

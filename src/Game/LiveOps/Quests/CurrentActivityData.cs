@@ -1,21 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>The map activities that the player has joined. The map only shows them once it has received the server's time.</summary>
+/// <summary>The activities on the map that the player takes part in. They stay hidden until the map has received the server's time.</summary>
 public sealed class CurrentActivityData : IData
 {
     /// <summary>
-    /// How many ended activities are kept. If the computer's clock is ahead, an activity can seem to be over, but continues when the clock is right
-    /// again.
+    /// How many ended activities stay stored. With a wrong clock, an activity can seem to be over. It continues when the clock is right again.
     /// </summary>
     private const int MaxEndedActivities = 4;
 
-    /// <summary>The ids of all activities that the player has ever joined. None can be joined twice.</summary>
+    /// <summary>The ids of all activities that the player has ever joined. The player can't join the same activity twice.</summary>
     private List<string> joinedIds = [];
 
     /// <summary>The activities that the player has joined.</summary>
     public ActivityData ActivityData { get; private set; } = new();
 
-    /// <summary>Whether the map has received the server's time. Setting this shows or hides the activities.</summary>
+    /// <summary>Whether the map has received the server's time. Activities are only shown while this is true.</summary>
     public bool ServerTimeSynchroed
     {
         get;
@@ -29,13 +28,13 @@ public sealed class CurrentActivityData : IData
     public void Initilize()
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
-        // Some ended activities are always kept. If there is none, the stored data was lost, and the player may join today's activities again.
+        // Some ended activities always stay stored. If there are none, the stored data was lost, and the player may join today's activities again.
         if (ActivityData.Activities.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
 
-    /// <summary>Returns the activity that the panel of this kind shows: one with unclaimed rewards, even if it is over, or else the running one.</summary>
+    /// <summary>Returns the activity of this kind that the player sees: one with unclaimed rewards, even if it is over, or else the running one.</summary>
     public ActivityItemData? Find(ActivityEnum kind)
     {
         ActivityItemData? running = null;
@@ -50,10 +49,10 @@ public sealed class CurrentActivityData : IData
 
     public bool IsShown(ActivityEnum kind) => Find(kind)?.SelfProgress.showIcon == true;
 
-    /// <summary>How many activities the map shows.</summary>
+    /// <summary>The number of activities that the map shows.</summary>
     public int ActivitysNum => ActivityData.Activities.Values.Count(static activity => activity.SelfProgress.showIcon);
 
-    /// <summary>Returns the seconds until the activity of this kind ends; 0 if there is none.</summary>
+    /// <summary>Returns the seconds until the activity of this kind ends, or 0 if there is none.</summary>
     public int GetSecondsLeft(ActivityEnum kind)
     {
         if (Find(kind)?.End is not { } end) return 0;
@@ -61,7 +60,7 @@ public sealed class CurrentActivityData : IData
     }
 
     /// <summary>
-    /// Applies the server's changes to activities that the player has joined. Also joins new activities if the player meets their conditions.
+    /// Called with the activities from the server. Updates those that the player has joined, and joins new ones if the player meets their conditions.
     /// </summary>
     public void ChangeActivityData(ActivityData incoming)
     {
@@ -81,9 +80,9 @@ public sealed class CurrentActivityData : IData
     }
 
     /// <summary>
-    /// Shows the activities that run, hides the others, and deletes old ones. Without the server's time all are hidden, and none is deleted.
+    /// Shows the running activities, hides the others, and deletes old ones. Until the server's time is known, hides all and deletes none.
     /// </summary>
-    /// <returns>Whether an activity is shown or hidden that wasn't before.</returns>
+    /// <returns>Whether the map now shows other activities than before.</returns>
     public bool HandleValidActivitys()
     {
         var hasChanged = false;
@@ -99,7 +98,7 @@ public sealed class CurrentActivityData : IData
         return hasChanged;
     }
 
-    /// <summary>Credits the unclaimed rewards of all steps that the player has reached, and stores that they are claimed. Returns these steps.</summary>
+    /// <summary>Credits the unclaimed rewards for all steps that the player has completed. Returns these steps.</summary>
     public List<ActivityItemGearData> ClaimRewards(ActivityItemData activity)
     {
         var steps = activity.UnclaimedSteps.ToList();
@@ -113,7 +112,7 @@ public sealed class CurrentActivityData : IData
         return steps;
     }
 
-    /// <summary>Counts what the player has done for the activities. Combos and levels also count for the quests.</summary>
+    /// <summary>Counts something that the player has done for the activities on the map. Combos and levels also count for the quests.</summary>
     public void PlayerIncreaseActivityProgress(ActivityEnum kind, int amount)
     {
         if (kind == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, amount);
@@ -129,7 +128,7 @@ public sealed class CurrentActivityData : IData
         }
     }
 
-    /// <summary>Deletes the oldest ended activities, except those with unclaimed rewards.</summary>
+    /// <summary>Deletes the oldest activities that have ended. Activities with unclaimed rewards are kept.</summary>
     private void DeleteOldActivities()
     {
         var old = ActivityData.Activities.Where(entry => IsOver(entry.Value)).OrderByDescending(static entry => entry.Value.End)
@@ -138,7 +137,7 @@ public sealed class CurrentActivityData : IData
         if (old.Count > 0) SaveActivityData();
     }
 
-    /// <summary>Adds progress to all running activities of a kind.</summary>
+    /// <summary>Adds progress to all running activities of this kind.</summary>
     private void IncreaseProgress(ActivityEnum kind, int amount)
     {
         var hasCounted = false;
@@ -151,7 +150,7 @@ public sealed class CurrentActivityData : IData
         if (hasCounted) SaveActivityData();
     }
 
-    /// <summary>Levels that are played again don't count, unless the player has won all levels of the main game.</summary>
+    /// <summary>Returns whether a win counts. Replayed levels only count if the player has already won all levels of the main game.</summary>
     private static bool CountsForActivities(PlayMode mode) => mode.IsNewestLevel || (mode.HasClassicLevels && Data.LevelData.HasPassAllLevel());
 
     private void RecordJoined(string id)
@@ -174,7 +173,7 @@ public sealed class CurrentActivityData : IData
     private static bool IsRunning(ActivityItemData activity) =>
         activity.Start <= Stage.Clock.ServerNow && Stage.Clock.ServerNow <= activity.End && IsForThisVersion(activity);
 
-    /// <summary>Returns whether the activity won't run any more. This includes activities with an invalid date, or for another version of the game.</summary>
+    /// <summary>Returns whether the activity is over. Activities with an invalid date or for another version of the game count as over.</summary>
     private static bool IsOver(ActivityItemData activity) =>
         activity.Start is null || activity.End is not { } end || end < Stage.Clock.ServerNow || !IsForThisVersion(activity);
 }

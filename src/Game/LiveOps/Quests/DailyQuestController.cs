@@ -3,18 +3,17 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>
-/// The daily quests. Each day brings new ones, which wait in <see cref="waitingQuests"/> until there is room on the list of the quests panel. The
-/// player never gets the same quest twice.
+/// The daily quests. New ones are chosen each day, and wait until there is room on the quests panel. The player never gets the same quest twice.
 /// </summary>
 public sealed class DailyQuestController() : ListedQuestController(PrefKeys.currentShowDailyQuest)
 {
     private const string ConfigName = "DailyQuestEasy";
 
     private List<QuestItem> waitingQuests = [];
-    // After a restart, only the ids of the finished quests are known.
+    // The finished quests. After a restart of the game, only their ids are known.
     private List<QuestItem> finishedCommonQuests = [], finishedSpecialQuests = [];
 
-    /// <summary>When new quests were drawn last, in the player's local time.</summary>
+    /// <summary>When new daily quests were last chosen, in the player's local time.</summary>
     private DateTime lastDrawTime;
 
     public override void Init()
@@ -27,7 +26,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         GoToMapScene();
     }
 
-    /// <summary>Draws new daily quests if it is another day, and fills the list.</summary>
+    /// <summary>Called when the player comes to the map. Chooses new daily quests once a day, and adds waiting quests to the list.</summary>
     public void GoToMapScene()
     {
         if (IsDrawDue()) DrawQuests();
@@ -51,7 +50,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         void AddFinished(List<QuestItem> finishedQuests, string key)
         {
             finishedQuests.Add(quest);
-            // Only the ids are stored, since the list grows by hundreds of quests in a year.
+            // Only the ids are stored, because the player finishes hundreds of quests in a year.
             CPlayerPrefs.SetObject(key, finishedQuests.ConvertAll(static finished => new { finished.itemID }));
         }
     }
@@ -60,12 +59,12 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
 
     /// <summary>
-    /// Returns whether it is time for new quests, once a day. If the clock was set back, the player has to wait until the time of the last draw.
+    /// Returns whether it is time to choose new daily quests. This happens once a day. Setting the clock back brings no additional quests.
     /// </summary>
     private bool IsDrawDue()
     {
         var now = Stage.Clock.Now;
-        // If the clock was far ahead at the last draw, the player waits for one day, not until that date.
+        // If the computer's clock was far ahead last time, the player waits for one day at most, not until that date.
         if (lastDrawTime > now.AddDays(1)) SaveDrawTime(now);
         return lastDrawTime.Date != now.Date && now > lastDrawTime;
     }
@@ -76,7 +75,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         CPlayerPrefs.SetLong(PrefKeys.refreshDailyQuestTime, DateTime.SpecifyKind(time, DateTimeKind.Local).ToBinary());
     }
 
-    /// <summary>Puts the next unused quests of the configuration on the waiting list, until the list has enough of each difficulty.</summary>
+    /// <summary>Chooses new daily quests that the player hasn't had yet, and adds them to the waiting list until it is full.</summary>
     private void DrawQuests()
     {
         var usedIds = new[] { finishedCommonQuests, finishedSpecialQuests, showItems, waitingQuests }
@@ -91,7 +90,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         SaveDrawTime(Stage.Clock.Now);
     }
 
-    /// <summary>Moves quests from the waiting list to the list of the quests panel, until that has enough of each difficulty.</summary>
+    /// <summary>Moves waiting quests to the quests panel until the panel's list is full.</summary>
     private void FillList()
     {
         foreach (var quest in waitingQuests.ToList())
@@ -105,14 +104,14 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         SaveShowList();
     }
 
-    /// <summary>Returns whether a list contains as many quests of a difficulty as it may: two common ones and a special one.</summary>
+    /// <summary>Returns whether a list has no room for another quest of this difficulty. It can contain two common quests and one special quest.</summary>
     private static bool HasEnough(List<QuestItem> list, DifficultyDegree difficulty)
     {
         var maxCount = difficulty == DifficultyDegree.Common ? 2 : 1;
         return list.Count(quest => quest.DifficultDegree == difficulty) >= maxCount;
     }
 
-    /// <summary>Returns where a quest belongs on a list: after all others of its difficulty, and common ones before special ones.</summary>
+    /// <summary>Returns the index at which to insert a quest. Common quests come before special ones, and new ones after old ones.</summary>
     private static int FindInsertIndex(List<QuestItem> list, QuestItem quest) =>
         list.FindLastIndex(other => other.DifficultDegree <= quest.DifficultDegree) + 1;
 }

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>An event quest: a quest with a time limit.</summary>
+/// <summary>An event quest, which is a quest with a time limit.</summary>
 public sealed class EventItem : EventQuestItem
 {
     /// <summary>The text of the button that opens the part of the game in which the player can make progress.</summary>
@@ -15,13 +15,13 @@ public sealed class EventItem : EventQuestItem
     [JsonProperty("CreatTime")]
     public string StartText = "";
 
-    /// <summary>The time until the quest expires. Zero after that.</summary>
+    /// <summary>The time until the quest expires, or zero if it has expired.</summary>
     [JsonIgnore]
     public TimeSpan TimeLeft
     {
         get
         {
-            // If the computer's clock was ahead when the quest began, the time limit starts again now.
+            // If the quest began in the future, the computer's clock was wrong. The time limit then starts again now.
             if (Age < TimeSpan.Zero) StartText = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
             var timeLeft = TimeSpan.FromMinutes(TimeLimitMinutes) - Age;
             return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
@@ -30,7 +30,7 @@ public sealed class EventItem : EventQuestItem
 
     private TimeSpan Age => XUtils.GetTimeSince(CUtils.ConvertTime(StartText, DateTime.UnixEpoch));
 
-    /// <summary>Returns a copy of this configured quest. Its time limit starts now.</summary>
+    /// <summary>Returns a copy of this quest whose time limit starts now.</summary>
     public EventItem CreateStartedCopy()
     {
         var copy = (EventItem)MemberwiseClone();

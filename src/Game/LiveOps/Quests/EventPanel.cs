@@ -3,15 +3,14 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The events panel of the sidebar. It lists offers and activities, then the event quests. If the reward of a quest can be claimed, the quests come
-/// first.
+/// The events panel of the sidebar, with the current offers, activities and event quests. If the player can claim a quest's reward, the quests come first.
 /// </summary>
 public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 {
-    /// <summary>The functions that create the rows of offers and activities, in this order. Each returns null while it has nothing to show.</summary>
+    /// <summary>The functions that create the panel's rows, from the top to the bottom. Each returns null if there is nothing to show.</summary>
     private static readonly IReadOnlyList<Func<Node?>> RowFactories = [
         DailyRow.Create,
-        // The gardens come early, so that players who have overlooked their button on the map find them here.
+        // The gardens are near the top, because some players overlook the gardens' button on the map.
         ButterflyEnter.CreateRow,
         SubscriptionRow.Create,
         GiftPackagePanelItem.Create,
@@ -20,7 +19,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         HolidayEventsItem.Create,
         SaleActivityItem.Create,
         LimitSaleRow.Create,
-        // Between two tournaments the row only says when the next one begins.
+        // Between two tournaments, this row says when the next one begins.
         static () => Tournament_Item.Create(isRunning: false),
         HalloweenEnter.CreateRow,
         static () => OnLineActivityItem.Create(ActivityEnum.Coin),
@@ -32,7 +31,9 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 
     private static EventQuestManager QuestManager => AppFacade.Instance.GetEventQuestManager;
 
-    /// <summary>The event quests, finished ones first. They begin at <see cref="Const.EventsOpenLevel"/>, but are only shown a level later.</summary>
+    /// <summary>
+    /// The event quests that the panel shows, finished ones first. They begin at the level <see cref="Const.EventsOpenLevel"/>, but appear one level later.
+    /// </summary>
     public static IEnumerable<EventItem> VisibleQuests =>
         Data is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel }
             ? CUtils.OrderByState(QuestManager.GetCurrentItem().Values)
@@ -45,7 +46,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         foreach (var createRow in RowFactories)
             if (createRow() is { } row) Card.Rows.Add(row);
         Card.Rows.Add(questRows);
-        // A player who has found the event quests doesn't need their tutorial any more.
+        // A player who has already found the event quests doesn't need the tutorial about them any more.
         if (VisibleQuests.Any()) Data.GuideData.Events.Value = true;
         if (VisibleQuests.FirstOrDefault()?.EventQuestItemFinished() == true) questRows.MoveToBack();
         ListQuests();
@@ -56,7 +57,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 
     protected override void OnDestroy() => EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
 
-    /// <summary>Lists the quests again if they have changed, because an expired quest was replaced.</summary>
+    /// <summary>Updates the list of event quests if a new quest has replaced an expired one.</summary>
     private void UpdateQuests()
     {
         var listed = questRows.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest);

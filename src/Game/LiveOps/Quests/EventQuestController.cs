@@ -1,26 +1,26 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The event quests, which have a time limit. There are several slots with one quest each. When its time is over or its reward was claimed, the next
-/// quest in the slot's queue replaces it.
+/// The event quests, which have a time limit. The player has several of them at once. When a quest has expired or its reward is claimed, another quest
+/// replaces it.
 /// </summary>
 public sealed class EventQuestController : CommonController
 {
     private const string ConfigName = "EventEasy";
 
-    /// <summary>The ids of the quests in the queue of each slot. The queues are separated by "|".</summary>
+    /// <summary>The queues of event quests, separated by "|". A queue contains the ids of quests, which the player gets one after the other.</summary>
     private const string DefaultQueues = "123,124,125|124,125,123|125,123,124";
 
-    /// <summary>All configured quests by their ids.</summary>
+    /// <summary>All event quests of the game's configuration, by their ids.</summary>
     private Dictionary<string, EventItem> configuredQuests = [];
 
-    /// <summary>The queues, in the format of <see cref="DefaultQueues"/>.</summary>
+    /// <summary>The queues of quest ids, in the same format as <see cref="DefaultQueues"/>.</summary>
     private string queues = "";
 
-    /// <summary>The index of the next quest in the queue of each slot.</summary>
+    /// <summary>For each queue of quests, the index of the quest that comes next.</summary>
     private Dictionary<int, int> nextIndexes = [];
 
-    /// <summary>The current quests by slot.</summary>
+    /// <summary>The player's current event quests. The key is the number of the queue from which the quest comes.</summary>
     public SortedDictionary<string, EventItem> CurrentItems { get; private set; } = [];
 
     public bool hasAnyItemNeverShow => CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
@@ -37,12 +37,12 @@ public sealed class EventQuestController : CommonController
         CreatCurrentItems();
     }
 
-    /// <summary>Stores the queues that the server has sent. The game uses them from its next start on.</summary>
+    /// <summary>Stores the queues of event quests that the server has sent. They are used from the next start of the game on.</summary>
     public static void SaveConfig(string queue) => CPlayerPrefs.SetString(PrefKeys.EventItemQueue, queue);
 
     public int FinishAndNotRewardCount() => CurrentItems.Values.Count(static quest => quest.EventQuestItemFinished());
 
-    /// <summary>Puts the next quests into the empty slots.</summary>
+    /// <summary>Starts the next event quest wherever there is none at present.</summary>
     public void CreatCurrentItems()
     {
         if (!IsUnlocked) return;
@@ -57,7 +57,7 @@ public sealed class EventQuestController : CommonController
         CPlayerPrefs.SetObject(PrefKeys.EventCurentItems, CurrentItems);
     }
 
-    /// <summary>Replaces the quests whose time is over. Finished quests stay until the player claims their reward.</summary>
+    /// <summary>Replaces the event quests that have expired. Finished quests stay until the player claims their reward.</summary>
     public void RemoveExpired()
     {
         if (!IsUnlocked) return;
@@ -65,7 +65,7 @@ public sealed class EventQuestController : CommonController
             if (quest.TimeLeft == TimeSpan.Zero && !quest.EventQuestItemFinished()) ReplaceQuest(slot);
     }
 
-    /// <summary>Gives the reward of a finished quest and replaces it with the next one, so that the reward can't be claimed twice.</summary>
+    /// <summary>Gives the player the reward of a finished quest. The next quest replaces the finished one, so its reward can't be claimed twice.</summary>
     public bool ClickGetReward(EventItem quest)
     {
         if (!quest.EventQuestItemFinished() || !CurrentItems.ContainsValue(quest)) return false;
@@ -86,7 +86,7 @@ public sealed class EventQuestController : CommonController
         CreatCurrentItems();
     }
 
-    /// <summary>Puts the next quest of the queue into its slot. After the last quest, the queue starts again.</summary>
+    /// <summary>Starts the next quest of a queue. After the last quest, the queue starts again.</summary>
     private void FillSlot(int slot, string[] queue)
     {
         var index = nextIndexes.GetValueOrDefault(slot);

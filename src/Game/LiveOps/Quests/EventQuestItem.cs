@@ -2,39 +2,39 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The names of combos by their length. The first one is for two words in a row.</summary>
+/// <summary>The names of combos by their length. "Good" stands for two words in a row.</summary>
 public enum ComboTypeName { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }
 
-/// <summary>A quest: what the player has to do, the progress, and the reward. Quests are configured and stored as JSON.</summary>
+/// <summary>A quest: what the player has to do, the player's progress, and the reward. Stored as JSON.</summary>
 public class EventQuestItem
 {
     /// <summary>
-    /// Event quests make progress from <see cref="New"/> on. Daily quests and chains only make progress while they are listed, which is stored as
-    /// <see cref="Claimed"/>. The reward of a <see cref="Finished"/> quest can be claimed.
+    /// The state of a quest. <see cref="Claimed"/> means that a daily quest, or one of a chain, is on the player's list and makes progress. The reward of a
+    /// <see cref="Finished"/> quest can be claimed.
     /// </summary>
     public enum EventQuestItemState { New, NotClaim, Claimed, Finished, ClaimedReward }
 
     public enum ShowingState { NotShowed, Showed }
     public enum DifficultyDegree { Common, Special }
 
-    /// <summary>The combo that a combo quest asks for.</summary>
+    /// <summary>The combo that the player has to make. Only used by combo quests.</summary>
     public ComboTypeName ComboName;
 
     public Const.EventQuestType itemType;
     [JsonProperty("itemState")]
     public EventQuestItemState ItemState;
 
-    /// <summary>The progress that finishes the quest.</summary>
+    /// <summary>The progress that the player needs to finish the quest.</summary>
     public int totalSubTaskCount;
 
-    /// <summary>Ids and counts of the rewards. "0,100|6,2" stands for a hundred coins and two hints.</summary>
+    /// <summary>The ids and amounts of the rewards. For example, "0,100|6,2" stands for a hundred coins and two hints.</summary>
     [JsonProperty("reward")]
     public string RewardText = "";
 
     public string itemID = "";
     public ShowingState showState;
 
-    /// <summary>Where the quest's button leads, see <see cref="CUtils.Go"/>.</summary>
+    /// <summary>Decides which part of the game the quest's button opens, see <see cref="CUtils.Go"/>.</summary>
     public int ClickGoID;
 
     /// <summary>Whether the player has seen the notice that the quest is complete.</summary>
@@ -45,7 +45,7 @@ public class EventQuestItem
     private int progress;
     private bool isRewardGiven;
 
-    /// <summary>The player's progress. Setting it can finish the quest, see <see cref="SetProgress"/>.</summary>
+    /// <summary>The player's progress. Setting it can finish the quest.</summary>
     [JsonIgnore]
     public int CurrentSubTaskFinishCount { get => progress; set => SetProgress(value); }
 
@@ -58,10 +58,10 @@ public class EventQuestItem
 
     public bool EventQuestItemFinished() => ItemState == EventQuestItemState.Finished;
 
-    /// <summary>Adds progress, which can finish the quest.</summary>
+    /// <summary>Adds to the player's progress, which can finish the quest.</summary>
     public void addSubTaskCount(int amount) => SetProgress(progress + amount);
 
-    /// <summary>Changes the player's progress. When it reaches the target, the quest is finished, and a notice is shown once.</summary>
+    /// <summary>Changes the player's progress. If it reaches the target, the quest is finished, and the player sees a notice.</summary>
     public void SetProgress(int newProgress)
     {
         progress = newProgress;
@@ -72,12 +72,12 @@ public class EventQuestItem
         IsNoticeShown = true;
     }
 
-    /// <summary>Marks the quest as seen by the player, so that it isn't shown as new again.</summary>
+    /// <summary>Marks the quest as seen, so that it doesn't appear as new again.</summary>
     public void ShowUI() => showState = ShowingState.Showed;
 
     /// <summary>
-    /// Returns the counts of the rewards by their ids. Invalid ids are left out, an invalid count becomes 0, and of several equal ids only the first
-    /// one counts.
+    /// Returns the amounts of the rewards by their ids. Invalid ids are left out, and an invalid amount becomes 0. If an id appears twice, the first one
+    /// counts.
     /// </summary>
     public Dictionary<string, int> GetRewarDictionary()
     {
@@ -105,7 +105,7 @@ public class EventQuestItem
 
     private void ShowNotice()
     {
-        // A player who doesn't know yet what quests are gets no notice. The reward can still be claimed later.
+        // Players who don't know yet what quests are get no notice. They can still claim the reward later.
         if (!Data.GuideData.Quests.Value) return;
         Notice.Instance?.ShowMessage($"Quest complete!\n{CompletionText}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Owns the controllers of all quests, and tells them what the player has done.</summary>
+/// <summary>Manages all quests, and counts for them what the player does.</summary>
 public sealed class EventQuestManager : Component
 {
     private EventQuestController? eventController;
@@ -10,7 +10,7 @@ public sealed class EventQuestManager : Component
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
     /// <summary>
-    /// Counts what the player has done for all quests. Exceptions are logged, so that an error in a quest doesn't interrupt the level.
+    /// Counts something that the player has done, for all quests. Exceptions are logged, so that an error in a quest doesn't interrupt the level.
     /// </summary>
     public void AddItemNum(Const.EventQuestType type, int amount)
     {
@@ -31,15 +31,15 @@ public sealed class EventQuestManager : Component
         }
     }
 
-    /// <summary>Adds event quests to empty slots, once the player has reached the level that opens them.</summary>
+    /// <summary>Starts the next event quests wherever there is none at present, if the player has reached the required level.</summary>
     public void RefreshItem() => eventController?.CreatCurrentItems();
 
-    /// <summary>Called when the player comes to the map. Draws new daily quests if it is another day.</summary>
+    /// <summary>Called when the player comes to the map. Chooses new daily quests once a day.</summary>
     public void GoToMapScene() => dailyQuestController?.GoToMapScene();
 
     // ---- event quests ----
 
-    /// <summary>Returns the current quests by slot.</summary>
+    /// <summary>Returns the player's current event quests.</summary>
     public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventController?.CurrentItems ?? [];
 
     public int CountEvents() => GetCurrentItem().Count;
@@ -54,12 +54,14 @@ public sealed class EventQuestManager : Component
     public bool HasNewDailyQuest() => dailyQuestController?.hasAnyItemNeverShow == true;
     public bool HasDailyFinished() => dailyQuestController?.HasAnyItemFinished == true;
 
-    /// <summary>In spite of its name, this returns the quests of the chains. The daily ones are <see cref="GetCurrentDailyQuest"/>.</summary>
+    /// <summary>
+    /// Returns the current quest of each quest chain. In spite of the name, these aren't the daily quests, which <see cref="GetCurrentDailyQuest"/> returns.
+    /// </summary>
     public IReadOnlyList<QuestItem> GetDailyQuest() => questController?.ShowItems ?? [];
 
     public bool HasQuestFinished() => questController?.HasAnyItemFinished == true;
 
-    /// <summary>Marks all daily quests and chains as seen by the player.</summary>
+    /// <summary>Marks all quests on the quests panel as seen by the player.</summary>
     public void ItemShowed()
     {
         dailyQuestController?.AllItemShowed();
@@ -76,7 +78,7 @@ public sealed class EventQuestManager : Component
         CommonController[] controllers = [eventController, questController, dailyQuestController, HolidayQuestController];
         foreach (var controller in controllers) controller.Init();
         Data.CurrencyData.OnBalanceChanged += CountCoins;
-        // A holiday begins at midnight, and its tasks have to count from then on, even if the player doesn't return to the map.
+        // A holiday begins at midnight. Its tasks are loaded then, so that they count what the player does, even without a return to the map.
         Node.AddComponent(new DayChangeNotifier(
             static () => ActivityConfigLoader.ServerToday,
             static () => ActivityConfigLoader.LoadOncePerDay(static () => { })));

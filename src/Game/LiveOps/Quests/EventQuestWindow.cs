@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The events button at the side of the map. It is hidden while a panel is open.</summary>
+/// <summary>The button on the map that opens the events panel. It is hidden while a panel is open.</summary>
 public sealed class EventQuestWindow : Component
 {
     private const float FadeDuration = 0.3f;
@@ -18,7 +18,7 @@ public sealed class EventQuestWindow : Component
         return window.button.WithController(window);
     }
 
-    /// <summary>Shows the tutorial that explains the events button. It is only shown once.</summary>
+    /// <summary>Shows the tutorial that explains the events button. The player sees it only once.</summary>
     public static void ShowGuide()
     {
         if (SceneComponents.Find<EventQuestWindow>() is not { } window) return;
@@ -54,7 +54,8 @@ public sealed class EventQuestWindow : Component
 }
 
 /// <summary>
-/// Shows the icons of the running events on a button, one after the other, and the number of events. The button pulses while a reward can be claimed.
+/// Shows the icons of the running events on a button, one after the other, and the number of events. The button pulses while the player can claim a
+/// reward.
 /// </summary>
 public sealed class EventWindow(SideButton button) : Component
 {
@@ -95,7 +96,7 @@ public sealed class EventWindow(SideButton button) : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
     }
 
-    /// <summary>Updates the list of icons and the badge.</summary>
+    /// <summary>Updates the icons of the running events, and the number on the button.</summary>
     private void Refresh()
     {
         shownIcons.Clear();
@@ -132,14 +133,14 @@ public sealed class EventWindow(SideButton button) : Component
     }
 }
 
-/// <summary>The badge and the tutorial of the sidebar's quests tab.</summary>
+/// <summary>The number on the sidebar's quests tab, and the tutorial that explains the tab.</summary>
 public static class QuestWindow
 {
     public static bool HasQuests => Data.SourceData is { DailyQuestShow: true } or { QuestShow: true };
 
     private static EventQuestManager QuestManager => AppFacade.Instance.GetEventQuestManager;
 
-    /// <summary>Returns "!" if a reward can be claimed, or else the number of listed daily quests.</summary>
+    /// <summary>Returns the text on the quests tab: "!" if the player can claim a reward, or else the number of daily quests.</summary>
     public static string GetBadgeText()
     {
         if (QuestManager.HasDailyFinished() || QuestManager.HasQuestFinished() || QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0) return "!";
@@ -147,7 +148,7 @@ public static class QuestWindow
         return dailyCount > 0 ? $"{dailyCount}" : "";
     }
 
-    /// <summary>Shows the tutorial that explains the quests tab. It is only shown once.</summary>
+    /// <summary>Shows the tutorial that explains the sidebar's quests tab. The player sees it only once.</summary>
     public static void ShowGuide()
     {
         if (SceneComponents.Find<MapSidebar>()?.FindButton(MapTab.Quests) is not { } tab) return;

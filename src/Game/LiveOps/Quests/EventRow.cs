@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A row of the events panel: an icon, the event's title, a description, and a button that opens the event.</summary>
+/// <summary>A row of the events panel, with an icon, the event's title, a description, and a button that opens the event.</summary>
 public class EventRow : Panel
 {
     private const float TextX = 140, IconSize = 104;
@@ -35,7 +35,7 @@ public class EventRow : Panel
     /// <summary>The text below the title.</summary>
     public string Description { get => description.Text; set => description.Text = value; }
 
-    /// <summary>Shows the time left, or the text from <paramref name="getText"/>. When the time is over, the row disappears.</summary>
+    /// <summary>Shows how much time is left, or the text that <paramref name="getText"/> returns. The row disappears when the time is over.</summary>
     public void ShowCountdown(Func<int> getSecondsLeft, Func<string>? getText = null)
     {
         AddComponent(new CountDown(getSecondsLeft, OnChanged));
@@ -47,7 +47,7 @@ public class EventRow : Panel
         }
     }
 
-    /// <summary>Disables the button and shows which level opens the event.</summary>
+    /// <summary>Disables the button and shows which level the player must reach to open the event.</summary>
     public void Lock(int level)
     {
         Description = $"Opens at level {level}";

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of the panels of activities with several steps. When the panel opens, it credits all unclaimed rewards. Then it shows them step by
-/// step, and closes.
+/// Base class of the panels that show an activity with several steps. When the panel opens, the player gets the unclaimed rewards of all completed steps.
+/// An animation then shows these rewards one after the other.
 /// </summary>
 public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.Get(kind).Title, ActivityLook.Get(kind).Tone)
 {
@@ -12,26 +12,26 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
     protected ActivityEnum Kind => kind;
     protected static CurrentActivityData Activities => Data.CurrentActivityData;
 
-    /// <summary>Whether the shown activity is still running. The panel also shows an ended activity if it has unclaimed rewards.</summary>
+    /// <summary>Whether the activity is still running. An activity that is over is also shown if it has unclaimed rewards.</summary>
     protected bool IsRunning { get; private set; }
 
     protected CountdownDisplay Countdown { get; private set; } = null!;
 
-    /// <summary>Shows the activity with the progress that the player saw last.</summary>
+    /// <summary>Creates the content of the panel, with the progress that the player saw last.</summary>
     protected abstract void Build(ActivityItemData activity);
 
-    /// <summary>Animates the shown progress until it reaches a step.</summary>
+    /// <summary>Animates the player's progress until it reaches a completed step.</summary>
     protected abstract IEnumerator<Wait> AnimateToStep(ActivityItemGearData step);
 
-    /// <summary>Animates the shown progress until it reaches the player's present progress. Called after all steps.</summary>
+    /// <summary>Animates the rest of the player's progress, after the last completed step.</summary>
     protected abstract IEnumerator<Wait> AnimateToProgress();
 
-    /// <summary>Returns the title of the dialog that shows the step's reward.</summary>
+    /// <summary>Returns the title of the dialog that shows the reward for a step.</summary>
     protected abstract string GetRewardTitle(ActivityItemGearData step);
 
     protected abstract void Report(ActivityItemGearData step);
 
-    /// <summary>Opens the part of the game in which the player can make progress: usually the newest level.</summary>
+    /// <summary>Opens the part of the game where the player can make progress in the activity. This is usually the newest level.</summary>
     protected virtual void Go() => CUtils.GoToNewestLevel();
 
     protected override void OnStart()
@@ -51,7 +51,7 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
         StartCoroutine(ShowRewards(claimedSteps, hiddenCoins));
     }
 
-    /// <param name="hiddenCoins">The coins of each step. The displayed balance leaves them out until the animation has reached the step.</param>
+    /// <param name="hiddenCoins">The coins of each step. The displayed balance doesn't include them until the animation has reached the step.</param>
     private IEnumerator<Wait> ShowRewards(List<ActivityItemGearData> claimedSteps, List<CoinFlight> hiddenCoins)
     {
         yield return Wait.Seconds(StartDelay);
@@ -63,7 +63,7 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             var isClosed = false;
             DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
                 new DialogData([step.Gift], GetRewardTitle(step), () => isClosed = true, (int)PropStatisticsData.RewardLocation.activity_level));
-            // If another reward is being shown, this dialog never opens, and its callback isn't called.
+            // If another dialog is already showing a reward, this one never opens, and its callback isn't called.
             yield return Wait.Until(() => isClosed || DialogController.Instance?.Current is null);
         }
         yield return Wait.For(AnimateToProgress());

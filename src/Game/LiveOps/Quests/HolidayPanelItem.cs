@@ -3,11 +3,11 @@ using static Quillet.Game.Const;
 namespace Quillet.Game;
 
 /// <summary>
-/// Creates the row of a holiday's task. Its button claims the reward, or opens the part of the game in which the player can make progress.
+/// Creates the row of a holiday task. Its button claims the reward, or opens the part of the game where the player can make progress.
 /// </summary>
 public static class HolidayPanelItem
 {
-    /// <param name="onClaimed">Called after the reward was claimed.</param>
+    /// <param name="onClaimed">Called after the player has claimed the task's reward.</param>
     public static QuestRow Create(HolidayTaskItem task, HolidayQuestController holiday, Action onClaimed)
     {
         return new(new QuestRowContent(task.Picture, task.Description, task.DoneAmount, task.Parameter)
@@ -32,7 +32,7 @@ public static class HolidayPanelItem
         onClaimed();
     }
 
-    /// <summary>Opens the part of the game in which the player can make progress with a task.</summary>
+    /// <summary>Opens the part of the game where the player can make progress in a task.</summary>
     private static void Go(EventQuestType condition)
     {
         switch (condition)
@@ -51,7 +51,7 @@ public static class HolidayPanelItem
     }
 }
 
-/// <summary>The title above a holiday's tasks, with its name and the time left.</summary>
+/// <summary>The title above the holiday tasks: the holiday's name and the time left.</summary>
 public sealed class HolidayPanelTitle : Row
 {
     public HolidayPanelTitle(HolidayQuestController holiday)
@@ -63,10 +63,10 @@ public sealed class HolidayPanelTitle : Row
     }
 }
 
-/// <summary>The holiday's row on the events panel. Its button opens the quests panel with the holiday's tasks.</summary>
+/// <summary>The row of a holiday on the events panel. Its button opens the quests panel with the holiday tasks.</summary>
 public static class HolidayEventsItem
 {
-    /// <summary>Returns null if there is no task to show.</summary>
+    /// <summary>Creates the row, or returns null if there are no holiday tasks to show.</summary>
     public static Node? Create()
     {
         if (!HolidayQuestController.IsIntroduced) return null;

@@ -4,51 +4,51 @@ using static Quillet.Game.Const;
 namespace Quillet.Game;
 
 /// <summary>
-/// The tasks of a holiday, as the service has sent them last. The tasks count what the player does until the holiday is over. Several parts of the
-/// game can claim a reward, but each reward is given only once.
+/// The tasks that the player can complete during a holiday. The service sends them. Rewards can be claimed in several parts of the game, but each reward
+/// only once.
 /// </summary>
 public sealed class HolidayQuestController : CommonController
 {
     private HolidayTask? holiday;
 
-    /// <summary>The day on which the service last responded, whether there was a holiday or not.</summary>
+    /// <summary>The day on which the service last responded, even if there was no holiday.</summary>
     private DateTime loadedDay;
 
-    /// <summary>The player's progress in each task, by the task's id.</summary>
+    /// <summary>The player's progress in each holiday task, by the task's id.</summary>
     private Dictionary<int, int> progressById = [];
 
-    /// <summary>The ids of the claimed tasks by <see cref="HolidayTaskItem.Team"/>.</summary>
+    /// <summary>The ids of the tasks whose reward is claimed, by the group of the task (<see cref="HolidayTaskItem.Team"/>).</summary>
     private Dictionary<int, List<int>> claimedIds = [];
 
-    /// <summary>The ids of the tasks whose row the player has seen.</summary>
+    /// <summary>The ids of the tasks that the player has seen on the quests panel.</summary>
     private List<int> seenIds = [];
 
-    /// <summary>The ids of the tasks that have progressed since <see cref="TakeUpdatedTasks"/> was called last.</summary>
+    /// <summary>The ids of the tasks in which the player has made progress since the last call of <see cref="TakeUpdatedTasks"/>.</summary>
     private readonly HashSet<int> updatedIds = [];
 
-    /// <summary>Rewards that were credited after a holiday had ended, and that the player hasn't seen yet. The counts by reward id.</summary>
+    /// <summary>Rewards that were only credited after the holiday, and still have to be shown. Contains the amounts by reward id.</summary>
     private readonly Dictionary<int, int> lateRewards = [];
 
     public string Name => holiday?.Name ?? "";
 
-    /// <summary>The seconds until the holiday ends; 0 if there is none.</summary>
+    /// <summary>The seconds until the holiday ends, or 0 if there is no holiday.</summary>
     public int SecondsLeft
     {
         get
         {
-            // If the clock was ahead when the holiday was loaded, the holiday seems to begin later.
+            // With a wrong clock, the holiday can seem to begin in the future.
             if (holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime) return 0;
             return (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
         }
     }
 
-    /// <summary>The unclaimed tasks that the player can see. In a chain of tasks, a task appears when the previous one is claimed.</summary>
+    /// <summary>The holiday tasks that the player can see. Some tasks only appear after the reward of another task was claimed.</summary>
     public IEnumerable<HolidayTaskItem> AvailableTasks => SecondsLeft > 0 ? UnclaimedTasks.Where(IsUnlocked) : [];
 
-    /// <summary>The number of tasks whose reward can be claimed. The name sounds like a Boolean, but this is a count.</summary>
+    /// <summary>The number of tasks whose reward the player can claim. In spite of its name, this isn't a Boolean.</summary>
     public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static task => task.IsDone) : 0;
 
-    /// <summary>Whether the player knows what quests are. Until then, the holiday isn't shown, but its tasks already make progress.</summary>
+    /// <summary>Whether the player knows what quests are. Until then, the holiday tasks are hidden, but already make progress.</summary>
     public static bool IsIntroduced => Data.GuideData.Quests.Value;
 
     private IEnumerable<HolidayTaskItem> UnclaimedTasks => holiday?.taskItem.Where(task => !CheckTaskItemClaim(task.Team, task.Id)) ?? [];
@@ -62,7 +62,7 @@ public sealed class HolidayQuestController : CommonController
         LoadConfig();
     }
 
-    /// <summary>Requests the present holiday from the service.</summary>
+    /// <summary>Requests the current holiday and its tasks from the service.</summary>
     public void LoadConfig() =>
         AppFacade.Instance.GetDownloadManager.OrNull()?.PostForm(Holiday_Config_Url, [("Type", Data.BusinessData.PlayerTag)],
             (text, _) => ApplyResponse(text), OnLoadError);
@@ -86,12 +86,11 @@ public sealed class HolidayQuestController : CommonController
 
     // ---- claims ----
 
-    /// <summary>Returns whether the reward of a task was claimed.</summary>
+    /// <summary>Returns whether the player has claimed the reward of a task.</summary>
     public bool CheckTaskItemClaim(int team, int itemId) => claimedIds.GetValueOrDefault(team)?.Contains(itemId) == true;
 
     /// <summary>
-    /// Credits the reward of a finished task and stores that it is claimed. Returns the reward, or null if the task isn't finished or its reward was
-    /// claimed before.
+    /// Credits and returns the reward of a finished task. Returns null if the task isn't finished, or if its reward was already claimed.
     /// </summary>
     public UserConfigDailyGiftItem? ClaimTaskItem(HolidayTaskItem task)
     {
@@ -110,10 +109,10 @@ public sealed class HolidayQuestController : CommonController
         return gift;
     }
 
-    /// <summary>Whether the player has earned rewards that weren't claimed before the holiday ended.</summary>
+    /// <summary>Whether the holiday has ended before the player has claimed or seen all earned rewards.</summary>
     public bool HasUnclaimedRewards => lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static task => task.IsDone));
 
-    /// <summary>Credits the rewards that weren't claimed before the holiday ended, and shows them together.</summary>
+    /// <summary>After the end of a holiday, credits the rewards that the player hasn't claimed, and shows them together.</summary>
     public void ShowUnclaimedRewards()
     {
         ClaimLateRewards();
@@ -121,7 +120,7 @@ public sealed class HolidayQuestController : CommonController
         lateRewards.Clear();
     }
 
-    /// <summary>Credits the rewards of all finished tasks, and keeps them in <see cref="lateRewards"/> until they are shown.</summary>
+    /// <summary>Credits the unclaimed rewards of all finished tasks. They stay in <see cref="lateRewards"/> until the player has seen them.</summary>
     private void ClaimLateRewards()
     {
         foreach (var task in UnclaimedTasks.Where(static task => task.IsDone).ToList())
@@ -131,14 +130,14 @@ public sealed class HolidayQuestController : CommonController
         }
     }
 
-    /// <summary>Shows a reward that was credited before, then the lucky wheel if the player has won a spin.</summary>
+    /// <summary>Shows a reward that the player has already received. If it includes a spin of the lucky wheel, the wheel opens next.</summary>
     public static void ShowReward(string title, UserConfigDailyGiftItem gift) =>
         DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
             new DialogData(gift, title, LuckyWheel.ShowPendingSpin, (int)PropStatisticsData.RewardLocation.EventsQuests));
 
     // ---- what the player sees ----
 
-    /// <summary>Returns whether the task's row is shown for the first time, and marks the task as seen.</summary>
+    /// <summary>Returns whether the player sees this task for the first time, and marks the task as seen.</summary>
     public bool IsFirstShow(HolidayTaskItem task)
     {
         if (seenIds.Contains(task.Id)) return false;
@@ -147,8 +146,8 @@ public sealed class HolidayQuestController : CommonController
         return true;
     }
 
-    /// <summary>Returns the tasks that have progressed since the last call: all finished ones, and up to two others.</summary>
-    /// <param name="forPurchaseTasks">Whether to return the tasks that count purchases, or those that don't.</param>
+    /// <summary>Returns the tasks in which the player has made progress since the last call: all finished tasks, and up to two others.</summary>
+    /// <param name="forPurchaseTasks">True for tasks that count purchases, false for all other tasks.</param>
     public List<HolidayTaskItem> TakeUpdatedTasks(bool forPurchaseTasks)
     {
         const int maxUnfinished = 2;
@@ -161,10 +160,10 @@ public sealed class HolidayQuestController : CommonController
 
     private bool IsUnlocked(HolidayTaskItem task) => task.PreviousID == -1 || CheckTaskItemClaim(task.Team, task.PreviousID);
 
-    /// <param name="isTotal">Whether <paramref name="amount"/> is the new progress, not an addition to it.</param>
+    /// <param name="isTotal">Whether <paramref name="amount"/> replaces the player's progress. If false, it is added to the progress.</param>
     private void AddProgress(EventQuestType condition, int amount, bool isTotal = false)
     {
-        // Some purchases bring no coins.
+        // The amount can be 0, because some purchases bring no coins.
         if (SecondsLeft == 0 || amount == 0) return;
         var hasCounted = false;
         foreach (var task in UnclaimedTasks)
@@ -181,13 +180,13 @@ public sealed class HolidayQuestController : CommonController
             GetProgress(EventQuestType.USE_HINT2), GetProgress(EventQuestType.USE_HINT3), GetProgress(EventQuestType.PAY_MONEY));
     }
 
-    /// <summary>Returns the highest progress among the tasks with this condition, for reports.</summary>
+    /// <summary>Returns the player's highest progress in the tasks that count this type of action. Used for reports.</summary>
     private int GetProgress(EventQuestType condition) =>
         holiday!.taskItem.Where(task => task.Condition == condition).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
 
     // ---- the service's response ----
 
-    /// <summary>Replaces the holiday with the one in the service's response, if the response is valid.</summary>
+    /// <summary>Uses the holiday in the service's response, if the response is valid.</summary>
     public void ApplyResponse(string text)
     {
         try
@@ -196,7 +195,7 @@ public sealed class HolidayQuestController : CommonController
             if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } holidays) return;
             loadedDay = ActivityConfigLoader.ServerToday;
             if (holidays is not [{ taskItem: { Count: > 0 } items } received, ..] || !items.TrueForAll(IsValid)) return;
-            // The beginning is set to yesterday. Otherwise the holiday would be hidden if the clock is ahead now and corrected later.
+            // The beginning is set to yesterday. The holiday then stays visible if the computer's clock is ahead now and corrected later.
             received.BeginDateTime = Stage.Clock.UtcNow.AddDays(-1);
             received.EndDateTime = Stage.Clock.UtcNow.AddSeconds(received.countDown);
             if (received.Id != holiday?.Id) ClaimLateRewards();
@@ -212,7 +211,7 @@ public sealed class HolidayQuestController : CommonController
         holiday = loaded;
         foreach (var task in loaded?.taskItem ?? [])
         {
-            // The progress of claimed tasks isn't stored, since they have reached their target.
+            // Progress is only stored for unclaimed tasks. A claimed task has reached its target.
             var isClaimed = CheckTaskItemClaim(task.Team, task.Id);
             task.TaskCount = isClaimed ? task.TargetCount : progressById.GetValueOrDefault(task.Id);
         }

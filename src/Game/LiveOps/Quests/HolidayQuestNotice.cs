@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the progress of the holiday's tasks on a strip, one after the other. After a win, the strip slides in at the bottom of the screen. After a
-/// purchase, it slides in at the top, where it doesn't cover the letter wheel. When the strip shows a finished task, the reward is credited.
+/// A strip that shows the player's progress in the holiday tasks, one after the other. It slides in at the bottom after a win, and at the top after a
+/// purchase. When the strip shows a finished task, the player gets the reward.
 /// </summary>
 public sealed class HolidayQuestNotice : Component
 {
@@ -17,15 +17,15 @@ public sealed class HolidayQuestNotice : Component
     private readonly Panel strip = new("Strip") { Picture = "ui/tooltip" };
     private Layout layout = BottomLayout;
 
-    /// <summary>The running animation. Null if there is none.</summary>
+    /// <summary>The running animation, or null if there is none.</summary>
     private Coroutine? showCoroutine;
 
-    /// <summary>Called when all tasks were shown, or when <see cref="Stop"/> hides the strip early.</summary>
+    /// <summary>Called when the strip has shown all tasks, or when <see cref="Stop"/> hides it early.</summary>
     private Action? completedCallback;
 
     public bool IsShowingAtTop => layout == TopLayout && showCoroutine is { IsDone: false };
 
-    /// <summary>Null in scenes without notices.</summary>
+    /// <summary>The strip of the current scene, or null if the scene has none.</summary>
     public static HolidayQuestNotice? Instance => SceneComponents.Find<HolidayQuestNotice>();
 
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.OrNull()?.HolidayQuestController;
@@ -37,14 +37,14 @@ public sealed class HolidayQuestNotice : Component
         return new Node("HolidayNotice") { Anchor = Fill, IgnoresPointer = true, Children = [notice.strip], Components = [notice] };
     }
 
-    /// <summary>Shows the progress of all tasks that don't count purchases.</summary>
-    /// <param name="onCompleted">Called when all were shown.</param>
+    /// <summary>Shows the player's progress in all tasks, except those that count purchases.</summary>
+    /// <param name="onCompleted">Called when all tasks were shown.</param>
     public void ShowTaskItem(Action? onCompleted) => ShowUpdatedTasks(forPurchaseTasks: false, onCompleted);
 
-    /// <summary>Shows the progress of the tasks that count purchases.</summary>
+    /// <summary>Shows the player's progress in the tasks that count purchases.</summary>
     public void ShowStoreTaskItem() => ShowUpdatedTasks(forPurchaseTasks: true, null);
 
-    /// <summary>Hides the strip early because the player continues. The remaining tasks can still be claimed on the quests panel.</summary>
+    /// <summary>Hides the strip early. The player can still claim the remaining rewards on the quests panel.</summary>
     public void Stop()
     {
         showCoroutine?.Stop();
@@ -84,7 +84,7 @@ public sealed class HolidayQuestNotice : Component
 
     private void InvokeCallback()
     {
-        // Reset before the call, since the callback may start the next notice.
+        // The field is reset before the call, because the callback may set it again.
         var callback = completedCallback;
         completedCallback = null;
         callback?.Invoke();
@@ -95,7 +95,7 @@ public sealed class HolidayQuestNotice : Component
         foreach (var task in tasks)
         {
             var gift = ClaimReward(task);
-            // The reward was already claimed on the quests panel, or can be claimed there later.
+            // The player has already claimed the reward on the quests panel, or can claim it there later.
             if (task.IsDone && gift is null) continue;
             strip.DestroyChildrenNow();
             var meter = AddTask(task);
@@ -109,16 +109,16 @@ public sealed class HolidayQuestNotice : Component
         InvokeCallback();
     }
 
-    /// <summary>Credits the reward of a finished task. Returns null if the task isn't finished, or if its reward can't be claimed now.</summary>
+    /// <summary>Credits and returns the reward of a finished task. Returns null if the task isn't finished, or its reward can't be claimed now.</summary>
     private static UserConfigDailyGiftItem? ClaimReward(HolidayTaskItem task)
     {
-        // The player still has to choose which of two saves to keep. A reward that is credited now could be lost with the other save.
+        // If there are two saved games, the player must choose one of them first. A reward that is credited now could be lost with the other one.
         if (AppFacade.Instance.GetDataSyncManager.HasPendingChoice) return null;
         return Holiday!.ClaimTaskItem(task);
     }
 
     /// <summary>
-    /// Adds a task's icon, text and meter to the strip. The meter starts a little below the progress, so that an animation can fill it.
+    /// Adds a task's icon, text and progress bar to the strip. The bar starts a little below the player's progress, so that an animation can fill it.
     /// </summary>
     private Meter AddTask(HolidayTaskItem task)
     {

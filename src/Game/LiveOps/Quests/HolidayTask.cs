@@ -2,62 +2,62 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>A holiday and its tasks. The service sends it, and the game stores it, as JSON.</summary>
+/// <summary>A holiday and its tasks. The service sends them as JSON, and the game stores them in the same format.</summary>
 public sealed class HolidayTask
 {
     public int Id;
     public string Name = "";
 
-    /// <summary>The seconds between the service's response and the end of the holiday.</summary>
+    /// <summary>The number of seconds from the service's response until the end of the holiday.</summary>
     public int countDown;
 
-    /// <summary>When the holiday begins and ends, see <see cref="HolidayQuestController.ApplyResponse"/>.</summary>
+    /// <summary>When the holiday begins and ends. <see cref="HolidayQuestController.ApplyResponse"/> calculates these times.</summary>
     public DateTimeOffset BeginDateTime, EndDateTime;
 
     public List<HolidayTaskItem> taskItem = [];
 }
 
-/// <summary>A task of a holiday: what it counts, how much the player has to reach, and the rewards.</summary>
+/// <summary>A holiday task: what the player has to do, how often, and for which rewards.</summary>
 public sealed class HolidayTaskItem
 {
     public int Id;
     public string Icon = "";
     public string Description = "";
 
-    /// <summary>What the player has to do.</summary>
+    /// <summary>The type of action that the task counts.</summary>
     public Const.EventQuestType Condition;
 
-    /// <summary>The amount that completes the task. For money, this is in dollars, while <see cref="TaskCount"/> is in cents.</summary>
+    /// <summary>The progress that completes the task. If the task counts money, this is in dollars, while <see cref="TaskCount"/> is in cents.</summary>
     public float Parameter;
 
-    // The ids and counts of up to two rewards.
+    // The ids and amounts of up to two rewards.
     public string Reward1 = "", Reward2 = "";
     [JsonProperty("RewardQuanitity1")]
     public int RewardCount1;
     [JsonProperty("RewardQuanitity2")]
     public int RewardCount2;
 
-    /// <summary>Decides about the order in which <see cref="HolidayQuestNotice"/> shows the tasks.</summary>
+    /// <summary>Influences the order in which <see cref="HolidayQuestNotice"/> shows the tasks.</summary>
     public int Schedule;
 
-    /// <summary>The group of the task. Claimed tasks are stored by group.</summary>
+    /// <summary>The id of the task whose reward must be claimed before this task appears, or -1 if there is none.</summary>
     public int PreviousID = -1;
 
-    /// <summary>The group of tasks under which claims are stored.</summary>
+    /// <summary>The group to which the task belongs. The ids of claimed tasks are stored by group.</summary>
     public int Team;
 
-    /// <summary>The player's progress, which is stored separately.</summary>
+    /// <summary>The player's progress in the task. It isn't part of the JSON, because it is stored separately.</summary>
     [JsonIgnore]
     public int TaskCount { get; set; }
 
     [JsonIgnore]
     public bool IsMoney => Condition == Const.EventQuestType.PAY_MONEY;
 
-    /// <summary>The player's progress in the unit of <see cref="Parameter"/>.</summary>
+    /// <summary>The player's progress in the same unit as <see cref="Parameter"/>: dollars if the task counts money.</summary>
     [JsonIgnore]
     public float DoneAmount => IsMoney ? TaskCount / 100f : TaskCount;
 
-    /// <summary>The amount that completes the task, in the unit of <see cref="TaskCount"/>.</summary>
+    /// <summary>The progress that completes the task, in the same unit as <see cref="TaskCount"/>: cents if the task counts money.</summary>
     [JsonIgnore]
     public int TargetCount => (int)MathF.Ceiling(IsMoney ? MathF.Round(Parameter * 100) : Parameter);
 
@@ -71,7 +71,7 @@ public sealed class HolidayTaskItem
     [JsonIgnore]
     public Picture Picture => $"{Const.ActivitysBundleFolder}/{Icon}";
 
-    /// <summary>The counts of the rewards by their ids. If both have the same id, the second one replaces the first.</summary>
+    /// <summary>The amounts of the task's one or two rewards, by reward id. If both rewards have the same id, only the second one counts.</summary>
     [JsonIgnore]
     public Dictionary<int, int> Rewards
     {
@@ -89,7 +89,7 @@ public sealed class HolidayTaskItem
         }
     }
 
-    /// <summary>Creates a gift from the counts of rewards by their ids. The count of a half-price reward is its duration in minutes.</summary>
+    /// <summary>Creates a gift from amounts by reward id. The amount of a half-price reward is its duration in minutes.</summary>
     public static UserConfigDailyGiftItem CreateGift(Dictionary<int, int> rewards)
     {
         return new()

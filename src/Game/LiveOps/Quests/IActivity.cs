@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>An activity with a beginning and an end.</summary>
+/// <summary>Base class of activities that begin and end at a certain time.</summary>
 public abstract class IActivity
 {
-    /// <summary>Whether the activity has ended. Once true, this stays true, even if the clock is set back.</summary>
+    /// <summary>Whether the activity has ended. An ended activity doesn't start again, even if the clock is set back.</summary>
     public bool IsOver { get; private set; }
 
     public TimeComponent Time { get; init; } = new("", "", 0);
 
-    /// <summary>Updates <see cref="IsOver"/> and returns the new value.</summary>
+    /// <summary>Checks whether the activity has ended, and stores the result in <see cref="IsOver"/>.</summary>
     public bool CheckEnd(DateTime now)
     {
         IsOver |= Time.IsOver(now);
@@ -16,14 +16,14 @@ public abstract class IActivity
     }
 }
 
-/// <summary>The time between the beginning and the end of an activity.</summary>
+/// <summary>When an activity begins and ends.</summary>
 public sealed class TimeComponent
 {
     private readonly DateTime startTime = DateTime.UnixEpoch;
     private readonly DateTime latestStartTime = DateTime.UnixEpoch;
 
-    /// <summary>Parses the two dates. If one of them is invalid, the activity is over.</summary>
-    /// <param name="minOpenSeconds">An activity can't start any more if it would end within this time.</param>
+    /// <summary>Parses the dates on which the activity begins and ends. If one of them is invalid, the activity counts as over.</summary>
+    /// <param name="minOpenSeconds">The activity can't start any more if it would end within this number of seconds.</param>
     public TimeComponent(string start, string end, int minOpenSeconds)
     {
         if (!DateTime.TryParse(start, out var parsedStart) || !DateTime.TryParse(end, out var parsedEnd)) return;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The panel of the level race. It shows the player on a track through the steps.</summary>
+/// <summary>The panel of the level race, an activity that rewards won levels. It shows the player on a race track with the rewards.</summary>
 public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
 {
     private RaceTrack? track;
@@ -12,7 +12,7 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {
-        // The golden plate of the next step is wider than the card, so it needs a wider scroll area.
+        // The golden plate with the next reward is wider than the card, so it needs a wider scroll area.
         Card.Scroller.Width = 100;
         Card.Rows.Add(Countdown);
         track = Card.Rows.Add(new RaceTrack(steps, step => progress[step].IsClaimed));
@@ -31,7 +31,7 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
 
     protected override IEnumerator<Wait> AnimateToProgress()
     {
-        // Once the activity is over, the next step can't be reached any more.
+        // When the activity is over, the player can't reach the next reward any more.
         if (!IsRunning) yield break;
         yield return Wait.For(track!.MoveToNextStep());
         yield return Wait.For(base.AnimateToProgress());

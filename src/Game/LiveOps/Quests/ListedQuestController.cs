@@ -3,13 +3,16 @@ using static Quillet.Game.EventQuestItem;
 
 namespace Quillet.Game;
 
-/// <summary>Base class of the controllers whose quests are on a list until the player claims their reward. Only listed quests make progress.</summary>
+/// <summary>
+/// Base class of the controllers that show their quests on a list. A quest only makes progress while it is on the list, and stays there until the player
+/// claims the reward.
+/// </summary>
 public abstract class ListedQuestController(string listKey) : CommonController
 {
-    /// <summary>The quests on the list. Only derived classes can change them.</summary>
+    /// <summary>The quests on the list. Derived classes can change the list.</summary>
     protected readonly List<QuestItem> showItems = [];
 
-    /// <summary>The quests on the list.</summary>
+    /// <summary>The quests that the player sees on the list.</summary>
     public IReadOnlyList<QuestItem> ShowItems => showItems;
 
     public bool HasAnyItemFinished => showItems.Exists(static quest => quest.EventQuestItemFinished());
@@ -19,7 +22,7 @@ public abstract class ListedQuestController(string listKey) : CommonController
     {
         foreach (var quest in ReadList(listKey))
         {
-            // If the stored reward is damaged, the reward of the configured quest replaces it.
+            // If the stored reward is damaged, uses the reward from the game's configuration.
             if (quest.GetRewarDictionary().Count == 0)
                 quest.RewardText = GetAllQuests().FirstOrDefault(configured => configured.ItemKey == quest.ItemKey)?.RewardText ?? "";
             InsertQuest(showItems.Count, quest);
@@ -28,7 +31,7 @@ public abstract class ListedQuestController(string listKey) : CommonController
 
     public override void PassedLevel() => CountEvent(EventQuestType.LEVEL, 1);
 
-    /// <summary>Counts a combo. Combos that are longer than the last <see cref="ComboTypeName"/> count as that one.</summary>
+    /// <summary>Counts a combo. Very long combos count like the longest one that has a name (<see cref="ComboTypeName"/>).</summary>
     public override void MadeCombo(int combo) => CountEvent(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(combo, (int)ComboTypeName.Outstanding));
 
     public override void FoundBonusWord() => CountEvent(EventQuestType.BOUNS, 1);
@@ -36,7 +39,7 @@ public abstract class ListedQuestController(string listKey) : CommonController
     public override void EarnedPoints(int points) => CountEvent(EventQuestType.SCORE, points);
     public override void InvitedFriends(int count) => CountEvent(EventQuestType.INVITEDFRIENDS, 1);
 
-    /// <summary>Marks all listed quests as seen by the player.</summary>
+    /// <summary>Marks all quests on the list as seen by the player.</summary>
     public void AllItemShowed()
     {
         if (!hasAnyItemNeverShow) return;
@@ -44,13 +47,14 @@ public abstract class ListedQuestController(string listKey) : CommonController
         SaveShowList();
     }
 
-    /// <summary>Removes a claimed quest from the list and adds the next one. Returns false if the quest isn't on the list.</summary>
+    /// <summary>Called when the player claims a quest's reward. Replaces the quest with the next one. Returns false if the quest isn't on the list.</summary>
     public abstract bool UserClaimed(QuestItem quest);
 
-    /// <summary>Returns all quests of the game's configuration, also those that aren't listed.</summary>
+    /// <summary>Returns all quests of the game's configuration, even if they aren't on the list.</summary>
     protected abstract IEnumerable<QuestItem> GetAllQuests();
 
-    /// <summary>Returns the quests that make progress. The parameter contains all listed quests that count the same event.</summary>
+    /// <summary>Chooses which quests make progress when the player does something.</summary>
+    /// <param name="matching">All quests on the list that count this action.</param>
     protected abstract IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching);
 
     /// <summary>Called when a quest has reached its target.</summary>
@@ -69,8 +73,8 @@ public abstract class ListedQuestController(string listKey) : CommonController
 
     protected static List<QuestItem> ReadList(string key) => CPlayerPrefs.GetObject<List<QuestItem>>(key, []);
 
-    /// <summary>Adds progress to the listed quests that count this type of event.</summary>
-    /// <param name="combo">Only used for combos.</param>
+    /// <summary>Adds progress to the quests on the list that count this type of action.</summary>
+    /// <param name="combo">The length of the combo. Only used for combos.</param>
     private void CountEvent(EventQuestType type, int amount, ComboTypeName combo = default)
     {
         var counted = SelectCounted(showItems.Where(CountsEvent)).ToList();

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The row of a running activity on the events panel. Its button opens the activity's own panel.</summary>
+/// <summary>The row of a running activity on the events panel. Its button opens the panel of that activity.</summary>
 public sealed class OnLineActivityItem : EventRow
 {
     private readonly ActivityEnum kind;
@@ -15,7 +15,7 @@ public sealed class OnLineActivityItem : EventRow
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
 
-    /// <summary>Returns null while the map shows no activity of this kind.</summary>
+    /// <summary>Creates the row, or returns null if the map shows no activity of this kind.</summary>
     public static Node? Create(ActivityEnum kind) => Activities.IsShown(kind) ? new OnLineActivityItem(kind, ActivityLook.Get(kind)) : null;
 
     private void OpenPanel()

@@ -3,17 +3,17 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>
-/// Chains of quests with rising targets: for levels, combos, points and bonus words. One quest of each chain is listed at a time. When its reward is
-/// claimed, the next quest of the chain replaces it and continues with the same progress.
+/// Quests with rising targets, which follow each other in chains. The player sees one quest of each chain. When its reward is claimed, the next one
+/// replaces it and continues with the same progress.
 /// </summary>
 public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQuestCurrentShow)
 {
     private const string ConfigName = "Quests";
 
-    /// <summary>The player's highest progress in each class of quests, see <see cref="QuestItem.ClassKey"/>.</summary>
+    /// <summary>The player's highest progress for each type of action that quests count. The keys are <see cref="QuestItem.ClassKey"/>s.</summary>
     private readonly Dictionary<string, int> progressByClass = [];
 
-    /// <summary>The chains of quests from the game's configuration.</summary>
+    /// <summary>The chains of quests in the game's configuration.</summary>
     private List<List<QuestItem>> chains = [];
 
     /// <summary>The finished quests by their <see cref="QuestItem.ItemKey"/>.</summary>
@@ -40,7 +40,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 
     protected override IEnumerable<QuestItem> GetAllQuests() => chains.SelectMany(static chain => chain);
 
-    /// <summary>If several listed quests count the same event, only the first one makes progress.</summary>
+    /// <summary>If several quests on the list count the same action, only the first one makes progress.</summary>
     protected override IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching) => matching.Take(1);
 
     protected override void OnCounted(QuestItem quest) =>
@@ -51,7 +51,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
         if (finishedQuests.TryAdd(quest.ItemKey, quest)) CPlayerPrefs.SetObject(PrefKeys.mapSideQuestsFinished, finishedQuests);
     }
 
-    /// <summary>Begins the chains that aren't listed yet: all at the first start, and later those that a new version of the game adds.</summary>
+    /// <summary>Starts the first quest of each new chain. A new version of the game can add chains.</summary>
     private void BeginNewChains()
     {
         var oldCount = showItems.Count;
@@ -61,7 +61,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
         if (showItems.Count > oldCount) SaveShowList();
     }
 
-    /// <summary>Returns the next unfinished quest of the same chain with a higher id.</summary>
+    /// <summary>Returns the next quest of the same chain that isn't finished yet.</summary>
     private QuestItem? FindNext(QuestItem quest)
     {
         if (!int.TryParse(quest.itemID, out var id)) return null;
@@ -71,7 +71,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 
     private bool IsUnfinished(QuestItem quest) => !finishedQuests.ContainsKey(quest.ItemKey);
 
-    /// <summary>Lists a quest, which continues with the progress of its chain. This may finish the quest at once.</summary>
+    /// <summary>Adds a quest to the list. It continues with the progress of the previous quest, which may finish it at once.</summary>
     private void BeginQuest(int index, QuestItem quest)
     {
         quest.ItemState = EventQuestItemState.Claimed;

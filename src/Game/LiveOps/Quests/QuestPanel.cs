@@ -1,19 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The quests panel of the sidebar, with the tasks of a holiday, the daily quests and the chains of quests. Groups in which a reward can be
-/// claimed come first.
+/// The quests panel of the sidebar, with the holiday tasks, the daily quests, and the chains of quests. Groups with a reward to claim come first.
 /// </summary>
 public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 {
     private const float ScrollDuration = 0.4f;
 
-    /// <summary>Whether the panel was opened for the holiday's tasks, which then come first.</summary>
+    /// <summary>Whether the panel was opened to show the holiday tasks, which then come first.</summary>
     private bool isForHoliday;
 
     /// <summary>
-    /// The methods that add the groups of quests, in the order of the groups. The order stays the same until the panel is closed. Otherwise a group
-    /// would move away when the player claims its last reward.
+    /// The methods that add the groups of quests, from the top to the bottom. The order stays the same while the panel is open. Otherwise a group would move
+    /// away when the player claims its last reward.
     /// </summary>
     private Action[] addGroups = [];
 
@@ -21,7 +20,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     public static Node Create() => new QuestPanel().CreateNode();
 
-    /// <summary>Opens the panel with the holiday's tasks at the top, even if other rewards can be claimed.</summary>
+    /// <summary>Opens the panel with the holiday tasks at the top, even if other groups have a reward to claim.</summary>
     public static void ShowHoliday()
     {
         SceneComponents.Find<MapSidebar>()?.ShowPanel(MapTab.Quests);
@@ -31,7 +30,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     protected override void OnStart()
     {
         if (Data.SourceData is not { } server) return;
-        // A player who has found the quests doesn't need their tutorial any more.
+        // A player who has already found the quests doesn't need the tutorial about them any more.
         Data.GuideData.Quests.Value = true;
         var hasHolidayReward = QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0;
         List<(bool IsFirst, Action Add)> groups = [(isForHoliday || hasHolidayReward, AddHolidayTasks)];
@@ -39,11 +38,11 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         if (server.QuestShow) groups.Add((QuestManager.HasQuestFinished(), AddQuestChains));
         addGroups = [.. groups.OrderByDescending(static group => group.IsFirst).Select(static group => group.Add)];
         ListQuests();
-        // At midnight, new daily quests are drawn.
+        // At midnight, new daily quests appear, so the list must be updated.
         Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, ListQuests));
     }
 
-    /// <summary>Lists all quests again.</summary>
+    /// <summary>Removes all rows and lists the present quests.</summary>
     private void ListQuests()
     {
         Card.Rows.DestroyChildrenNow();
@@ -51,7 +50,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         QuestManager.ItemShowed();
     }
 
-    /// <summary>Called when a reward was claimed. Scrolls to the next quest with a reward that can be claimed.</summary>
+    /// <summary>Called when the player has claimed a reward. Scrolls to the next quest whose reward can be claimed.</summary>
     private void OnClaimed()
     {
         ListQuests();
@@ -65,7 +64,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     private void AddQuestChains() =>
         AddQuests("Step by step", QuestManager.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!");
 
-    /// <param name="emptyText">Shown if there are no quests.</param>
+    /// <param name="emptyText">The text that is shown if there are no quests.</param>
     private void AddQuests(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation rewardSource, string emptyText)
     {
         Card.Rows.Add(QuestRow.CreateTitle(title));

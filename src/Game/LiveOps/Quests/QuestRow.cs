@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The content of a <see cref="QuestRow"/>.</summary>
+/// <summary>What a <see cref="QuestRow"/> shows.</summary>
 /// <param name="Text">What the player has to do.</param>
 /// <param name="Count">The player's progress.</param>
 /// <param name="Target">The progress that finishes the quest.</param>
@@ -11,10 +11,10 @@ public sealed record QuestRowContent(Picture Icon, string Text, float Count, flo
     public IEnumerable<(int Id, int Count)> Rewards { get; init; } = [];
     public bool IsNew { get; init; }
 
-    /// <summary>Whether the reward was already claimed. Most quests then disappear, but the steps of activities stay.</summary>
+    /// <summary>Whether the player has already claimed the reward. Only the steps of activities stay visible after that.</summary>
     public bool IsClaimed { get; init; }
 
-    /// <summary>Null for a row without a button.</summary>
+    /// <summary>The text on the row's button, or null for a row without a button.</summary>
     public string? ButtonText { get; init; }
 
     public Action? Click { get; init; }
@@ -23,8 +23,7 @@ public sealed record QuestRowContent(Picture Icon, string Text, float Count, flo
 }
 
 /// <summary>
-/// A quest on one of the panels, with its progress and rewards. The button claims the reward, or opens the part of the game in which the player can
-/// make progress.
+/// A row that shows a quest with its progress and rewards. The button claims the reward, or opens the part of the game where the player can make progress.
 /// </summary>
 public sealed class QuestRow : Panel
 {
@@ -79,21 +78,21 @@ public sealed class QuestRow : Panel
     public Button Button { get; }
     public Meter Bar { get; }
 
-    /// <summary>Shows that the reward was claimed.</summary>
+    /// <summary>Shows that the player has claimed the reward.</summary>
     public void ShowCheckMark()
     {
         rewardRow.Alpha = 0.5f;
         Add(new CheckMark(50) { Anchor = Right, Position = (-44, -40) }).PunchScale((0.3f, 0.3f), 0.4f, 2);
     }
 
-    /// <summary>Creates the text on a quest's bar, such as "3/10".</summary>
+    /// <summary>Creates the text on a quest's progress bar, such as "3/10".</summary>
     public static Label CreateCountLabel(float count, float target) =>
         new() { Text = $"{Math.Min(count, target):#,0.##}/{target:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
 
     /// <summary>Creates the title above a group of quests.</summary>
     public static Label CreateTitle(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.InnerWidth, 50) };
 
-    /// <summary>Creates the text that replaces the rows of an empty group.</summary>
+    /// <summary>Creates the text that is shown if a group has no quests.</summary>
     public static Panel CreateEmptyNotice(string text) => new()
     {
         Picture = "ui/panel-blue", Size = (TallCard.InnerWidth, 130),
@@ -113,7 +112,7 @@ public sealed class QuestRow : Panel
         void OnClick()
         {
             Sound.Instance?.PlayButton(Sound.Button.Default);
-            // If the player still has to choose which of two saves to keep, a reward claimed now could be lost with the other save.
+            // If there are two saved games, the player must choose one of them first. A reward claimed now could be lost with the other one.
             if (content.IsDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
             content.Click?.Invoke();
         }

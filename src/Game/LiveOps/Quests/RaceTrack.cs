@@ -1,25 +1,25 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The track of the level race, which leads up through a meadow. It shows all steps, the next one as a large golden plate. The player's picture moves
-/// along the track towards the plate, with the number of won levels beside it.
+/// The track of the level race, an activity that rewards won levels. The player's picture moves along the track to the next reward, which is on a large
+/// golden plate.
 /// </summary>
 public sealed class RaceTrack : Panel
 {
-    /// <summary>The duration of the animation for a reached step, in seconds.</summary>
+    /// <summary>How many seconds the animation takes when the player reaches a reward.</summary>
     public const float CheerDuration = 0.6f;
 
     private const float PanelWidth = 584, PanelHeight = 684, BottomMargin = 56, TopMargin = 70;
 
-    /// <summary>The additional space below and above the golden plate.</summary>
+    /// <summary>The additional space on the track below and above the golden plate.</summary>
     private const float SpaceBelowPlate = 134, SpaceAbovePlate = 54;
 
     private const float PlateHeight = 168;
 
-    /// <summary>The duration of the animation that moves the golden plate to the next step.</summary>
+    /// <summary>How many seconds the golden plate takes to move to the next reward.</summary>
     private const float MoveDuration = 0.7f;
 
-    /// <summary>How far the steps are from the middle of the track. The step before the golden plate is further out.</summary>
+    /// <summary>How far the rewards are from the middle of the track. The last one before the golden plate is further out.</summary>
     private const float StepDistanceX = 42, LastStepDistanceX = 74;
 
     private static readonly Color PlateTextColor = "#5f3307";
@@ -44,20 +44,20 @@ public sealed class RaceTrack : Panel
     private readonly Panel plate = new("Next") { Picture = "gifts/next", Size = (748, 248) };
     private readonly Label winCountLabel = new() { TextSize = 29 };
 
-    /// <summary>The dark background of <see cref="winCountLabel"/>.</summary>
+    /// <summary>The dark background behind the number of won levels.</summary>
     private readonly Panel winCountTag;
 
     private readonly Photo playerPicture = new(96) { Url = Data.FireBaseData.Appearance.Picture };
 
     /// <summary>
-    /// The corners of the track: its beginning, two for each step (where the track reaches and leaves the step), and the centre of the golden plate.
+    /// The corners of the track: its beginning, two corners for each step of the race, and the centre of the golden plate.
     /// </summary>
     private Vec2[] corners;
 
-    /// <summary>The index of the step that the golden plate shows. If all steps are won, this is the number of steps.</summary>
+    /// <summary>The index of the step that the golden plate shows. If the player has completed all steps, this is the number of steps.</summary>
     private int nextIndex;
 
-    /// <summary>The number of steps that the player has passed, and as a fraction the way to the next one.</summary>
+    /// <summary>The number of steps that the player has completed. For example, 2.5 means halfway from the second to the third step.</summary>
     private float progress;
 
     public RaceTrack(IReadOnlyList<ActivityItemGearData> steps, Func<ActivityItemGearData, bool> isWon)
@@ -84,7 +84,7 @@ public sealed class RaceTrack : Panel
 
     public IReadOnlyList<ActivityItemGearData> Steps { get; }
 
-    /// <param name="progress">How many steps the player has passed, plus the share of the distance to the next one.</param>
+    /// <param name="progress">The number of steps that the player has completed. For example, 2.5 means halfway from the second to the third step.</param>
     public void ShowProgress(float progress)
     {
         this.progress = progress;
@@ -99,7 +99,7 @@ public sealed class RaceTrack : Panel
         UpdateTrack(facePosition, tagOffset);
     }
 
-    /// <summary>Shows that the player has reached the step on the golden plate.</summary>
+    /// <summary>Shows that the player has reached the reward on the golden plate.</summary>
     public void ShowStepReached(ActivityItemGearData step)
     {
         for (var i = 0; i < stops.Length; i++)
@@ -110,7 +110,7 @@ public sealed class RaceTrack : Panel
         Sound.Instance?.Play(Sound.Others.Getmedal, 1);
     }
 
-    /// <summary>If the step on the golden plate is won, moves the plate to the next step.</summary>
+    /// <summary>If the player has reached the reward on the golden plate, moves the plate to the next reward.</summary>
     public IEnumerator<Wait> MoveToNextStep()
     {
         if (FindFirstOpenStep() == nextIndex) yield break;
@@ -139,14 +139,14 @@ public sealed class RaceTrack : Panel
             scenery.Add(Add(new Panel { Picture = picture, Size = picture.Size * (height / picture.Size.Y), Position = position + (0, height * 0.44f) }));
     }
 
-    /// <summary>Returns the index of the first step that isn't won, or the number of steps if all are.</summary>
+    /// <summary>Returns the index of the first step that the player hasn't completed. If all are completed, returns the number of steps.</summary>
     private int FindFirstOpenStep()
     {
         var index = Array.FindIndex(stops, static stop => !stop.IsWon);
         return index >= 0 ? index : stops.Length;
     }
 
-    /// <summary>Shows the next step's wins and rewards on the golden plate. If there is no next step, the plate fades out.</summary>
+    /// <summary>Shows the next reward on the golden plate, and how many wins it takes. If there is no next reward, the plate fades out.</summary>
     private void UpdatePlate()
     {
         plate.DestroyChildrenNow();
@@ -176,10 +176,10 @@ public sealed class RaceTrack : Panel
 
     private static string FormatWins(int count) => count == 1 ? "1 win" : $"{count} wins";
 
-    /// <summary>Returns the side on which a step is: -1 for left, 1 for right. The sides alternate.</summary>
+    /// <summary>Returns on which side of the track a step is: -1 for left, 1 for right. The sides alternate.</summary>
     private static int GetSide(int step) => step % 2 == 0 ? -1 : 1;
 
-    /// <summary>Returns the <see cref="corners"/> of the track with the plate at <see cref="nextIndex"/>.</summary>
+    /// <summary>Calculates the <see cref="corners"/> of the track, with the golden plate at the step <see cref="nextIndex"/>.</summary>
     private Vec2[] CreateCorners()
     {
         var result = new Vec2[2 * stops.Length + 2];
@@ -193,7 +193,7 @@ public sealed class RaceTrack : Panel
             if (i == nextIndex)
             {
                 y += SpaceBelowPlate;
-                // The track reaches the lower edge of the plate, and continues from behind the plate.
+                // The track disappears behind the golden plate at its lower edge, and continues above it.
                 result[2 * i + 1] = (GetSide(i) * 170, y - 66);
                 result[2 * i + 2] = (0, y + 40);
                 result[^1] = (0, y);
@@ -207,27 +207,27 @@ public sealed class RaceTrack : Panel
             if (!hasPlate) result[^1] = (0, y);
             y += stepHeight;
         }
-        // Once the first step is won, the track begins at that step.
+        // When the player has completed the first step, the track begins at that step.
         if (nextIndex > 0) result[0] = result[1];
         return result;
     }
 
-    /// <summary>Returns the position of the player's picture, and the offset from the picture to the number of wins.</summary>
+    /// <summary>Returns where to show the player's picture, and how far from it to show the number of won levels.</summary>
     private (Vec2 Face, Vec2 TagOffset) GetPlayerPosition()
     {
         var tagDistance = winCountLabel.TextExtent.X / 2 + 60;
         if (nextIndex == stops.Length) return (corners[^2], (-GetSide(nextIndex - 1) * tagDistance, 0));
         var start = corners[2 * nextIndex];
-        // Low enough that the player's picture doesn't cover the text on the plate.
+        // The player's picture stops a little below the golden plate, so that it doesn't cover the text there.
         var end = corners[2 * nextIndex + 1] - (0, 26);
-        // Keeps the player's picture beside the last reached step, not on top of it.
+        // The player's picture starts beside the last completed step, so that it doesn't cover the step.
         if (nextIndex > 0) start = Vec2.Lerp(start, end, 80 / Vec2.Distance(start, end));
         var share = Math.Clamp(progress - nextIndex, 0, 1);
         var side = GetSide(nextIndex);
         return (Vec2.Lerp(start, end, share), Vec2.Lerp((side * tagDistance, -30), (side * 30, -68), share));
     }
 
-    /// <summary>Moves everything on the track to its position between the <see cref="corners"/>.</summary>
+    /// <summary>Moves everything on the track to its present position.</summary>
     private void UpdateTrack(Vec2 facePosition, Vec2 tagOffset)
     {
         for (var i = 0; i < stops.Length; i++) stops[i].Position = corners[2 * i + 1];
@@ -241,7 +241,7 @@ public sealed class RaceTrack : Panel
         winCountTag.Size = (winCountLabel.TextExtent.X + 72, 50);
         winCountTag.Position = facePosition + tagOffset;
         winCountLabel.X = Math.Clamp(tagOffset.X / 8, -12, 12);
-        // Scenery that the plate would partly cover fades out.
+        // Trees and other scenery fade out if the golden plate would cover a part of them.
         foreach (var item in scenery)
         {
             var distanceToPlate = Math.Abs(item.Y - plate.Y) - (PlateHeight + item.Height) / 2;
@@ -250,8 +250,8 @@ public sealed class RaceTrack : Panel
     }
 }
 
-/// <summary>A step of the race: a disc with its number of wins, and the rewards beside it.</summary>
-/// <param name="side">-1 to show the rewards on the left, 1 for the right.</param>
+/// <summary>A step of the level race: a disc with the required number of won levels, and the rewards beside it.</summary>
+/// <param name="side">-1 to show the rewards on the left, 1 to show them on the right.</param>
 public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) : Node($"Step {step.TargetCount}")
 {
     public bool IsWon { get; private set; }
