@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Welcomes a player who was away for three days, with coins that are credited before the dialog opens.</summary>
+/// <summary>Welcomes a player who was away for three days, and shows a gift of coins.</summary>
 public sealed class BackDialog : GiftDialog
 {
     private const int Coins = 100;

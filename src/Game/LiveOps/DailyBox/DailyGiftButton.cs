@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>The button on the map that opens the daily box. The player earns one box a day by winning five levels.</summary>
 public sealed class DailyGiftButton : Component
 {
-    /// <summary>The number of coins in a box.</summary>
+    /// <summary>The number of coins in a daily box.</summary>
     public const int Coins = 20;
 
     private const int RequiredWins = 5;
@@ -20,13 +20,13 @@ public sealed class DailyGiftButton : Component
     /// <summary>Whether the player has earned a daily box and not opened it yet. An earned box stays available after midnight.</summary>
     public static bool IsAvailable => WinCount >= RequiredWins && LastOpenedDay != CountedDay;
 
-    /// <summary>How many new levels the player has won on the <see cref="CountedDay"/>.</summary>
+    /// <summary>How many new levels the player has won on the day <see cref="CountedDay"/>.</summary>
     private static int WinCount { get => CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins); set => CPlayerPrefs.SetInt(PrefKeys.DailyBoxWins, value); }
 
-    /// <summary>The last day on which wins were counted.</summary>
+    /// <summary>The day for which the player's wins are counted.</summary>
     private static string CountedDay { get => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay); set => CPlayerPrefs.SetString(PrefKeys.DailyBoxDay, value); }
 
-    /// <summary>The day whose box was opened last.</summary>
+    /// <summary>The day for which the player has last opened a daily box.</summary>
     private static string LastOpenedDay
     {
         get => CPlayerPrefs.GetString(PrefKeys.DailyRewardTime);
@@ -42,7 +42,7 @@ public sealed class DailyGiftButton : Component
         return controller.button.WithController(controller);
     }
 
-    /// <summary>Called when the player has won a new level.</summary>
+    /// <summary>Called when the player has won a new level. Counts the win for the daily box.</summary>
     public static void CountWin()
     {
         if (IsAvailable) return;

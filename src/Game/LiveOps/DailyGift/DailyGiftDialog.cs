@@ -13,7 +13,7 @@ public abstract class DailyGiftDialog : Dialog
 
     private const float IconSize = 168;
 
-    /// <summary>The panel with the daily gifts, on top of which the dialog opens.</summary>
+    /// <summary>The panel with the daily gifts, in front of which the dialog opens.</summary>
     private DailySignController? panel;
 
     private Action? closedCallback;
@@ -70,7 +70,7 @@ public abstract class DailyGiftDialog : Dialog
         After(CoinFlightDelay, () => coins.Fly(Gifts));
     }
 
-    // Called when the dialog opens, and again when a dialog on top of it closes.
+    // Called when the dialog opens, and again when another dialog in front of it closes.
     protected override void OnShown() => After(OpenDuration, Close);
 
     protected override void OnClosed()

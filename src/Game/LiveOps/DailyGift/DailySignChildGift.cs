@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>The icon and text of one of the rewards in a daily gift.</summary>
+/// <summary>The icon and the text that show one reward of a daily gift.</summary>
 /// <param name="Text">The amount of the reward. For half-price hints, the duration.</param>
 public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPrice)
 {
-    /// <summary>The size of an icon whose half-price tag is drawn in its normal size.</summary>
+    /// <summary>The size of an icon on which the half-price tag has its normal size. On larger icons, the tag is larger.</summary>
     private const float NormalIconSize = 96;
 
     public DailySignChildGift(Prize prize)

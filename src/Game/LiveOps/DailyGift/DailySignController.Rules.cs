@@ -21,7 +21,7 @@ public sealed partial class DailySignController
     /// <summary>Returns whether the panel with the gifts should open by itself.</summary>
     public static bool IsDailySignMustShow() => CanClaim;
 
-    /// <summary>Returns the time until the next gift. It is negative while a gift can be claimed.</summary>
+    /// <summary>Returns the time until the next daily gift. The result is negative if a gift can be claimed now.</summary>
     public static TimeSpan GetClaimTimeSpan() => GetNextClaimTime() - Stage.Clock.Now;
 
     /// <summary>

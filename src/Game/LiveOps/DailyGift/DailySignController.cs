@@ -30,7 +30,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 
     public static Node Create() => new DailySignController().CreateNode();
 
-    /// <summary>Updates the state and the countdown of all rows.</summary>
+    /// <summary>Updates the rows of all daily gifts, and the countdown to the next one.</summary>
     public void UpdateItemState()
     {
         var timeLeft = GetClaimTimeSpan();
@@ -123,7 +123,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         }
     }
 
-    /// <summary>Counts how often the panel was shown with an unclaimed gift.</summary>
+    /// <summary>Counts how often the player has opened the panel while a gift could be claimed.</summary>
     private static void CountPanelOpening()
     {
         ReportDataManager.DailySignShow();

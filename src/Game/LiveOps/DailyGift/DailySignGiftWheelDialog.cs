@@ -12,7 +12,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     /// <summary>The wheel's highest speed in degrees per second, and its acceleration in degrees per second squared.</summary>
     private const float MaxSpeed = 220, Acceleration = 200;
 
-    /// <summary>The size of a sector of the wheel, and how far the wheel turns at least until it stops. Both angles are in degrees.</summary>
+    /// <summary>The angle of a sector of the wheel, and the minimum angle by which the wheel turns before it stops. Both are in degrees.</summary>
     private const float SectorAngle = 45, MinStopAngle = 200;
 
     /// <summary>The wheel first stops a little before or past the prize, then swings to it. These are the distances in degrees.</summary>

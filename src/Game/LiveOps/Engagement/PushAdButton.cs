@@ -17,7 +17,7 @@ public sealed class PushAdButton : Button
     /// <summary>When the advertisement was first shown.</summary>
     private DateTime impressionTime;
 
-    /// <param name="place">Where the button is: "login" for the title, or "win" for the dialog after a win.</param>
+    /// <param name="place">Where the button is: "login" for the title page, or "win" for the dialog after a win.</param>
     public PushAdButton(bool isShown, string place)
     {
         campaign = "WordQuillet_IOS_" + place;

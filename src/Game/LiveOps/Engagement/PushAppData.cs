@@ -13,7 +13,7 @@ public sealed class PushAppData
     /// <summary>The number that stands in reports for "the advertised game was found on this computer".</summary>
     private const int GameFound = 2;
 
-    /// <summary>Players with a <see cref="GroupNumber"/> from 1 up to this one are in test group B.</summary>
+    /// <summary>The highest <see cref="GroupNumber"/> of the players in test group B.</summary>
     private const int LastNumberOfGroupB = 80;
 
     /// <summary>The <see cref="GroupNumber"/> of players who don't take part in the test of the advertisements.</summary>

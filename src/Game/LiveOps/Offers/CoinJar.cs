@@ -91,7 +91,8 @@ public sealed class CoinJar : Panel
 
     private static Panel CreatePart(string name) => new() { Picture = $"jar/{name}", Size = (300, 340), Y = JarY };
 
-    /// <summary>Adds the coin at an index of <see cref="CoinPositions"/>, behind the other coins.</summary>
+    /// <summary>Adds a coin behind the other coins in the jar.</summary>
+    /// <param name="index">The index of the coin's position in <see cref="CoinPositions"/>.</param>
     private Panel AddCoin(int index)
     {
         var coin = new Panel { Picture = "jar/coin", Size = (CoinSize, CoinSize), Position = CoinPositions[index], Rotation = index * 47 % 60 - 30 };

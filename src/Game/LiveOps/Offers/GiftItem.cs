@@ -5,7 +5,7 @@ public sealed class GiftItem : Component
 {
     private readonly Label amountLabel = new() { TextSize = Theme.Body };
 
-    /// <summary>The text before the amount.</summary>
+    /// <summary>A text that is shown before the reward's amount.</summary>
     public string Prefix { get; set; } = "";
 
     public static Node Create(Picture icon, Tone tone)

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Updates everything that depends on the day when the player starts the game or returns to it.</summary>
+/// <summary>Updates everything that changes from day to day, when the player starts the game or returns to it.</summary>
 public static class LoginPerDay
 {
     /// <summary>If the player was away for this long, the counts of shown videos and advertisements are reset.</summary>

@@ -24,7 +24,7 @@ public abstract class OfferDialog : ShopBaseDialog
 
     private IReadOnlyList<SaleActivityPackBtn> tabs = [];
 
-    /// <summary>The offered packs in the order of their tabs.</summary>
+    /// <summary>The packs that the dialog offers, in the order of their tabs.</summary>
     protected IReadOnlyList<Pack> Packs { get; private set; } = [];
 
     protected abstract string Title { get; }
@@ -35,7 +35,7 @@ public abstract class OfferDialog : ShopBaseDialog
 
     protected virtual PayType PayType => PayType.promotionsale;
 
-    /// <summary>The index of the pack that is shown first.</summary>
+    /// <summary>The index of the pack that the dialog shows first.</summary>
     protected virtual int InitialPackIndex => 0;
 
     protected abstract IEnumerable<Pack> CreatePacks();

@@ -108,7 +108,7 @@ public sealed partial class PiggyBankData
         if (ShowingIapList.Count == 0 && Offers is { Count: > 0 } offers) ShowingIapList = offers;
     }
 
-    /// <summary>Counts how often the player has seen the jar.</summary>
+    /// <summary>Counts how often the player has seen the coin jar.</summary>
     public void CountPopup()
     {
         Popuptimes++;

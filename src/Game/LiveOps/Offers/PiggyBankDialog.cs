@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The dialog of the coin jar. It shows the coins in the jar, the offers to buy them, and when the jar is free.</summary>
+/// <summary>The dialog of the coin jar. It shows the coins in the jar, what they cost, and when the player can get them for free.</summary>
 public sealed class PiggyBankDialog : ShopBaseDialog
 {
     /// <summary>The key of the dialog's parameter that says whether the dialog opens after a win.</summary>

@@ -6,7 +6,7 @@ public sealed partial class PromoteController
     /// <summary>The number that stands for the limited sale in the configured order of the offers.</summary>
     private const int LimitedSale = -1;
 
-    /// <summary>Returns whether an offer should open now. If it is due because of the number of login days, this call marks it as shown.</summary>
+    /// <summary>Returns whether an offer should open now. An offer that is due because of the number of login days is marked as shown.</summary>
     public bool ShouldPopUp(IapStore store)
     {
         var player = Data.PlayerData;
@@ -27,7 +27,7 @@ public sealed partial class PromoteController
         return true;
     }
 
-    /// <summary>Returns the next offer in the configured order that can still be bought, or null if there is none.</summary>
+    /// <summary>Returns the next offer that the player can still buy, in the configured order. Returns null if there is none.</summary>
     public IapItem? FindNextOffer(IapStore store)
     {
         var order = store.iapPopupOrder.Split(',', StringSplitOptions.RemoveEmptyEntries);

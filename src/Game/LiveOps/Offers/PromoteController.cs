@@ -17,7 +17,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>The seconds until the limited sale ends, or 0 if there is no limited sale.</summary>
     public int limitSaleRemainingTime { get; private set; }
 
-    /// <summary>Whether today's offers were checked after the shop's configuration had loaded.</summary>
+    /// <summary>Whether the game has already checked which offers to show today.</summary>
     public bool isShow { get; set; }
 
     private static PurchaseData ShopData => Data.ShopData;
@@ -34,7 +34,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
-    /// <summary>Moves on to the next offer.</summary>
+    /// <summary>Moves on to the next offer in the configured order.</summary>
     public void AddPopupProgress()
     {
         ShopData.PromotePopupTimes = 0;
@@ -63,7 +63,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         // A saved game from another computer may have no multi hints left. The subscriber's free hint is then gone as well.
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
-        // If the computer's clock was ahead when the hint was used, the wait starts again now.
+        // If the hint was used in the future, the computer's clock was wrong. The wait then starts again now.
         var wasClockAhead = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero;
         var waitStart = wasClockAhead ? Stage.Clock.Now : Hints.SubscriptionMultiHintBeginTime;
         // The time is set even if it hasn't changed, because it may not be stored yet.
@@ -109,7 +109,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     private IEnumerator<Wait> RunLimitedSale()
     {
         var duration = TimeSpan.FromHours(ParseNumber(Store?.LimitedOfferExistTime));
-        // If the computer's clock was ahead when the sale began, the sale starts again now.
+        // If the sale began in the future, the computer's clock was wrong. The sale then starts again now.
         if (XUtils.GetTimeSince(ShopData.LimitSaleActiveTime) < TimeSpan.Zero) ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         while (ShopData.LimitSaleIsActive)
         {
@@ -159,7 +159,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         BeginSubscriptionTimer();
     }
 
-    /// <summary>Continues the limited sale, or moves on to the next offer if that is due.</summary>
+    /// <summary>Continues the limited sale. If there is none, moves on to the next offer when it is time.</summary>
     private void UpdateOffers()
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out _)) return;

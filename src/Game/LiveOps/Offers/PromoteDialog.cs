@@ -58,7 +58,7 @@ public sealed class LimitSaleDialog : PromoteDialog
 
     private void OnLimitSaleEnd()
     {
-        // A purchase that has begun can still be completed.
+        // While the player is buying the pack, the dialog stays open so that the purchase can be completed.
         if (!IsBusy) Close();
     }
 }

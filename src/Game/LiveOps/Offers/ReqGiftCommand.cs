@@ -106,7 +106,7 @@ public sealed class HandleGiftMsg : IPacketHandler
         if (!isOfferShown) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
     }
 
-    /// <summary>Creates the product with which the shop sells an offer.</summary>
+    /// <summary>Creates the shop's product for an offer from the server.</summary>
     private static IapItem CreateItem(RepGiftData offer)
     {
         var content = offer.Config!;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The sale of three packs for a limited time. Also stores which of the server's offers the player has bought.</summary>
+/// <summary>The sale of three packs for a limited time. Also stores which offers of the server the player has bought.</summary>
 public sealed class SaleActivityData : IData
 {
     private const int PackCount = 3;

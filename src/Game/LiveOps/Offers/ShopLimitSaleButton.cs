@@ -19,7 +19,7 @@ public sealed class ShopLimitSaleButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleStart, Begin);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, End);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleTagChange, End);
-        // The countdown calls its handlers as soon as it starts. Therefore it must start after they were added.
+        // The countdown calls its handlers as soon as it starts, so the handler must be added first.
         if (Data.ShopData.LimitSaleIsActive) Begin();
     }
 

@@ -74,7 +74,7 @@ public sealed class ShopPiggyBankClaimItem : Panel
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    /// <param name="checksVideo">Whether to check again if a video is available.</param>
+    /// <param name="checksVideo">Whether to check again if the player can watch a video.</param>
     public void Refresh(bool checksVideo)
     {
         var timeLeft = Jar.TimeUntilFreeClaim;

@@ -34,8 +34,8 @@ public sealed class GoldPig : Component
         Node.ScaleTo(1, PopDuration).Ease(Ease.BackOut).Delay(delay);
     }
 
-    /// <summary>Lets the caught pig jump out of its square and fly to the progress bar of caught pigs.</summary>
-    /// <param name="layer">The parent of the pig during the flight, above the board.</param>
+    /// <summary>Lets the caught pig jump out of its square and fly to the progress bar.</summary>
+    /// <param name="layer">The parent node of the pig during the flight. It is in front of the board.</param>
     /// <param name="target">The node to which the pig flies.</param>
     public IEnumerator<Wait> MoveBeCatched(Node layer, Node target)
     {

@@ -62,7 +62,7 @@ public sealed partial class GoldPigConfig
     private static partial Regex PlainName();
 }
 
-/// <summary>A postcard with its levels.</summary>
+/// <summary>A postcard of the event, with its levels.</summary>
 public sealed class GoldPigPostCard
 {
     public int CellType;
@@ -105,7 +105,7 @@ public sealed class GoldPigGift
     /// <summary>Whether the box is on the left of its level. Any number above 0 means yes.</summary>
     public int leftSide;
 
-    /// <summary>The kind of box: <see cref="None"/>, <see cref="Large"/>, or another number for an ordinary one.</summary>
+    /// <summary>The kind of gift box: <see cref="None"/>, <see cref="Large"/>, or any other number for an ordinary box.</summary>
     [JsonProperty("box")]
     public int BoxKind;
 
@@ -139,7 +139,7 @@ public sealed class GoldPigGift
         Prize.CreateAll(Coins, NormalHints, SpecificHints, MultiHints, NormalHalfPriceMinutes, SpecificHalfPriceMinutes, MultiHalfPriceMinutes);
 }
 
-/// <summary>The reward for a full progress bar of caught pigs.</summary>
+/// <summary>The reward for filling the progress bar with caught pigs.</summary>
 public sealed class GoldPigLevelGift
 {
     /// <summary>The reward applies to levels before this one.</summary>

@@ -26,7 +26,7 @@ public sealed partial class GoldPigData : IData
 
     // ---- which guides the player has seen ----
 
-    /// <summary>Whether the player has seen the tutorial that shows which word to swipe. The second level has a tutorial of its own.</summary>
+    /// <summary>Whether the player has seen the tutorial that shows which word to swipe. The second level has its own tutorial.</summary>
     public PrefData<bool> IsSwipeGuideShown => UnlockedLevel == GoldPigRules.GuidedLevel ? Level2_G : DidfirstWordGuide;
 
     // Whether the player has seen the tutorials that show which word to swipe: in the first level, with the first golden pigs, and twice in the second

@@ -17,7 +17,7 @@ public sealed partial class GoldPigGame
 
     private int foundWords;
 
-    /// <summary>How many words of the level were found.</summary>
+    /// <summary>How many words were found in the level.</summary>
     public int stepNum => foundWords;
 
     private static bool IsGuidedLevel => Journey.UnlockedLevel == GoldPigRules.GuidedLevel;
@@ -44,7 +44,7 @@ public sealed partial class GoldPigGame
         return unsolvedWords.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.Answer ?? "";
     }
 
-    /// <summary>Called after each found word. In the first two levels, the tutorial shows a second word after the first one.</summary>
+    /// <summary>Called after each found word. In the first two levels, the tutorial then shows a second word.</summary>
     protected override void ContinueLesson()
     {
         base.ContinueLesson();

@@ -6,10 +6,10 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed partial class GoldPigGame : ClassicGame
 {
-    /// <summary>The first level that can show the tip about videos.</summary>
+    /// <summary>The tip about videos can appear from this level on.</summary>
     private const int VideoTipLevel = 3;
 
-    /// <summary>Marks a square with a pig in the stored progress.</summary>
+    /// <summary>In the stored progress, this character stands for a square with a pig.</summary>
     private const char PigMark = '3';
 
     /// <summary>Durations, delays and intervals in seconds.</summary>

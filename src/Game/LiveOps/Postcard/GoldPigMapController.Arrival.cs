@@ -79,7 +79,7 @@ public sealed partial class GoldPigMapController
     {
         // If the player has opened the shop during the animations, waits until the shop is closed.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
-        // The player has already pressed the button that leads back to the main map.
+        // The player may have already pressed the button that leads back to the main map.
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene) yield break;
         if (HasWonAllLevels) QuitToMap();
         else EnterLevel();
@@ -107,7 +107,7 @@ public sealed partial class GoldPigMapController
         Plane.FirstFlyIn(ToPlaneLayer(start), ToPlaneLayer(GetLevelPosition(CurLevelIndex)));
     }
 
-    /// <summary>Lets the gift boxes ahead of the player pop up.</summary>
+    /// <summary>Lets the gift boxes of the next levels pop up.</summary>
     private IEnumerator<Wait> ShowGiftBoxes()
     {
         foreach (var (i, stop) in GetStopsAhead().Where(static stop => stop.HasGift).ToList().Index())
@@ -194,7 +194,7 @@ public sealed partial class GoldPigMapController
     // ---- tutorials ----
 
     /// <summary>Shows one of the map's tutorials if the player hasn't seen it yet.</summary>
-    /// <param name="hasWonFirstLevel">Whether the player has just won the first level, which had opened without a click on the map.</param>
+    /// <param name="hasWonFirstLevel">Whether the player has just won the first level. The tutorial then shows how to open the next one.</param>
     private IEnumerator<Wait> ShowGuide(bool hasWonFirstLevel)
     {
         if (HasWonAllLevels) yield break;

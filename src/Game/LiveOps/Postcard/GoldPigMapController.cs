@@ -72,7 +72,7 @@ public sealed partial class GoldPigMapController : LongMap
     {
         var land = lands[number];
         if (lands.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
-        // Each land is drawn in front of the next one. Its road must end before the next land's first level, because it would cover that level.
+        // Each land is drawn in front of the next one. Its road ends before the next land's first level. Otherwise the road would cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.Height);
         var direction = (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop);

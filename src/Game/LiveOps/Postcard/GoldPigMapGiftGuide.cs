@@ -1,7 +1,7 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// A tutorial that explains a place on the map. It darkens everything else and shows a text beside the place. A click anywhere closes it.
+/// A tutorial that explains a place on the map. The rest of the screen gets darker, and a text appears beside the place. Any click closes the tutorial.
 /// </summary>
 public sealed class GoldPigMapGiftGuide : Button
 {

@@ -19,7 +19,7 @@ public sealed class GoldPigMapLand
 
     public float Height { get; init; }
 
-    /// <summary>Whether the ground is dark, so that the road needs a light colour.</summary>
+    /// <summary>Whether the ground is dark. The road then needs a light colour.</summary>
     public bool IsDark { get; init; }
 
     /// <summary>The x and y of each level and postcard on the road, measured from the middle of the land's lower edge.</summary>

@@ -12,7 +12,7 @@ public sealed class GoldPigMapLocation : MapPiece
     private readonly List<GoldPigMapLevel> loadedStops = [];
     private readonly Line dottedRoad = new("Ahead") { Thickness = DotSize, DashLength = DotSize, GapLength = 17 };
 
-    /// <summary>The part of the road up to the player's level.</summary>
+    /// <summary>The part of the road that leads up to the player's level.</summary>
     private readonly Line passedRoad = new("Trodden") { Thickness = RoadWidth, Color = Color.White };
 
     private Land landPicture = null!;

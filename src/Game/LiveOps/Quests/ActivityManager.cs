@@ -53,7 +53,7 @@ public sealed class ActivityManager : Component
     public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
         closedHandlers[activityType] = closedHandlers.GetValueOrDefault(activityType) - callback;
 
-    /// <summary>Replaces this week's puzzle game with another one, for development and tests.</summary>
+    /// <summary>Replaces this week's puzzle game with another one. Only for development and tests.</summary>
     public void OpenTestWeek(int playMode)
     {
         if (FindWeek() is not { } scheduled) return;

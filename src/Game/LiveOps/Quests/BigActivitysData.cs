@@ -3,7 +3,7 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The Halloween event (<c>BigActivitys</c>). It consists of nights, each with its own levels. A night lasts from midnight to midnight UTC, but a new one
+/// The Halloween event (<c>BigActivitys</c>). It consists of nights, each with its own progress. A night lasts from midnight to midnight UTC, but a new one
 /// never begins while the player is in a level.
 /// </summary>
 public sealed class BigActivitysData

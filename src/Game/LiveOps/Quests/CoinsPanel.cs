@@ -13,7 +13,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
     private readonly Meter progressBar = new() { Rotation = 90, Anchor = BottomLeft };
     private readonly Dictionary<ActivityItemGearData, Node> stepRows = [];
 
-    /// <summary>The height on the path at which the bar is full.</summary>
+    /// <summary>The height on the path at which the progress bar is full.</summary>
     private float PathHeight => FirstStepHeight + StepSpacing * (stepRows.Count - 1);
 
     public static Node Create() => new CoinsPanel().CreateNode();

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>An event quest, which is a quest with a time limit.</summary>
 public sealed class EventItem : EventQuestItem
 {
-    /// <summary>The text of the button that opens the part of the game in which the player can make progress.</summary>
+    /// <summary>The text of the quest's button. The button opens the part of the game where the player can make progress.</summary>
     public string ButtonText = "";
 
     [JsonProperty("CD")]

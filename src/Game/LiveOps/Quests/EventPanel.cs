@@ -84,7 +84,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     }
 }
 
-/// <summary>Shows the time left on the row of an event quest.</summary>
+/// <summary>Shows on the row of an event quest how much time is left.</summary>
 public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
 {
     private readonly Label timeLabel = new() { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-88, -48) };

@@ -93,7 +93,7 @@ public class EventQuestItem
         return rewards;
     }
 
-    /// <summary>Credits the reward, then shows it.</summary>
+    /// <summary>Credits the quest's reward, then shows it.</summary>
     protected void GiveReward(PropStatisticsData.RewardLocation source)
     {
         isRewardGiven = true;

@@ -35,7 +35,7 @@ public sealed class EventQuestWindow : Component
         Refresh();
     }
 
-    /// <summary>Shows the button only if there are events.</summary>
+    /// <summary>Shows the events button only while there are events.</summary>
     private void Refresh() => button.Active = EventWindow.RunningCount > 0;
 
     private static void Open()

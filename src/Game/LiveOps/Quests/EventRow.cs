@@ -32,7 +32,7 @@ public class EventRow : Panel
 
     public Button OpenButton { get; }
 
-    /// <summary>The text below the title.</summary>
+    /// <summary>The text below the event's title.</summary>
     public string Description { get => description.Text; set => description.Text = value; }
 
     /// <summary>Shows how much time is left, or the text that <paramref name="getText"/> returns. The row disappears when the time is over.</summary>

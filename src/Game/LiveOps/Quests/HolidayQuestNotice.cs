@@ -150,7 +150,7 @@ public sealed class HolidayQuestNotice : Component
         Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
     }
 
-    /// <summary>The place and size of the strip.</summary>
+    /// <summary>The position and size of the strip with the holiday tasks.</summary>
     private sealed record Layout(Anchor Anchor, Vec2 Size, float HiddenY, float ShownY, float IconSize)
     {
         public float TextX => IconSize + 44;
