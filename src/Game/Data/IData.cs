@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A part of the player's data that <see cref="DataManager"/> creates, and that then loads its stored values.</summary>
+/// <summary>A part of the player's data. <see cref="DataManager"/> creates the object, and then it loads its stored values.</summary>
 public interface IData
 {
     void Initilize();

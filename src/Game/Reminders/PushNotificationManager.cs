@@ -11,7 +11,7 @@ public sealed class PushNotificationManager : Component
     /// <summary>How often the player is asked to allow reminders after a good rank in a tournament.</summary>
     private const int MaxRankQuestions = 2;
 
-    /// <summary>Up to this level, the player can be in <see cref="PushStage.Three"/>.</summary>
+    /// <summary>After two days, players are in <see cref="PushStage.Three"/> up to this level, and in <see cref="PushStage.Four"/> above it.</summary>
     private const int LastStageThreeLevel = 200;
 
     /// <summary>
