@@ -22,7 +22,7 @@ public static partial class CUtils
         return rewards;
     }
 
-    /// <summary>Credits a prize by its id. An unknown id is only reported.</summary>
+    /// <summary>Gives the player the prize with this id. If there is no such prize, only a report is sent.</summary>
     public static void GivePrize(int id, int count, PropStatisticsData.RewardLocation location)
     {
         // "Prize … count: …"
