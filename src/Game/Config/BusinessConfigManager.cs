@@ -5,8 +5,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Downloads the configuration for the player's segment, a group of similar players. Until then, the configuration that ships with the game applies.
-/// Downloads are cached. In reports, texts such as "pos1" name a place in this code.
+/// Downloads the configuration for the player's segment, a group of similar players. Before the first download, the configuration that ships with the game
+/// is used. In reports, texts such as "pos1" name a place in this code.
 /// </summary>
 public sealed class BusinessConfigManager : Component
 {

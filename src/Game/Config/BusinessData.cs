@@ -97,7 +97,7 @@ public sealed partial class BusinessData : IData
     /// <summary>A random number from 1 to 100 that is drawn once per player.</summary>
     public int RandId { get; private set; }
 
-    /// <summary>The version of the game at its previous start. If the game was updated since, its old configuration is no longer used.</summary>
+    /// <summary>The version of the game that was started last. After an update, the configuration of the previous version isn't used any more.</summary>
     public int VersionId { get; set => CPlayerPrefs.SetInt(PrefKeys.BusinessConfigVersion, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.BusinessConfigVersion);
 

@@ -15,7 +15,7 @@ public static class DataHepler
         try
         {
             if (CPlayerPrefs.HasKey(PrefKeys.PlayerHintDouble)) return true;
-            // Players who have the new prices keep them. Their stored installation date may be wrong, if the computer's clock was.
+            // Players who have the new prices keep them, even if their stored installation date is wrong because of a wrong clock.
             if (UPlayerPrefs.GetBool(PrefKeys.EconomicIsAready, false)) return false;
             return UPlayerPrefs.GetBool(PrefKeys.EconomicVersion2, false)
                 || (CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) && Data.PlayerData.InstallAppTime < NewPricesDate);

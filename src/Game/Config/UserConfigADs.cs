@@ -86,7 +86,7 @@ public sealed class GamePlayRewardVideoConfig : BaseRewardVideoConfig
 }
 
 /// <summary>
-/// The rules for the rewarded video that is offered to players with few coins: fewer than <see cref="LackCoins"/>, and after closing
+/// The rules for the rewarded video for players with few coins. They must have fewer than <see cref="LackCoins"/> coins, and have closed
 /// <see cref="CloseTimes"/> sales.
 /// </summary>
 public sealed class LackCoinRewardVideoConfig : BaseRewardVideoConfig
@@ -99,8 +99,8 @@ public sealed class LackCoinRewardVideoConfig : BaseRewardVideoConfig
 public sealed class ButterFlyRewardVideoConfig : BaseRewardVideoConfig
 {
     /// <summary>
-    /// The first video gives a life. Each further video shortens the wait for the next life by these minutes, such as "30,20,10". The last number
-    /// applies to all others.
+    /// By how many minutes each video shortens the wait for the next life, such as "30,20,10". The first video isn't included, because it gives a life at once.
+    /// The last number applies to all later videos.
     /// </summary>
     public string? RewardTime;
 }

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Quillet.Game;
 
-/// <summary>The type of the items in a stored array. The array's first byte contains it.</summary>
+/// <summary>The type of the items in a stored array. The stored data begins with this type.</summary>
 public enum ArrayType : byte { Float, Int32, Bool, String, Vector2, Vector3, Quaternion, Color }
 
 /// <summary>

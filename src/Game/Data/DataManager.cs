@@ -12,7 +12,7 @@ public sealed class DataManager : Component
     private static readonly PerStage<RepGiftData?> GiftDataPerStage = new();
     private static readonly PerStage<List<RepGiftData>?> SaleDataPerStage = new();
 
-    /// <summary>The server's current offer: a gift pack, or the first pack of a sale. The first pack is enough, as all packs of a sale end together.</summary>
+    /// <summary>The server's current offer: a gift pack, or the first pack of a sale. All packs of a sale have the same start and end.</summary>
     public static RepGiftData? Offer => GiftData ?? ActivatyGiftData?[0];
 
     /// <summary>The gift pack that the server offers now; null if there is none.</summary>

@@ -78,7 +78,7 @@ public sealed partial class PlayerData : IData
     /// <summary>How often the player has closed an offer while having few coins. Set to 0 after a video for such players.</summary>
     public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = ReadInt(PrefKeys.LackCoinsClose);
 
-    /// <summary>How often the player has opened the shop. After enough visits, ads begin. One visit before that, setting this loads an ad.</summary>
+    /// <summary>How often the player has opened the shop. If ads begin with the next visit, setting this loads the first ad.</summary>
     public int OpenShopTimes
     {
         get;

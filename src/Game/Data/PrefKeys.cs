@@ -147,7 +147,7 @@ public static class PrefKeys
     public const string HasReplacedSave = "UserDevSyncChooseOver";
 
     /// <summary>
-    /// The furthest progress in any saved game that the player has been offered. The stored name "DeclinedSave" is historical.
+    /// The furthest progress in any saved game that the player knows of. The stored name "DeclinedSave" is historical.
     /// </summary>
     public const string LastSeenProgress = "DeclinedSave";
 
@@ -218,7 +218,7 @@ public static class PrefKeys
     public const string FireBaseFriendDictionary = "FireBaseFriendDictionary";
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
 
-    /// <summary>A key prefix, followed by the address of a service. The value is the secret with which the player signs in there.</summary>
+    /// <summary>A key prefix, followed by the address of a service. The value is the secret that identifies the player there.</summary>
     public const string Secret = "secret ";
 
     /// <summary>A key prefix, followed by the address of a service. The value contains the player's earlier secrets that the service didn't know.</summary>

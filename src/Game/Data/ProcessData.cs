@@ -46,7 +46,7 @@ public sealed class ProcessData : IData
     /// <summary>The activities that the server has sent; null until it has sent them.</summary>
     public ActivityData? ActivityData;
 
-    /// <summary>Whether the schedule of the Halloween nights has been loaded.</summary>
+    /// <summary>Whether the schedule of the Halloween event has been loaded.</summary>
     public bool holidayConfigLoad;
 
     // ---- texts and numbers for the debug console ----

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Reads and writes the player's stored values. If a value is damaged, an error is logged and the default is used instead. The stored texts don't depend
-/// on the system's language.
+/// Reads and writes the player's stored values. If a value is damaged, an error is logged and the default is used instead. The format of dates and
+/// fractions doesn't depend on the system's language.
 /// </summary>
 public static class UPlayerPrefs
 {

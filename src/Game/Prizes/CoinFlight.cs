@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Animates coins that fly from a dialog to the displayed coin balance. The player already owns the coins, but the display only counts them when they
+/// Animates coins that fly from a dialog to the displayed coin balance. The player already owns the coins, but the displayed number only grows when they
 /// arrive. A click, or another dialog on top, ends the animation early.
 /// </summary>
 /// <param name="coins">The number of coins that the player has received.</param>
@@ -26,7 +26,7 @@ public sealed class CoinFlight(int coins) : Component
     /// <summary>Called once, when the animation has ended.</summary>
     private Action? completedCallback;
 
-    /// <summary>The number of coins that the player owns, but that the displayed balance doesn't include while they are still flying.</summary>
+    /// <summary>The number of coins that are still flying. The player owns them, but the displayed balance doesn't include them yet.</summary>
     public static int HiddenCoins { get => HiddenCoinsPerStage.Value; private set => HiddenCoinsPerStage.Value = value; }
 
     /// <summary>Creates an animation for the coins among the prizes. Other prizes are ignored.</summary>

@@ -101,7 +101,7 @@ public static class LocalNotification
         // The reminder's text may be out of date: the player may have won the daily puzzle since, or a new day may have begun.
         var isAboutDailyPuzzle = reminder.Type == LocalNotificationManager.Daily;
         var message = isAboutDailyPuzzle ? LocalNotificationManager.GetDailyText(Stage.Clock.Now) : reminder.Message;
-        // The reminder is dropped when the scene changes. By that time, the player may already have taken the gift that it announces.
+        // The reminder is only shown in the current scene. Later, the player may already have taken the gift that the reminder is about.
         var scene = Stage.Scenes.Active;
         Notice.Instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isStillRelevant: () => Stage.Scenes.Active == scene);
     }

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Players are divided into stages, depending on how long and how far they have played. The stage limits how often the game asks to allow reminders.
+/// The player's stage depends on how long and how far they have played. In each stage, the game may ask only a few times for permission to show reminders.
 /// </summary>
 public enum PushStage { One, Two, Three, Four }
 
@@ -40,14 +40,14 @@ public sealed class PushNotificationData : IData
     public int One_stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_one_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_one_S_C);
 
     /// <summary>
-    /// How often the player has had a good rank in a tournament. Only after the first few times, the game asks the player to allow reminders.
+    /// How often a good rank in a tournament was a reason to ask the player to allow reminders. After a few times, the player isn't asked any more.
     /// </summary>
     public int Tour_totalCount { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_TC, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_TC);
 
     /// <summary>1 if the player has won a tournament level, otherwise 0. After the second win, the game asks the player to allow reminders.</summary>
     public int Tour_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_C_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_C_C);
 
-    /// <summary>The player's current stage. When it changes, the game may ask the player to allow reminders as often as the new stage permits.</summary>
+    /// <summary>The player's current stage. In a new stage, the game starts again to count how often it has asked the player to allow reminders.</summary>
     public PushStage Stage
     {
         get;

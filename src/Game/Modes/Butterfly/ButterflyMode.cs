@@ -10,7 +10,7 @@ public class ButterflyMode : PlayMode
 {
     private const string LandscapeName = "butterfly_1_1";
 
-    /// <summary>From this level on, the player is asked for confirmation when leaving a level. This is an index.</summary>
+    /// <summary>The index of the first level that asks for confirmation when the player leaves it.</summary>
     private const int FirstGiveUpLevel = 5;
 
     private const int GardenCount = 30, MaxLevelsPerGarden = 9;
@@ -63,7 +63,7 @@ public class ButterflyMode : PlayMode
     /// <summary>The name of the current level, such as "Level 2-4".</summary>
     public virtual string LevelTitle => $"{LanguageManager.Get("Common_Text_Level")} {Level.ButterflyCurrentSubworld + 1}-{Level.ButterflyCurrentLevel + 1}";
 
-    /// <summary>This text is shown when the player is about to give up a level.</summary>
+    /// <summary>The text that asks the player whether to give up a level.</summary>
     public virtual string LeaveText => "The butterflies fly away, and a life is lost.";
 
     /// <summary>Whether the dialog for giving up a level also shows the player's photo.</summary>

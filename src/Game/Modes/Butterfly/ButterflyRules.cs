@@ -18,7 +18,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     public required int MaxButterflies { get; init; }
 
     /// <summary>
-    /// The chance in percent that the first catch reveals another butterfly. For later catches it is divided by their number, down to
+    /// The chance in percent that a caught butterfly reveals another one. It falls with each further catch from the same word, but not below
     /// <see cref="MinChainChance"/>.
     /// </summary>
     public required int ChainChance { get; init; }
@@ -48,7 +48,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
 
     /// <summary>
     /// The smallest number of hidden letters with which the player can still win. Each missing butterfly needs a hidden letter to sit on, and reveals two more
-    /// when it is caught. Only for the last catches, no letters need to be left.
+    /// when it is caught. Only the last catches may find no letters to reveal.
     /// </summary>
     private int MinHiddenCount
     {

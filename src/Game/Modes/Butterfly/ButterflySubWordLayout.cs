@@ -6,7 +6,7 @@ public sealed class ButterflySubWordLayout
     public List<ButterflyLevelLayout> Layouts = [];
 }
 
-/// <summary>A level in the file: the crossword, the items on it, and the numbers that <see cref="ButterFlyGameLevel"/> explains.</summary>
+/// <summary>A level in the file: the crossword, the given letters and butterflies, and the numbers that <see cref="ButterFlyGameLevel"/> explains.</summary>
 public sealed class ButterflyLevelLayout : LevelLayout
 {
     public List<ItemInfo> itemDataList = [];

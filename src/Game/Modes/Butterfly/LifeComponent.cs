@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A button that shows the player's lives and the time until the next one. A click opens the dialog that sells lives. Lives only recover while this button is
-/// shown, but then all the time that has passed counts.
+/// A button that shows the player's lives and the time until the next one. A click opens the dialog that sells lives. While the button is shown, it also adds
+/// the lives that have recovered since.
 /// </summary>
 public sealed class LifeComponent : Component
 {

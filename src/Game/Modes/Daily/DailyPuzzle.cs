@@ -51,7 +51,7 @@ public static class DailyPuzzle
         Data.ScoreData.DailyScore = 0;
     }
 
-    /// <summary>Returns how many flowers the player needs for the first, the second and the third star. Puzzles with more words need more.</summary>
+    /// <summary>Returns how many flowers the player needs for the first, the second and the third star. This depends on the number of words.</summary>
     public static int[] GetStarThresholds(int words) => words switch
     {
         >= 7 and <= 9 => [2, 4, 6],

@@ -89,8 +89,8 @@ public sealed partial class DailySelectController : BasePanel
     }
 
     /// <summary>
-    /// Returns false if the player seems to have set the clock back by a day, to play a puzzle again: today is the day before the latest one on which
-    /// the calendar was open. Larger differences are accepted. Otherwise, a clock that was far ahead once would lock the puzzle for a long time.
+    /// Returns false if the player seems to have set the clock back by one day, to play a puzzle again. Larger differences are accepted. Otherwise, a clock
+    /// that was once far ahead would lock the puzzle for a long time.
     /// </summary>
     private static bool IsClockPlausible()
     {

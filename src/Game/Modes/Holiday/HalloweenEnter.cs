@@ -9,7 +9,7 @@ public sealed class HalloweenEnter : Component
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static bool CanPlay => Activity.localHalloweenData.isCanPlayHalloween();
 
-    /// <summary>The Halloween event has new levels every evening. Whether another evening follows the current one.</summary>
+    /// <summary>Whether the Halloween event continues with new levels on the next day.</summary>
     public static bool HasNextNight => Activity.bigActivityOpen && Activity.lastTime > Activity.Day.AddDays(1);
 
     /// <summary>Whether the event's button is shown. It disappears when the player has won the levels of the last evening.</summary>

@@ -84,7 +84,7 @@ public sealed class HalloweenMapController : Component
     }
 
     /// <summary>
-    /// Shows the levels of the event's next evening. A message explains the change, because it can happen while the player is on the map: new levels open at
+    /// Shows the levels of the event's next evening. A message explains the change, because the player may be on the map when it happens. New levels open at
     /// midnight UTC, which is in the middle of the evening in America.
     /// </summary>
     private void StartNextNight()

@@ -55,8 +55,8 @@ public sealed class LocalHalloweenData
     }
 
     /// <summary>
-    /// Counts a win. If it opens a gift box, the contents are credited at once. After a loss, the same levels are won again; a box that is already open
-    /// isn't credited a second time.
+    /// Counts a win. If it opens a gift box, the player gets the contents at once. After a loss, the player has to win the same levels again, but each box
+    /// gives its contents only once.
     /// </summary>
     public void CompleteLevel()
     {

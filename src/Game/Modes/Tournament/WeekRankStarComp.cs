@@ -26,7 +26,7 @@ public sealed class WeekRankStarComp : Component
     public Panel starTrans { get; } = new("Star") { Size = (70, 70), Anchor = Left, Position = (30, 2) };
 
     /// <summary>
-    /// The stars of a level that is won. They are already added to the tournament's total, but the counter shows them until the win dialog opens.
+    /// The stars of the level that the player has just won. The tournament's total already includes them. The counter shows them until the win dialog opens.
     /// </summary>
     public int WonStars { get; set; }
 

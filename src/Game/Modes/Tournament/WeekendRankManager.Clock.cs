@@ -26,8 +26,8 @@ public sealed partial class WeekendRankManager
     public void RemoveClockProgressEvent(Action<int> listener) => clockListeners.Remove(listener);
 
     /// <summary>
-    /// Asks the service for the tournament's state if a tournament should begin or end by the local clock. Repeated until the state changes, since
-    /// the service's clock may be a little behind.
+    /// Requests the tournament's state from the service if the tournament should begin or end now. Repeated until the state changes, because the service's
+    /// clock may be a little behind.
     /// </summary>
     public void RequestConfigWhenDue()
     {

@@ -39,8 +39,8 @@ public sealed partial class WeekendRankManager
         RetryReportData();
         // On the map, the tournament's button calls this every second. But the player can play many levels without returning to the map.
         RequestConfigWhenDue();
-        // A pending result is shown in a level, as soon as the player isn't swiping a word. On the map, the pop-ups on arrival show it. It isn't shown on the
-        // title screen, where the dialog could take a click that was meant for "Play".
+        // During a level, the tournament's result is shown as soon as the player isn't swiping a word. On the map, it is one of the popups on arrival. On the
+        // title screen, it never opens, because it could take a click that was meant for "Play".
         if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.Instance?.gamePtr.Wheel.RunWhenIdle(0, ShowPendingResult);
     }
 

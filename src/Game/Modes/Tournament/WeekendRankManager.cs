@@ -4,8 +4,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Controls the weekly tournament. The service decides when a tournament begins and ends, and ranks the players. <see cref="WeekendRankData"/> stores the
-/// game's part.
+/// Controls the weekly tournament. The service decides when a tournament begins and ends, and ranks the players. <see cref="WeekendRankData"/> stores what
+/// the game knows about it.
 /// </summary>
 public sealed partial class WeekendRankManager : Component
 {
@@ -31,8 +31,8 @@ public sealed partial class WeekendRankManager : Component
     private static WeekendRankData State => Data.WeekendRankData;
 
     /// <summary>
-    /// Whether the player has taken part in the known tournament and it isn't settled yet: it still runs, or its result hasn't been seen, or the reward
-    /// hasn't been claimed.
+    /// Whether the player takes part in a tournament that isn't finished yet: it is still running, or the player still has to see the result or claim the
+    /// reward.
     /// </summary>
     private bool IsUnsettled => State.RoomId.Value != 0
         && (State.IsDuringRank.Value || !State.IsDone.Value

@@ -59,7 +59,7 @@ public sealed class ButterflyMapNewController : Component
     }
 
     /// <summary>
-    /// Draws attention to the back button. Called when a player without lives hasn't bought any: on the main map, no lives are needed.
+    /// Draws attention to the back button when the player has no lives left. The main map can be played without lives.
     /// </summary>
     public void HighlightBackButton() => BackBtn.PunchScale((0.25f, 0.25f), 0.8f, 3).Delay(0.3f);
 

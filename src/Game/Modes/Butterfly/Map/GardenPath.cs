@@ -94,7 +94,7 @@ public sealed class GardenPath
         }
     }
 
-    /// <summary>Returns whether flowers can grow at a position without covering the path, a level or a gift. The page buttons must not cover them.</summary>
+    /// <summary>Returns whether flowers can grow at a position. The path, the levels, the gifts and the page buttons need their own space.</summary>
     private bool IsFree(Vec2 position)
     {
         if (position.Y < PagerTop && position.X > PagerLeft) return false;
