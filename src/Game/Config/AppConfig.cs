@@ -9,7 +9,7 @@ public static class AppConfig
     {
         CPlayerPrefs.useRijndael(true);
         ConsoleManager.Instance!.Init();
-        // Removed first, so the reporter is subscribed only once even if several games are started in this process.
+        // Removed first, so that errors are reported only once if several games are started in this process.
         Log.Written -= Reporter.OnLog;
         Log.Written += Reporter.OnLog;
     }

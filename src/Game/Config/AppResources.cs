@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Checks that need the server's configuration. There are none at present.</summary>
+/// <summary>Meant for checks that need the server's configuration. At present there are none.</summary>
 public static class AppResources
 {
     public static void Check() { }

@@ -5,22 +5,21 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps the configuration of the player's segment up to date. The configuration that ships with the game applies immediately, and is replaced when
-/// the server's one has been downloaded. Downloads are cached, so a later start or a change of the segment needs no network. In reports, "pos1" and
-/// the like identify the place in this code.
+/// Downloads the configuration for the player's segment, a group of similar players. Before the first download, the configuration that ships with the game
+/// is used. In reports, texts such as "pos1" name a place in this code.
 /// </summary>
 public sealed class BusinessConfigManager : Component
 {
     private const string LogTag = "BusinessConfigManager", ShippedConfigName = "segments";
     private const float TimeoutSeconds = 10;
 
-    /// <summary>The address of the current request. Responses from other addresses are ignored.</summary>
+    /// <summary>The address from which a configuration was last requested. Responses from other addresses are ignored.</summary>
     private string requestedUrl = "";
 
-    /// <summary>The date for which the shipped configuration was last read, since parts of it depend on the date.</summary>
+    /// <summary>The day on which the shipped configuration was last read. It is read again on another day, because parts of it depend on the date.</summary>
     private DateTime shippedConfigDate;
 
-    /// <summary>The events after which the configuration may have changed.</summary>
+    /// <summary>The names of the events after which the game's configuration may have changed.</summary>
     public static IReadOnlyList<string> ChangeEvents { get; } =
         [GlobalEvents.BusinessConfigDataLocalInit, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.BusinessConfigDataRequestFail];
 
@@ -29,8 +28,7 @@ public sealed class BusinessConfigManager : Component
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
     /// <summary>
-    /// Reads the shipped configuration on a worker thread when the program starts. The result isn't used: this only prepares the JSON library, so that
-    /// the configuration can be read without delay later.
+    /// Reads the configuration once on a worker thread and discards the result. This loads the JSON library early, so that reading is fast later.
     /// </summary>
     public static void WarmUp()
     {
@@ -43,7 +41,7 @@ public sealed class BusinessConfigManager : Component
         Data.ShopData.ServerProductList = Assets.LoadSheet<IapProductList>(Const.ProductTextAsset)?.ConvertToDictionary()
             ?? throw new InvalidDataException("The list of products is missing");
         UseShippedConfig();
-        // A new version of the game may not support the configuration that the previous one used.
+        // A configuration that was downloaded before an update may not work with the new version of the game.
         var version = PlatformUtil.GetVersionCode();
         if (Business.VersionId >= version) return;
         // "Clearing the cache"
@@ -55,7 +53,7 @@ public sealed class BusinessConfigManager : Component
     /// <summary>Returns why the game can't use a configuration, or null if it can.</summary>
     public static string? FindError(UserConfig config)
     {
-        // Without items the shop would fail, also after each later start.
+        // Without any items, the shop would fail. The configuration is cached, so it would fail after each start.
         if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } items || items.Exists(static item => item is null))
             return "its shop has no goods";
         return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Parse(gifts) is null
@@ -89,7 +87,7 @@ public sealed class BusinessConfigManager : Component
         LogInfo("读取本地商业化文件成功.");
     }
 
-    /// <summary>Downloads the configuration after the server has sent the addresses for all segments.</summary>
+    /// <summary>Called when the server has sent the addresses of the configurations. Downloads the one for the player's segment.</summary>
     private void OnUrlsReceived()
     {
         var tag = Business.PlayerTag;
@@ -97,7 +95,7 @@ public sealed class BusinessConfigManager : Component
         LogInfo($"开始请求线上当前用户分层配置[{tag}]");
         if (Business.GetBussinessUrl(tag) is { Length: > 0 } url) RequestConfig(url);
         else ReportDataManager.RequestBusinessFail("pos2");
-        // Also caches the configurations of the other segments, in case the player's segment changes.
+        // Downloads the configurations of the other segments too, so that they are available if the player's segment changes.
         foreach (var (other, address) in Business.ListBusinessUrl)
         {
             if (other == tag) continue;
@@ -119,7 +117,7 @@ public sealed class BusinessConfigManager : Component
             // "The request for the addresses of the segments has failed, and none is cached"
             LogInfo("用户分层的url数据请求失败，没有缓存");
             ReportDataManager.RequestBusinessFail("pos1");
-            // Parts of the shipped configuration depend on the date, and the game may have been open for days.
+            // Parts of the shipped configuration depend on the date. The game may have been open since an earlier day.
             if (shippedConfigDate != Stage.Clock.Now.Date) UseShippedConfig();
             SetFailed(RequestState.RequestFail);
             return;
@@ -130,7 +128,7 @@ public sealed class BusinessConfigManager : Component
         ReportDataManager.LoadBusinessCacheFile();
     }
 
-    /// <summary>Installs the configuration of the player's new segment from the cache. Sends no request.</summary>
+    /// <summary>Called when the player's segment has changed. Loads the new segment's configuration from the cache, without a request.</summary>
     private void OnSegmentChanged()
     {
         UseShippedConfig();
@@ -138,7 +136,7 @@ public sealed class BusinessConfigManager : Component
         requestedUrl = url;
         if (Downloads.GetLocalPath(url) is not { } path || !File.Exists(path))
         {
-            // The current request was for the previous segment.
+            // The running request is for the previous segment's configuration, which isn't needed any more.
             if (Business.RequestTextState == RequestState.Requesting) SetFailed(RequestState.RequestFail);
             return;
         }
@@ -168,7 +166,7 @@ public sealed class BusinessConfigManager : Component
 
     private void OnConfigReceived(string url, byte[] bytes)
     {
-        // A response for the player's previous segment. It has been cached, but isn't installed.
+        // This response is for the player's previous segment. It stays in the cache, but isn't used now.
         if (url != requestedUrl) return;
         if (Business.RequestTextState == RequestState.RequestTimeOut)
         {
@@ -216,8 +214,7 @@ public sealed class BusinessConfigManager : Component
     }
 
     /// <summary>
-    /// Reads a downloaded configuration. Called on a worker thread. If the configuration can't be used, the cached file is deleted, so that it is
-    /// downloaded again, and null is returned.
+    /// Reads a downloaded configuration on a worker thread. If it can't be used, deletes the cached file and returns null.
     /// </summary>
     private static UserConfig? ParseDownload(string url, byte[] bytes)
     {
@@ -231,7 +228,7 @@ public sealed class BusinessConfigManager : Component
         {
             Loom.QueueOnMainThread(() =>
             {
-                // The download is written in the background, so the file may not exist yet.
+                // Downloads are written to the disk in the background. The file can only be deleted after that.
                 SafeFile.WaitForWrites();
                 Downloads.DelLocalFile(url);
                 // "The configuration can't be parsed. Its local file is deleted"
@@ -242,13 +239,13 @@ public sealed class BusinessConfigManager : Component
     }
 
     /// <summary>
-    /// Deletes previous configurations of a segment from the cache. Each new one has another name, such as "user_free-71c0a2.txt", so they would pile up.
+    /// Deletes a segment's older configurations from the cache. Each has a different file name, such as "user_free-71c0a2.txt", so they would pile up.
     /// </summary>
     private static void DeleteOldConfigs(string tag, string url)
     {
         if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsSafeFileName(tag)) return;
         if (!Path.GetFileName(path).StartsWith(tag + "-", StringComparison.Ordinal)) return;
-        // The new file is written in the background, so its folder may not exist yet.
+        // The downloaded file is written in the background, so its folder may not exist yet.
         if (Path.GetDirectoryName(path) is not { } folder || !Directory.Exists(folder)) return;
         foreach (var file in Directory.EnumerateFiles(folder, tag + "-*.txt"))
             if (Path.GetFileName(file) != Path.GetFileName(path)) File.Delete(file);

@@ -3,8 +3,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Assigns the player to a segment, by their purchases, their campaign and their progress. In reports, "pos1" and the like identify the place in this
-/// code.
+/// This part assigns the player to a segment by their purchases, their progress, and the advertising campaign that brought them to the game. In
+/// reports, texts such as "pos1" name a place in this code.
 /// </summary>
 public sealed partial class BusinessData
 {
@@ -13,7 +13,7 @@ public sealed partial class BusinessData
     private string tag = CUtils.GetStringPlayerPrefs(PrefKeys.Player_PlayerTag, Segments.DefaultTag);
     private bool hasReportedMissingCampaign;
 
-    /// <summary>The name of the player's segment. Determined again when it is first read after the start.</summary>
+    /// <summary>The name of the player's segment. After each start of the game, it is determined when this property is first read.</summary>
     public string PlayerTag
     {
         get
@@ -34,7 +34,7 @@ public sealed partial class BusinessData
         }
     }
 
-    /// <summary>Whether <see cref="fakeTag"/> replaces the player's segment. For testers.</summary>
+    /// <summary>Whether a tester has replaced the player's segment by <see cref="fakeTag"/>.</summary>
     public bool useFakeTag
     {
         get;
@@ -45,7 +45,7 @@ public sealed partial class BusinessData
         }
     } = UPlayerPrefs.GetBool(PrefKeys.UseFakeTag, false);
 
-    /// <summary>The segment that a tester has chosen. Setting it loads the configuration of that segment.</summary>
+    /// <summary>The segment that a tester has chosen for the player. Setting it also loads that segment's configuration.</summary>
     public string fakeTag
     {
         get;
@@ -56,13 +56,13 @@ public sealed partial class BusinessData
         }
     } = UPlayerPrefs.GetString(PrefKeys.FakeTag, Segments.DefaultTag);
 
-    /// <summary>The segment that belongs to the advertising campaign that brought the player to the game.</summary>
+    /// <summary>The segment that belongs to the advertising campaign through which the player found the game.</summary>
     public string FirstTag { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerFirstTag, field = value); } =
         CUtils.GetStringPlayerPrefs(PrefKeys.PlayerFirstTag, Segments.DefaultTag);
 
     private static IronSourceData? Server => Data.SourceData;
 
-    /// <summary>Determines the player's segment: by the amount spent, or for players who haven't paid, by their campaign and progress.</summary>
+    /// <summary>Determines the segment of a paying player by the money spent, and that of other players by their campaign and progress.</summary>
     public void TaggingPlayer()
     {
         if (ConfigData.GetCurrentUserConfig() is null)
@@ -80,7 +80,7 @@ public sealed partial class BusinessData
         if (tag != previousTag) OnTagChanged(previousTag, isFirst);
     }
 
-    /// <summary>Applies the segment that a tester has chosen in the console.</summary>
+    /// <summary>Applies the segment that a tester has chosen in the debug console.</summary>
     private void UseTesterTag()
     {
         if (ConsoleManager.Instance is { UseTestURL: true } && ConsoleDialog.targetTag != "") PlayerTag = ConsoleDialog.targetTag;
@@ -90,10 +90,10 @@ public sealed partial class BusinessData
     {
         // "The segment has changed"
         KeelLog.Log.Info($"{previousTag}标签发生变化{tag}");
-        // Some activities are only offered to certain segments.
+        // Some activities are only offered to certain segments, so the player's activities are chosen again.
         if (Data.ProcessData.ActivityData is { } offered) Data.CurrentActivityData.ChangeActivityData(offered);
         ReportDataManager.NewFeatureUser();
-        // Not reported if a tester has chosen the segment.
+        // A segment that a tester has chosen isn't reported.
         if (ConsoleDialog.targetTag == "")
         {
             ReportDataManager.PlayerTagChange(previousTag, tag);
@@ -103,7 +103,7 @@ public sealed partial class BusinessData
         BQAnalyReport.PlayerTagChange();
     }
 
-    /// <summary>Finds the segment whose range contains the amount spent. If ranges overlap, the last one applies.</summary>
+    /// <summary>Assigns a paying player to the segment whose range contains the amount spent. If ranges overlap, the last one applies.</summary>
     private void AssignBySpending(IronSourceData server, float spent)
     {
         foreach (var (name, range) in ParseEntries(server.BusinessTags))
@@ -113,7 +113,7 @@ public sealed partial class BusinessData
         }
     }
 
-    /// <summary>Finds the segment of a player who hasn't paid, by their advertising campaign and then by their progress.</summary>
+    /// <summary>Assigns a player who hasn't paid to a segment: first by their advertising campaign, then by their progress.</summary>
     private void AssignWithoutSpending(IronSourceData server)
     {
         var hasServerConfig = Data.ProcessData.GetMainConfig;
@@ -148,7 +148,7 @@ public sealed partial class BusinessData
         ChangeTag(next);
     }
 
-    /// <summary>Returns the segment to which a player of the current segment changes because of their progress; null if they don't.</summary>
+    /// <summary>Returns the player's new segment if they have progressed far enough to leave the current one; otherwise null.</summary>
     private string? FindTagByProgress(IronSourceData server)
     {
         var freeConditions = tag switch { LowTag => server.LowcampaignToFreeCondition, CampaignTag => server.CampaignToFreeCondition, _ => "" };
@@ -166,8 +166,8 @@ public sealed partial class BusinessData
         return null;
     }
 
-    /// <summary>Assigns the player to a segment if the server's configuration lists their campaign for it.</summary>
-    /// <param name="channels">The ids or names of campaigns, separated by commas.</param>
+    /// <summary>Assigns the player to a segment if one of these advertising campaigns brought them to the game.</summary>
+    /// <param name="channels">The ids or names of the campaigns, separated by commas.</param>
     private void AssignByCampaign(string channels, string segment, string position)
     {
         if (Data.AdData is not { ChannelGroupId: not "" and var id, ChannelConversion: not "" and var name }) return;
@@ -178,12 +178,12 @@ public sealed partial class BusinessData
         ReportDataManager.AnlyTag(position);
     }
 
-    /// <summary>Returns the segment that the campaign's name contains. Only checked once per player; later calls return the current segment.</summary>
+    /// <summary>Returns the segment whose name is part of the campaign's name. Only checked once; later calls return the player's segment.</summary>
     private string GetTagOfCampaign(string campaignName)
     {
         if (UPlayerPrefs.GetBool(PrefKeys.PlayerTaggingTagByAppsflyer, false)) return tag;
         UPlayerPrefs.SetBool(PrefKeys.PlayerTaggingTagByAppsflyer, true);
-        // Longer names first, since they contain the shorter ones.
+        // "superhighiap" is checked before "highiap", because it contains that name.
         (string Tag, string Position)[] segments = [(SuperTag, "tag1"), (HighTag, "tag2"), (LowTag, "tag3")];
         if (segments.FirstOrDefault(segment => campaignName.Contains(segment.Tag)) is ({ } found, var position))
         {
@@ -193,7 +193,7 @@ public sealed partial class BusinessData
         return tag == FreeTag || (campaignName.Contains(FreeTag) && !campaignName.Contains(CampaignTag)) ? tag : CampaignTag;
     }
 
-    /// <summary>Whether at least one condition is met. The format is "level:70;installDays:3;openShopTimes:20;".</summary>
+    /// <summary>Whether the player meets at least one of the conditions, such as "level:70;installDays:3;openShopTimes:20;".</summary>
     private static bool IsAnyConditionMet(string conditions)
     {
         foreach (var (name, minimum) in ParseEntries(conditions))
@@ -213,7 +213,9 @@ public sealed partial class BusinessData
         return false;
     }
 
-    /// <summary>Sets the segment. Players of the segments for non-paying players never return to the general one for campaigns.</summary>
+    /// <summary>
+    /// Changes the player's segment. A change from <see cref="FreeTag"/> or <see cref="LowTag"/> back to <see cref="CampaignTag"/> is refused.
+    /// </summary>
     private void ChangeTag(string newTag)
     {
         if (newTag == tag) return;

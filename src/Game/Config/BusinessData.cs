@@ -6,14 +6,13 @@ namespace Quillet.Game;
 public enum RequestState { None, Requesting, RequestSuccess, RequestFail, RequestTimeOut }
 
 /// <summary>
-/// Stores the player's segment, which determines the ads, shop, gifts and difficulty, as well as the player's purchases and the prices that apply to
-/// the player.
+/// Stores the player's segment, purchases and prices. The segment is a group of players who get the same ads, shop, gifts and difficulty.
 /// </summary>
 public sealed partial class BusinessData : IData
 {
     private const string UrlKeyPrefix = PrefKeys.SuperNetUrl, SpentMoneyKey = "PlayerCostMoney", CountryKey = "CountryCode";
 
-    /// <summary>Differences in dollars up to this one are ignored, since sums of prices aren't exact as floats.</summary>
+    /// <summary>Two sums of prices in dollars count as equal if they differ by no more than this, because floats aren't exact.</summary>
     private const float PriceTolerance = 0.1f;
 
     /// <summary>The configuration of the player's segment.</summary>
@@ -36,10 +35,10 @@ public sealed partial class BusinessData : IData
     public int EcnomicProductHintIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.EconomicProductHintIndex, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.EconomicProductHintIndex);
 
-    /// <summary>Whether the player still has the prices and rewards of early versions, which depend on <see cref="HintDouble"/>.</summary>
+    /// <summary>Whether the player still has the prices and rewards of early game versions, which depend on <see cref="HintDouble"/>.</summary>
     public bool IsHasHintDoubleKey { get; private set; }
 
-    /// <summary>The factor for the prices and rewards of early versions. Can't be changed for other players.</summary>
+    /// <summary>The factor for prices and rewards, for players from early versions of the game. For newer players, setting it has no effect.</summary>
     public int HintDouble
     {
         get;
@@ -49,10 +48,10 @@ public sealed partial class BusinessData : IData
         }
     } = CPlayerPrefs.GetInt(PrefKeys.PlayerHintDouble, 1);
 
-    /// <summary>Describes the player's prices in reports.</summary>
+    /// <summary>A text that describes the player's prices in reports.</summary>
     public string HintRatio => IsHasHintDoubleKey ? $"{HintDouble}" : $"{Const.EconomicTag}{EcnomicRewardVideoRatio}";
 
-    /// <summary>The index of the contents that the player gets in packs of the shop.</summary>
+    /// <summary>The number of hints in a shop pack depends on the player's group. This is the group's index.</summary>
     public int HintProduct => IsHasHintDoubleKey ? HintDouble - 1 : EcnomicProductHintIndex;
 
     private bool HasCurrentPrices { get; set; }
@@ -68,7 +67,7 @@ public sealed partial class BusinessData : IData
     public int PlayerDistanceInTwoPay { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDistanceInTwoPay, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerDistanceInTwoPay);
 
-    /// <summary>The amount that the player has spent, in dollars. Reports an error if it is less than before.</summary>
+    /// <summary>The total amount that the player has spent, in dollars. If it has become smaller, an error is reported.</summary>
     public float PlayerCostMoney
     {
         get
@@ -98,11 +97,11 @@ public sealed partial class BusinessData : IData
     /// <summary>A random number from 1 to 100 that is drawn once per player.</summary>
     public int RandId { get; private set; }
 
-    /// <summary>The version of the game that last requested the addresses of the configurations.</summary>
+    /// <summary>The version of the game that was started last. After an update, the configuration of the previous version isn't used any more.</summary>
     public int VersionId { get; set => CPlayerPrefs.SetInt(PrefKeys.BusinessConfigVersion, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.BusinessConfigVersion);
 
-    /// <summary>The address of each segment's configuration, as sent by the server since the game was started.</summary>
+    /// <summary>The address of each segment's configuration. Empty until the server has sent the addresses.</summary>
     public OrderedDictionary<string, string> ListBusinessUrl { get; } = [];
 
     public RequestState RequestTextState { get; set; }
@@ -121,14 +120,14 @@ public sealed partial class BusinessData : IData
 
     public void SavePlayerClickItems() => CPlayerPrefs.SetString(PrefKeys.Player_ClickAllItems, JsonConvert.SerializeObject(PlayerClickItems));
 
-    /// <summary>Updates the time between payments. Called after each payment.</summary>
+    /// <summary>Updates the number of days between the last two payments. Called after each payment.</summary>
     public void SubPlayerPayDistance()
     {
         PlayerDistanceInTwoPay = Math.Max(0, (Stage.Clock.Now - PreviousPayMoneyTime).Days);
         PreviousPayMoneyTime = Stage.Clock.Now;
     }
 
-    /// <summary>Returns a product's price in dollars as a text, or "0" if it isn't known.</summary>
+    /// <summary>Returns a product's price in dollars as text, or "0" if the price isn't known.</summary>
     public string GetStringPrice(string productId)
     {
         if (Data.ShopData.GetIapProduct(productId) is { } product)
@@ -145,14 +144,13 @@ public sealed partial class BusinessData : IData
     }
 
     /// <summary>
-    /// Returns the address of a segment's configuration. If the server hasn't sent it since the game was started, returns the last known one, or an
-    /// empty text.
+    /// Returns the address of a segment's configuration. If the server hasn't sent it yet, returns the stored address from an earlier start, or "".
     /// </summary>
     public string GetBussinessUrl(string segment) => ListBusinessUrl.GetValueOrDefault(segment) ?? UPlayerPrefs.GetString($"{UrlKeyPrefix}_{segment}");
 
     private float SumPurchases()
     {
-        // These purchases were made at other prices than those in the list.
+        // Some products were bought at a special price. These count with the price that was paid, not with the list price.
         var specialPrices = Data.ShopData.Purchases.Where(static purchase => purchase.Price is not null)
             .ToLookup(static purchase => purchase.Product, static purchase => purchase.Price!.Value);
         return Data.ShopData.PurchasedItems.Sum(item =>
@@ -163,7 +161,7 @@ public sealed partial class BusinessData : IData
         });
     }
 
-    /// <summary>Returns a product's price in dollars. If it isn't known, reports an error and returns 0.</summary>
+    /// <summary>Returns a product's price in dollars. If the price isn't known, reports an error and returns 0.</summary>
     private float GetPrice(string productId)
     {
         if (Data.ShopData.GetIapProduct(productId) is { } product)

@@ -2,11 +2,11 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-// Replaces the tables and boards of the puzzle games by newer ones from the service. At each start, and after long breaks, the newest version of
-// each file is requested. Downloads are cached by version. Files that can't be used aren't cached, so they are requested again the next time.
+// This part updates the tables and boards of the puzzle games from the service, at each start and after long breaks. Downloads are cached by version.
+// Files that can't be used aren't cached, so they are requested again the next time.
 public sealed partial class ConfigManager
 {
-    /// <summary>Returns the path of a cached file. Each version of the game has its own folder.</summary>
+    /// <summary>Returns the path of a cached file. Each version of the game has its own cache folder.</summary>
     private static string GetCachePath(string file) => Path.Combine(Stage.DataFolder, TileConst.configPath, PlatformUtil.GetVersionName(), file);
 
     private IEnumerator<Wait> LoadOnlineTables()
@@ -20,10 +20,10 @@ public sealed partial class ConfigManager
         var receivedVersions = request.Succeeded ? ParseVersions(request.Text) : null;
         var cachedVersions = receivedVersions is null && File.Exists(cachePath) ? ParseVersions(File.ReadAllText(cachePath)) : null;
         if ((receivedVersions ?? cachedVersions) is not { } versions) yield break;
-        // Starts with the shipped tables again, so that earlier updates are removed.
+        // Starts with the tables that ship with the game, so that nothing remains of earlier updates.
         tables = new();
         tables.BlockLevels.SetAppliesTogether(value: HasUpdate(TileHotFixDataEnum.BlockJourneyLevel) && HasUpdate(TileHotFixDataEnum.BlockLevel));
-        // The shapes first, since levels of the blocks game refer to them.
+        // Loads the table of block shapes first, because the levels of the blocks game refer to it.
         foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool))
             LoadOnlineTable((TileHotFixDataEnum)type, version);
         DeleteOtherVersions(versions);
@@ -49,7 +49,7 @@ public sealed partial class ConfigManager
         });
     }
 
-    /// <summary>Deletes cached files of other versions. They would pile up, since boards change every week.</summary>
+    /// <summary>Deletes cached tables of other versions. The boards change every week, so old files would pile up.</summary>
     private static void DeleteOtherVersions(Dictionary<int, long> versions)
     {
         var folder = Path.GetDirectoryName(GetCachePath(TileConst.versionFileName))!;
@@ -61,7 +61,7 @@ public sealed partial class ConfigManager
         }
     }
 
-    /// <summary>Returns the version of each table, or null if the text can't be read.</summary>
+    /// <summary>Reads the version number of each table from JSON. Returns null if the text is invalid.</summary>
     private static Dictionary<int, long>? ParseVersions(string text)
     {
         try { return JsonConvert.DeserializeObject<Dictionary<int, long>>(text); }

@@ -12,12 +12,12 @@ public sealed class EconomicData
     public int HalloweenMoveCoin = Const.HalloweenMoveCoin;
 }
 
-/// <summary>The server's response with the prices, which are JSON in <see cref="data"/>.</summary>
+/// <summary>The server's response with the player's prices. The prices are JSON in <see cref="data"/>.</summary>
 public sealed class EconomicServerEntities
 {
     public string tid = "";
 
-    /// <summary>The player's test group.</summary>
+    /// <summary>The player's test group, which determines the prices.</summary>
     public string gid = "";
 
     public string data = "";

@@ -6,7 +6,7 @@ public static class GameSetting
 
     private static readonly PerStage<int> BuildVersionPerStage = new();
 
-    /// <summary>The number of the build that is sent in requests.</summary>
+    /// <summary>The build number that requests to the server contain.</summary>
     public static int BuildVersion { get => BuildVersionPerStage.Value; set => BuildVersionPerStage.Value = value; }
 
     public static void Init() => BuildVersion = 2;

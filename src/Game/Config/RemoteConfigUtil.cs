@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <summary>Requests the current tournament from the server, and passes it on to the tournament's manager.</summary>
 public static class RemoteConfigUtil
 {
-    /// <summary>The code of a successful response.</summary>
+    /// <summary>The status code of a successful response.</summary>
     private const int Success = 200;
 
     public static void RequestAllActivityState()

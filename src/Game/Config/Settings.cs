@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Hosts, addresses, ids and keys for the maker of the game to fill in. They are stored in content/config/settings.json, which explains each of them.
-/// Features whose settings are empty aren't available.
+/// Hosts, addresses, ids and keys that the game's maker fills in. They are stored and explained in content/config/settings.json. If a setting is
+/// empty, its feature isn't available.
 /// </summary>
 public static class Settings
 {
@@ -46,13 +46,13 @@ public static class Settings
     public static string BundleHost => Get();
     public static string PictureHost => Get();
 
-    /// <summary>Reads the settings. Must be called once on the main thread, so that any thread can use them later.</summary>
+    /// <summary>Reads the settings file. Must be called once on the main thread. After that, any thread can use the settings.</summary>
     /// <exception cref="SettingsException">The file can't be read. The game can't start without it.</exception>
     public static void Read() => _ = Values.Value;
 
     private static string Get([CallerMemberName] string name = "") => Values.Value.GetValueOrDefault(name, "");
 
-    /// <summary>Uses System.Text.Json, since that has already been loaded for pictures at this point. The first frame waits for the settings.</summary>
+    /// <summary>Reads the settings with System.Text.Json. At this point, that library is already loaded, which shortens the start of the game.</summary>
     private static Dictionary<string, string> Load()
     {
         var settings = new Dictionary<string, string>();
@@ -73,7 +73,7 @@ public static class Settings
         {
             throw new SettingsException($"{file} can't be read: {error.Message}");
         }
-        // A misspelt name would otherwise be ignored without a message.
+        // Reports misspelt names, which would otherwise be ignored silently.
         foreach (var name in settings.Keys)
         {
             if (typeof(Settings).GetProperty(name, BindingFlags.Public | BindingFlags.Static) is null)

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The rules for videos and other ads in a segment. Places without a configuration offer no videos.</summary>
+/// <summary>The rules for showing ads. If a place in the game has no rules here, it offers no rewarded videos.</summary>
 public sealed class UserConfigADs
 {
     /// <summary>Allows no ads. Used until a configuration has been loaded.</summary>
@@ -11,7 +11,7 @@ public sealed class UserConfigADs
         HolidayInterstitialBeginLevel = int.MaxValue, HolidayBannerBeginLevel = int.MaxValue,
     };
 
-    // Places where videos are offered
+    // The rules for each place in the game that offers a rewarded video.
     public ShopRewardVideoConfig? ShopRewardVideoConfig;
     public GamePlayRewardVideoConfig? GamePlayRewardVideoConfig;
     public LackCoinRewardVideoConfig? LackCoinRewardVideoConfig;
@@ -24,42 +24,42 @@ public sealed class UserConfigADs
     public HalloweenLifeRewardVideoConfig? HolidayLifeRewardVideoConfig;
     public HalloweenGameRewardVideoConfig? HolidayGameRewardVideoConfig;
 
-    /// <summary>The number of videos with rewards that can be watched per period.</summary>
+    /// <summary>How many rewarded videos the player can watch in a period of <see cref="VideoCycleHours"/>.</summary>
     public int VideoMaxCount;
 
-    /// <summary>The length of the period to which <see cref="VideoMaxCount"/> applies.</summary>
+    /// <summary>After this many hours, the player can watch <see cref="VideoMaxCount"/> videos again.</summary>
     public int VideoCycleHours;
 
-    /// <summary>Replaces <see cref="VideoMaxCount"/> during a tournament.</summary>
+    /// <summary>Replaces <see cref="VideoMaxCount"/> while a tournament is running.</summary>
     public int WeekendVideoTimes;
 
-    // The first level with interstitials, or the number of visits to the shop after which they are shown earlier
+    // Interstitial ads begin at this level, or earlier if the player has opened the shop often enough.
     public int InterstitialBeginLevel;
     public int InterstitialShopOpenTimes;
     public int ButterflyInterstitialBeginLevel;
     public int HolidayInterstitialBeginLevel;
 
-    /// <summary>Whether interstitials are also shown when a sale is about to open.</summary>
+    /// <summary>Whether an interstitial ad is also shown before a sale opens.</summary>
     public bool offerShowInterstitial;
 
-    // The first level with a banner
+    // The first level with a banner ad, for each mode of the game.
     public int BannerBeginLevel;
     public int ButterflyBannerBeginLevel;
     public int HolidayBannerBeginLevel;
 
-    // Sent by servers, but not used
+    // Servers send these values, but the game doesn't use them.
     public int InterstitialCompleteWaitTime;
     public int InterstitialMaxCount;
     public int WeekendInsiteTimes;
     public int WeekendInsiteWaitTimes;
 }
 
-/// <summary>The rules for a place where videos are offered for a reward.</summary>
+/// <summary>The rules for one place in the game where the player can watch a video for a reward.</summary>
 public class BaseRewardVideoConfig
 {
     public bool IsShown;
 
-    /// <summary>The first level with videos.</summary>
+    /// <summary>The first level in which videos are offered.</summary>
     public int BeginLevel;
 
     public int RewardCoin;
@@ -67,7 +67,7 @@ public class BaseRewardVideoConfig
     /// <summary>Whether the reward is a hint instead of coins.</summary>
     public bool RewardHint;
 
-    /// <summary>The pause between two videos in seconds.</summary>
+    /// <summary>The shortest time between two videos, in seconds.</summary>
     public int VideoWaitTime;
 }
 
@@ -78,16 +78,16 @@ public sealed class ButterFlyGameRewardVideoConfig : BaseRewardVideoConfig;
 public sealed class PiggyBankRewardVideoConfig : BaseRewardVideoConfig;
 public sealed class HalloweenGameRewardVideoConfig : BaseRewardVideoConfig;
 
-/// <summary>The rules for the video that is offered in a level.</summary>
+/// <summary>The rules for the rewarded video that is offered during a level.</summary>
 public sealed class GamePlayRewardVideoConfig : BaseRewardVideoConfig
 {
-    /// <summary>The number of consecutive wrong words after which the video is offered immediately.</summary>
+    /// <summary>After this many wrong words in a row, the video is offered immediately.</summary>
     public int WrongTimes;
 }
 
 /// <summary>
-/// The rules for the video that is offered to players who have fewer than <see cref="LackCoins"/> coins and have closed sales
-/// <see cref="CloseTimes"/> times.
+/// The rules for the rewarded video for players with few coins. They must have fewer than <see cref="LackCoins"/> coins, and have closed
+/// <see cref="CloseTimes"/> sales.
 /// </summary>
 public sealed class LackCoinRewardVideoConfig : BaseRewardVideoConfig
 {
@@ -95,37 +95,37 @@ public sealed class LackCoinRewardVideoConfig : BaseRewardVideoConfig
     public int CloseTimes;
 }
 
-/// <summary>The rules for the video that brings a life.</summary>
+/// <summary>The rules for the video that gives the player a life.</summary>
 public sealed class ButterFlyRewardVideoConfig : BaseRewardVideoConfig
 {
     /// <summary>
-    /// The first video brings a life. Later ones shorten the wait for the next life by these minutes: "30,20,10" for the second, the third and all
-    /// others.
+    /// By how many minutes each video shortens the wait for the next life, such as "30,20,10". The first video isn't included, because it gives a life at once.
+    /// The last number applies to all later videos.
     /// </summary>
     public string? RewardTime;
 }
 
-/// <inheritdoc cref="ButterFlyRewardVideoConfig"/>
+/// <summary>The rules for the video that gives the player a life for the Halloween levels.</summary>
 public sealed class HalloweenLifeRewardVideoConfig : BaseRewardVideoConfig
 {
-    /// <inheritdoc cref="ButterFlyRewardVideoConfig.RewardTime"/>
+    /// <summary>By how many minutes each further video shortens the wait for the next life, such as "30,20,10".</summary>
     public string? RewardTime;
 }
 
 /// <summary>The rules for the video that is offered to players who have entered many wrong words.</summary>
 public sealed class WrongWordRewardVideoConfig : BaseRewardVideoConfig
 {
-    /// <summary>Players with more coins aren't offered the video, since they can buy hints.</summary>
+    /// <summary>Players with more coins than this aren't offered the video, because they can buy hints.</summary>
     public int MinCoin;
 
     /// <summary>The number of wrong words after which the video is offered.</summary>
     public int FirstWrongTimes;
 
-    /// <summary>The number of further wrong words after which it is offered again. 0 if it is offered only once.</summary>
+    /// <summary>After this many further wrong words, the video is offered again. 0 means that it is offered only once.</summary>
     public int RepeatInterval;
 
     public int MaxShowTimesPerLevel;
 
-    /// <summary>How often a player can refuse the video before it isn't offered any more in the same period.</summary>
+    /// <summary>How often the player can decline the video before it is no longer offered in the same period.</summary>
     public int CloseTimes;
 }

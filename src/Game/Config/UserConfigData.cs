@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Holds the configuration of the player's segment. It is missing until the first one has been installed, and can be replaced at any time. So callers
-/// mustn't store parts of it.
+/// Holds the configuration for the player's segment. It can be replaced at any time, so callers mustn't keep parts of it. Until one has been
+/// loaded, it is null.
 /// </summary>
 public sealed class UserConfigData
 {
@@ -16,7 +16,7 @@ public sealed class UserConfigData
 
     public UserConfig? GetCurrentUserConfig() => config;
 
-    /// <param name="hintProduct">The index of the contents that the player gets in packs of the shop.</param>
+    /// <param name="hintProduct">The index of the player's group, which determines how many hints a shop pack contains.</param>
     public void SetUserConfigData(UserConfig config, int hintProduct = 0)
     {
         this.config = config;
@@ -26,7 +26,7 @@ public sealed class UserConfigData
     public void ConvertIapType(int hintProduct) => IapStore?.ConvertIapType(hintProduct);
 }
 
-/// <summary>The configuration of a segment: ads, shop, gifts, difficulty, and the request to rate the game.</summary>
+/// <summary>The configuration for a segment of players: ads, shop, gifts, difficulty, and the request to rate the game.</summary>
 public sealed class UserConfig
 {
     public string? ConfigName;
@@ -37,13 +37,13 @@ public sealed class UserConfig
     public ConfigRateDialog? ConfigRateDialog;
 }
 
-/// <summary>The conditions under which a player gets the harder levels.</summary>
+/// <summary>The conditions under which the player gets harder levels.</summary>
 public sealed class UserConfigLevelDifficulty
 {
-    /// <summary>The player has to have at least this many coins.</summary>
+    /// <summary>The number of coins that a player must have to get harder levels.</summary>
     public int LevelDifficultyAdjustCoins;
 
-    /// <summary>The number of levels between two harder ones.</summary>
+    /// <summary>The number of normal levels between two hard ones.</summary>
     public int LevelDifficultyAdjustIndex;
 }
 
@@ -52,7 +52,7 @@ public sealed class ConfigRateDialog
 {
     public bool IsShown;
 
-    /// <summary>Whether to use the dialog that also accepts a comment.</summary>
+    /// <summary>Whether the player can also write a comment when rating the game.</summary>
     public bool IsFilterComment;
 
     public int FirstBeginLevel;
@@ -63,10 +63,10 @@ public sealed class ConfigRateDialog
 /// <summary>The prizes of the lucky wheel, and the daily gifts.</summary>
 public sealed class UserConfigGiftReward
 {
-    /// <summary>The amounts of the eight prizes: "20,50,...".</summary>
+    /// <summary>The amounts of the lucky wheel's eight prizes, such as "20,50,...".</summary>
     public string LuckyWheelRewadCount = "";
 
-    /// <summary>The probability of each prize.</summary>
+    /// <summary>The probability of each prize of the lucky wheel.</summary>
     public string LuckyWheelProbability = "";
 
     public UserConfigDailySign? DailySign;
@@ -77,11 +77,11 @@ public sealed class UserConfigDailySign
     public int DailyStartHour = 3;
     public int DailyStartMinutes;
 
-    /// <summary>Rounds of gifts. New players get the first round once, and after that the second one is repeated.</summary>
+    /// <summary>The daily gifts, in rounds of several days. New players get the first round once; after that, the second one is repeated.</summary>
     public UserConfigDailyGiftRound[] DailyGifts = [];
 }
 
-/// <summary>A round of daily gifts, with one for each day.</summary>
+/// <summary>A round of daily gifts, with one gift for each day.</summary>
 public sealed class UserConfigDailyGiftRound
 {
     public int Round;

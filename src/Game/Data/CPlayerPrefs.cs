@@ -4,8 +4,8 @@ using Quillet.Game.QMR.CryptoPlayerPrefs;
 namespace Quillet.Game;
 
 /// <summary>
-/// Stores most of the player's state, through <see cref="UPlayerPrefs"/> and under keys with a prefix. Older versions stored the same values
-/// encrypted and without the prefix. Such a value is copied to its new key when it is first read.
+/// Stores most of the player's values, under keys that begin with "KZR". Older versions of the game stored the values encrypted and without this
+/// prefix. Such a value is copied to its new key when it is first read.
 /// </summary>
 public static class CPlayerPrefs
 {
@@ -17,7 +17,7 @@ public static class CPlayerPrefs
 
     public static string GetKZRKey(string key) => KeyPrefix + key;
 
-    /// <summary>Sets whether values of older versions are decrypted. Otherwise they are read as plain text.</summary>
+    /// <summary>Sets whether the values from older versions of the game are encrypted. If not, they are read as plain text.</summary>
     public static void useRijndael(bool isEncrypted) => AreOldValuesEncrypted.Value = isEncrypted;
 
     public static bool HasKey(string key) => UPlayerPrefs.HasKey(GetKZRKey(key)) || UPlayerPrefs.HasKey(key);
@@ -41,7 +41,7 @@ public static class CPlayerPrefs
 
     public static int GetInt(string key, int defaultValue = 0) => UPlayerPrefs.GetInt(MigrateInt(key, defaultValue), defaultValue);
 
-    /// <inheritdoc cref="UPlayerPrefs.FindInt"/>
+    /// <summary>Returns a stored number; null if there is none or if it is damaged.</summary>
     public static int? FindInt(string key) => UPlayerPrefs.FindInt(MigrateInt(key, 0));
 
     public static string GetString(string key, string defaultValue = "")
@@ -58,10 +58,10 @@ public static class CPlayerPrefs
         return UPlayerPrefs.GetBool(currentKey, defaultValue);
     }
 
-    /// <summary>Returns the default if nothing is stored or the value can't be read.</summary>
+    /// <summary>Returns a stored object. If there is none, or it can't be read, returns the default.</summary>
     public static T GetObject<T>(string key, T defaultValue)
     {
-        // Copies the value of an older version to its new key.
+        // If an older version of the game has stored the value, this copies it to its new key.
         GetString(key);
         return UPlayerPrefs.GetObject(GetKZRKey(key), defaultValue);
     }
@@ -70,25 +70,27 @@ public static class CPlayerPrefs
     public static long GetLong(string key, long defaultValue = 0) =>
         UPlayerPrefs.GetLong(EnsureStored(key, () => GetOldString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
 
-    /// <inheritdoc cref="GetLong"/>
+    /// <summary>Returns the stored value. If there is none, the default is stored and returned.</summary>
     public static float GetFloat(string key, float defaultValue = 0) =>
         UPlayerPrefs.GetFloat(EnsureStored(key, () => GetOldString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
 
-    /// <summary>Returns the stored value. If there is none, the default is stored and returned. Older versions didn't encrypt these values.</summary>
+    /// <summary>
+    /// Returns the stored value. If there is none, the default is stored and returned. Older versions of the game stored such values unencrypted.
+    /// </summary>
     public static double GetDouble(string key, double defaultValue = 0) =>
         UPlayerPrefs.GetDouble(EnsureStored(key, () => UPlayerPrefs.GetString(key, DoubleToString(defaultValue))), defaultValue);
 
     public static string DoubleToString(double value) => UPlayerPrefs.DoubleToString(value);
     public static double StringToDouble(string? text) => UPlayerPrefs.StringToDouble(text);
 
-    /// <summary>Reads the value of an older version without copying it.</summary>
+    /// <summary>Reads a value that an older version of the game has stored, without copying it to its new key.</summary>
     private static string GetOldString(string key, string defaultValue)
     {
         if (!UPlayerPrefs.HasKey(key)) return defaultValue;
         return AreOldValuesEncrypted.Value ? Decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);
     }
 
-    /// <summary>Copies the value of an older version if there is no current one. Returns the current key.</summary>
+    /// <summary>Returns the value's new key. If the value is only stored under the old key, copies it first.</summary>
     private static string MigrateInt(string key, int defaultValue)
     {
         var currentKey = GetKZRKey(key);
@@ -96,7 +98,7 @@ public static class CPlayerPrefs
         return currentKey;
     }
 
-    /// <summary>Stores the value of an older version, or the default, if there is no current one. Returns the current key.</summary>
+    /// <summary>Returns the value's new key. If nothing is stored there, first stores the value from the old key, or the default.</summary>
     private static string EnsureStored(string key, Func<string> getOldValueOrDefault)
     {
         var currentKey = GetKZRKey(key);

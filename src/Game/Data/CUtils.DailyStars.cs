@@ -6,10 +6,10 @@ public static partial class CUtils
     private const string StarsPrefix = "Day", PlayedPrefix = "Played", AllStarsKey = "DialyChallengeStars";
     private const int MaxDailyStars = 3;
 
-    /// <summary>Won stars are only reported while the player doesn't have more than this.</summary>
+    /// <summary>New stars are only reported while the player has no more than this in total.</summary>
     private const int MaxReportedStars = 24;
 
-    /// <summary>The number of stars that the player has ever won in daily puzzles. Setting low numbers is reported.</summary>
+    /// <summary>The number of stars that the player has won in all daily puzzles. While it is low, every change is reported.</summary>
     public static int DailyChallengeStarts
     {
         get => GetIntPlayerPrefs(AllStarsKey, 0);
@@ -20,7 +20,7 @@ public static partial class CUtils
         }
     }
 
-    /// <summary>Stores how many stars the player has won in the puzzle of a day, and adds them to the player's stars.</summary>
+    /// <summary>Stores the number of stars that the player has won in a day's puzzle, and adds them to the total.</summary>
     public static void SetDailyStars(int year, int month, int day, int stars)
     {
         CPlayerPrefs.SetInt(GetDailyChallengeKey(StarsPrefix, year, month, day), stars);
@@ -31,18 +31,18 @@ public static partial class CUtils
     public static int GetDailyStars(int year, int month, int day)
     {
         var stars = GetIntPlayerPrefs(GetDailyChallengeKey(StarsPrefix, year, month, day), 0);
-        // An older version stored the first days of this month without the zero.
+        // For the first nine days of November 2018, an older version of the game used a key without the leading zero.
         if ((year, month, day) is (2018, 11, < 10)) stars = Math.Max(stars, GetIntPlayerPrefs($"{StarsPrefix}{year}{month}{day}", 0));
         return Math.Clamp(stars, 0, MaxDailyStars);
     }
 
-    /// <summary>Returns true if the day's puzzle has been played, despite the name.</summary>
+    /// <summary>Despite its name, returns true if this day's puzzle has been played.</summary>
     public static bool GetTodayisnotPlayed(int year, int month, int day) =>
         GetBoolPlayerPrefs(GetDailyChallengeKey(PlayedPrefix, year, month, day), false);
 
     /// <summary>
-    /// Returns the key under which something about a daily puzzle is stored. In November and December, one-digit days get a leading zero: 1 November
-    /// would otherwise have the same key as 11 January.
+    /// Returns the key under which a value of a day's puzzle is stored. In November and December, days below 10 get an extra zero. Without it, 1 November
+    /// would have the same key as 11 January.
     /// </summary>
     public static string GetDailyChallengeKey(string prefix, int year, int month, int day) =>
         month > 10 && day < 10 ? $"{prefix}{year}{month}0{day}" : $"{prefix}{year}{month}{day}";

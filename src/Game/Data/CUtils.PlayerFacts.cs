@@ -12,7 +12,7 @@ public static partial class CUtils
     private const string SentGiftsKey = "PlayerSendGift";
     private const string ReplacementDeviceIdKey = "userTempDeviceId";
 
-    /// <summary>A device id with so many zeros in a row is invalid.</summary>
+    /// <summary>A device id that contains these zeros is invalid.</summary>
     private const string InvalidIdPart = "00000000";
 
     public static string GetUserID() => GetStringPlayerPrefs("UserID", "");
@@ -21,7 +21,7 @@ public static partial class CUtils
     public static string GetActiveTime() => GetStringPlayerPrefs("ActiveTime", "");
     public static void SetActiveTime(string time) => CPlayerPrefs.SetString("ActiveTime", time);
 
-    /// <summary>Returns the device id. If it is invalid, a random id is created, stored and returned from then on.</summary>
+    /// <summary>Returns the device id. If it is invalid, returns a random id instead, which is stored and doesn't change any more.</summary>
     public static string GetDeviceId(string systemId)
     {
         if (UPlayerPrefs.HasKey(ReplacementDeviceIdKey)) return UPlayerPrefs.GetString(ReplacementDeviceIdKey);
@@ -51,7 +51,7 @@ public static partial class CUtils
         player.InstallAppTime = Stage.Clock.Now;
     }
 
-    /// <summary>Returns the number of days since the installation, from 1; 0 if its date isn't stored, -1 if an error occurs.</summary>
+    /// <summary>Returns the number of days since the installation, counted from 1. Returns 0 if the date isn't stored, and -1 after an error.</summary>
     public static int GetDays()
     {
         try { return CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) ? Data.PlayerData.GetDaysGapInstallApp() : 0; }
@@ -63,7 +63,7 @@ public static partial class CUtils
         if (!CPlayerPrefs.HasKey(FirstLoginDayKey)) CPlayerPrefs.SetString(FirstLoginDayKey, Today("d"));
     }
 
-    /// <exception cref="FormatException"><see cref="RecordFirstLoginDay"/> was never called.</exception>
+    /// <exception cref="FormatException">No date is stored, because <see cref="RecordFirstLoginDay"/> was never called.</exception>
     public static DateTime GetFirstLoginDay()
     {
         var day = CPlayerPrefs.GetString(FirstLoginDayKey);
@@ -84,7 +84,7 @@ public static partial class CUtils
     public static void RecordSalePurchase() => CPlayerPrefs.SetBool("first_buy_onsale", false);
     public static void RecordShopPurchase() => CPlayerPrefs.SetBool("Playerinfo_shoped_any_item", true);
 
-    /// <summary>Whether the player counts as a buyer. This version of the game only reads the stored value, and never writes it.</summary>
+    /// <summary>Whether the player is recorded as a buyer. The game only reads this stored value, and never writes it.</summary>
     public static bool HasBought() => GetBoolPlayerPrefs("shoped_player", false);
 
     public static string GetUserType() => HasBought() ? "true" : "false";
@@ -92,7 +92,7 @@ public static partial class CUtils
 
     public static int GetPlayerADGroup() => GetIntPlayerPrefs(AdGroupKey, 2);
 
-    /// <summary>Does nothing if the player already belongs to a group.</summary>
+    /// <summary>Assigns the player to a group for ads, unless the player already belongs to one.</summary>
     public static void AssignAdGroup(int group)
     {
         if (!CPlayerPrefs.HasKey(AdGroupKey)) CPlayerPrefs.SetInt(AdGroupKey, group);
@@ -101,14 +101,14 @@ public static partial class CUtils
     // ---- gifts to friends, and events that are reported once ----
 
     /// <summary>
-    /// Returns the friends who have received a gift in the current period, as one text: the time when the period began, "!", and for each friend a
-    /// comma and the friend's id.
+    /// Returns the friends to whom the player has sent gifts in the current period. The text consists of the period's start, "!", and the friends' ids, each
+    /// after a comma.
     /// </summary>
     public static string GetGiftedFriends() => GetStringPlayerPrefs(SentGiftsKey, UPlayerPrefs.ToInvariantString(Stage.Clock.Now) + "!");
 
     public static void AddGiftedFriend(string id) => CPlayerPrefs.SetString(SentGiftsKey, GetGiftedFriends() + "," + id);
 
-    /// <summary>Whether a one-time event hasn't been reported yet.</summary>
+    /// <summary>Returns whether an event still has to be reported. Such events are reported only once per player.</summary>
     /// <param name="marksAsReported">Whether the event counts as reported from now on.</param>
     public static bool CanReportCurrentPoint(string eventName, bool marksAsReported)
     {

@@ -10,13 +10,13 @@ public static partial class CUtils
     public static string GetStringPlayerPrefs(string key, string defaultValue) =>
         TryOrDefault(() => CPlayerPrefs.GetString(key, defaultValue), defaultValue);
 
-    /// <summary>Returns a new object if nothing is stored.</summary>
+    /// <summary>Returns a stored object, or a new one if nothing is stored.</summary>
     public static T GetPlayerDataPlayerPrefs<T>(string key) where T : new() => CPlayerPrefs.GetObject<T>(key, new());
 
     public static Dictionary<string, FBFriendItem> GetFireBaseDictionary(string key) =>
         GetPlayerDataPlayerPrefs<Dictionary<string, FBFriendItem>>(key);
 
-    /// <summary>Returns the fallback if the function throws. The error is logged.</summary>
+    /// <summary>Returns the function's result. If the function throws, logs the error and returns the fallback.</summary>
     internal static T TryOrDefault<T>(Func<T> read, T fallback)
     {
         try { return read(); }

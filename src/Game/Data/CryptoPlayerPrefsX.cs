@@ -2,21 +2,21 @@ using System.Buffers.Binary;
 
 namespace Quillet.Game;
 
-/// <summary>The type of a stored array's items. It is stored as the first byte.</summary>
+/// <summary>The type of the items in a stored array. The stored data begins with this type.</summary>
 public enum ArrayType : byte { Float, Int32, Bool, String, Vector2, Vector3, Quaternion, Color }
 
 /// <summary>
-/// Stores arrays as one text each. A text array consists of a Base64 header, with the type and the length of each text, a separator, and the
-/// texts.
+/// Stores an array of texts as a single text. It begins with a Base64 header, which contains the length of each text. After a separator, the texts
+/// follow.
 /// </summary>
 public static class CryptoPlayerPrefsX
 {
     private const char Separator = '|';
 
-    /// <summary>Base64 texts have at least four characters.</summary>
+    /// <summary>The length of the shortest Base64 text.</summary>
     private const int MinHeaderLength = 4;
 
-    /// <summary>Returns false and stores nothing if the array is empty or if a text is null or longer than 255 characters.</summary>
+    /// <summary>Stores an array of texts. Returns false if the array is empty, or if a text is null or longer than 255 characters.</summary>
     public static bool SetStringArray(string key, string?[] texts)
     {
         if (texts.Length == 0) return LogRefusal("The string array cannot have 0 entries when setting " + key);
@@ -32,7 +32,7 @@ public static class CryptoPlayerPrefsX
         return true;
     }
 
-    /// <summary>Returns an empty array if nothing is stored, or if the value is damaged.</summary>
+    /// <summary>Returns a stored array of texts. The array is empty if nothing is stored or the stored value is damaged.</summary>
     public static string[] GetStringArray(string key)
     {
         if (!CPlayerPrefs.HasKey(key)) return [];

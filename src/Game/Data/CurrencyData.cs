@@ -1,17 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>The player's coins. Every change is stored at once, under two keys. If their values differ at the next start, that is reported.</summary>
+/// <summary>
+/// The player's coin balance. Every change is saved at once, under two keys. If the two saved numbers differ at the next start, this is reported.
+/// </summary>
 public sealed class CurrencyData : IData
 {
-    /// <summary>Raised after coins were added or taken, with their number. The number is positive in both cases.</summary>
+    /// <summary>Raised after coins were added or taken. The argument is their number, which is positive in both cases.</summary>
     public event Action<int>? OnBalanceChanged;
 
-    /// <summary>Raised after coins were taken, with their number.</summary>
+    /// <summary>Raised after coins were taken. The argument is their number.</summary>
     public event Action<int>? OnDeBalanced;
 
     public int CurrentBalance { get; private set; }
 
-    /// <summary>Coins that the player has received but that aren't in the balance yet, since their animation is still running.</summary>
+    /// <summary>Coins that the player has received, but that are only added to the balance when their animation has ended.</summary>
     public int PendingBalance { get; private set => UPlayerPrefs.SetInt(PrefKeys.PendingBalance, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.PendingBalance);
 
@@ -20,11 +22,11 @@ public sealed class CurrencyData : IData
         CurrentBalance = CPlayerPrefs.GetInt(PrefKeys.Currency, UPlayerPrefs.GetInt(PrefKeys.NewCurrency, Const.DEFAULT_CURRENCY));
         var mirror = UPlayerPrefs.GetInt(PrefKeys.NewCurrency, CurrentBalance);
         if (mirror != CurrentBalance) ReportDataManager.CurrencyError($"{CurrentBalance}", $"{mirror}");
-        // The game was closed before the animation of these coins had ended.
+        // The game was closed during the animation that adds these coins, so they are added now.
         if (PendingBalance > 0) CreditPending(PendingBalance);
     }
 
-    /// <summary>Sets the balance without raising <see cref="OnBalanceChanged"/>. It is limited to the range that can be stored.</summary>
+    /// <summary>Sets the balance without raising <see cref="OnBalanceChanged"/>. Numbers that are too low or too high are limited.</summary>
     public void SetBalance(int balance)
     {
         CurrentBalance = Math.Clamp(balance, 0, UPlayerPrefs.MaxInt);
@@ -34,7 +36,7 @@ public sealed class CurrencyData : IData
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshGold, CurrentBalance);
     }
 
-    /// <summary>Adds coins.</summary>
+    /// <summary>Adds coins to the balance.</summary>
     public void CreditBalance(int coins)
     {
         SetBalance((int)Math.Min((long)CurrentBalance + coins, int.MaxValue));
@@ -42,13 +44,12 @@ public sealed class CurrencyData : IData
     }
 
     /// <summary>
-    /// Records coins that are added after an animation, with <see cref="CreditPending"/>. If the game is closed before that, they are added at the next
-    /// start.
+    /// Records coins that will be added to the balance after an animation. If the game is closed before that, they are added at the next start.
     /// </summary>
     public void AddPending(int coins) => PendingBalance += coins;
 
     /// <summary>
-    /// Replaces the balance by the balance of another saved game. Pending coins are dropped, because they belonged to the previous saved game.
+    /// Sets the balance when the player switches to another saved game. Coins that haven't been added yet belong to the old saved game, so they are dropped.
     /// </summary>
     public void ReplaceBalance(int balance)
     {
@@ -56,7 +57,7 @@ public sealed class CurrencyData : IData
         SetBalance(balance);
     }
 
-    /// <summary>Moves coins from <see cref="PendingBalance"/> to the balance when their animation has ended.</summary>
+    /// <summary>Adds coins from <see cref="PendingBalance"/> to the balance. Called when their animation has ended.</summary>
     public void CreditPending(int coins)
     {
         var creditedCoins = Math.Min(coins, PendingBalance);
@@ -64,7 +65,7 @@ public sealed class CurrencyData : IData
         CreditBalance(creditedCoins);
     }
 
-    /// <summary>Takes coins. Returns false and takes none if there aren't enough.</summary>
+    /// <summary>Takes coins from the balance. If there aren't enough, takes none and returns false.</summary>
     public bool DebitBalance(int coins)
     {
         if (CurrentBalance < coins) return false;

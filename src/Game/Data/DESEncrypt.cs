@@ -10,10 +10,10 @@ public static class DESEncrypt
 
     private static string DefaultKey => Settings.DesKey;
 
-    /// <summary>The key that this game shares with its servers, such as the server for saved games.</summary>
+    /// <summary>The key that the game shares with its servers.</summary>
     public static string serverKey => Settings.DesServerKey;
 
-    // These methods use the default key in CBC mode, and return the text unchanged if it can't be processed.
+    // These methods use the default key in CBC mode. If a text can't be encrypted or decrypted, they return it unchanged.
 
     public static string DesEncrypt(string text) =>
         Run(DefaultKey, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key)), text);
@@ -21,11 +21,11 @@ public static class DESEncrypt
     public static string DesDecrypt(string text) =>
         IsEncrypted(text) ? Run(DefaultKey, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text) : text;
 
-    /// <summary>Whether the text is Base64 for a whole number of blocks. Checking for Base64 alone isn't enough, since some plain words match too.</summary>
+    /// <summary>Returns whether a text seems to be encrypted: it must be Base64 and contain only complete blocks.</summary>
     public static bool IsEncrypted(string text) =>
         Convert.TryFromBase64String(text, new byte[text.Length], out var length) && length > 0 && length % BlockLength == 0;
 
-    // These methods use the server's key in ECB mode. The last block is padded with zeros, which decrypting leaves at the end.
+    // These methods use the server's key in ECB mode. Encrypting fills the last block with zeros, and decrypting doesn't remove them.
 
     public static byte[] DesEncryptECB(byte[] bytes) => Run(serverKey, cipher => cipher.EncryptEcb(bytes, PaddingMode.Zeros), bytes);
     public static byte[] DesDecryptECB(byte[] bytes) => Run(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros), bytes);
@@ -34,11 +34,11 @@ public static class DESEncrypt
     public static string DesDecryptECB(string text) =>
         Run(serverKey, cipher => ToText(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.Zeros)), text);
 
-    // These methods use the caller's key in ECB mode, and return null or nothing if the data can't be processed.
+    // These methods use the caller's key in ECB mode. If the data can't be processed, the result is null or empty.
 
     public static byte[]? DesEncrypt(string key, byte[] bytes) => Run<byte[]?>(key, cipher => cipher.EncryptEcb(bytes, PaddingMode.PKCS7), null);
 
-    /// <summary>Returns as many bytes as it was given, with zeros in place of the padding.</summary>
+    /// <summary>Decrypts data. The result is as long as the encrypted data, so it may end with zeros.</summary>
     public static byte[] DesDecrypt(string key, byte[] bytes) => Run(key, cipher =>
     {
         var buffer = new byte[bytes.Length];

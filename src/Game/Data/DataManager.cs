@@ -4,31 +4,31 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Gives access to the player's data and to the configuration. Each part is created when it is first used. It is available while it loads its
-/// stored values, so parts may refer to each other.
+/// Gives access to the player's data and to the configuration. Each part is created when it is first used. Parts can refer to each other even while they
+/// are loading.
 /// </summary>
 public sealed class DataManager : Component
 {
     private static readonly PerStage<RepGiftData?> GiftDataPerStage = new();
     private static readonly PerStage<List<RepGiftData>?> SaleDataPerStage = new();
 
-    /// <summary>The server's current offer: a gift pack, or the first pack of a sale. All packs of a sale have the same times.</summary>
+    /// <summary>The server's current offer: a gift pack, or the first pack of a sale. All packs of a sale have the same start and end.</summary>
     public static RepGiftData? Offer => GiftData ?? ActivatyGiftData?[0];
 
-    /// <summary>The current gift pack; null if there is none.</summary>
+    /// <summary>The gift pack that the server offers now; null if there is none.</summary>
     public static RepGiftData? GiftData { get => GiftDataPerStage.Value; set => GiftDataPerStage.Value = value; }
 
-    /// <summary>The packs of the current sale; null if there is none.</summary>
+    /// <summary>The packs of the sale that the server offers now; null if there is no sale.</summary>
     public static List<RepGiftData>? ActivatyGiftData { get => SaleDataPerStage.Value; set => SaleDataPerStage.Value = value; }
 
-    // The player
+    // Data about the player
     public PlayerData PlayerData => GetOrLoad(ref field);
     public CurrencyData CurrencyData => GetOrLoad(ref field);
     public LocalInfo Localinfo => field ??= new();
     public ProcessData ProcessData => GetOrLoad(ref field);
     public PushNotificationData PushNotificationData => GetOrLoad(ref field);
 
-    // The word game
+    // Data for the word game
     public LevelData LevelData => GetOrLoad(ref field);
     public WordData WordData => GetOrLoad(ref field);
     public BonusData BonusData { get => field ??= new(); set; }
@@ -37,17 +37,17 @@ public sealed class DataManager : Component
     public BeeData BeeData => GetOrLoad(ref field);
     public SliderData sliderData => field ??= new();
 
-    // Reports and configuration
+    // Data for reports and configuration
     public ReportData ReportData => GetOrLoad(ref field);
     public ReportWordData ReportWordData { get => field ??= new(); set; }
     public BusinessData BusinessData => GetOrLoad(ref field);
 
-    // The shop and ads
+    // Data for the shop and ads
     public PurchaseData ShopData => GetOrLoad(ref field);
     public AdvertisementData AdData => GetOrLoad(ref field);
     public PropStatisticsData PropStatisticsData => GetOrLoad(ref field);
 
-    // Modes, activities and offers
+    // Data for game modes, activities and offers
     public ButterflyData ButterflyData => GetOrLoad(ref field);
     public WeekendRankData WeekendRankData => GetOrLoad(ref field);
     public GoldPigData GoldpigData => GetOrLoad(ref field);
@@ -57,12 +57,12 @@ public sealed class DataManager : Component
     public SaleActivityData SaleActivityData => GetOrLoad(ref field);
     public PushAppData PushAppData => GetOrLoad(ref field, static data => data.Init());
 
-    // Scores and friends
+    // Data for scores and friends
     public ScoreData ScoreData => GetOrLoad(ref field);
     public RankData RankData => GetOrLoad(ref field, static data => data.Init());
     public FireBaseData FireBaseData => GetOrLoad(ref field);
 
-    // Null until the configuration has been loaded.
+    // These configurations are null until they have been loaded.
     public IronSourceData? SourceData { get; set; }
     public OnlineBackgroundList? ListBackgroundData { get; set; }
     public LocalBackgroundEffectList? ListBackgroundEffectData { get; set; }
@@ -70,10 +70,10 @@ public sealed class DataManager : Component
 
     private bool HasUserConfig => BusinessData.ConfigData.GetCurrentUserConfig() is not null;
 
-    /// <summary>Loads the data that the start needs, spread over several frames to keep the loading screen moving.</summary>
+    /// <summary>Loads the data that the game needs first. The work is spread over several frames, so that the loading screen keeps moving.</summary>
     public IEnumerator<Wait> Init()
     {
-        // Reading one of these properties loads its data.
+        // Reading a property loads its data. The values themselves aren't needed here.
         _ = (CurrentActivityData, BusinessData, ShopData);
         yield return Wait.FrameEnd;
         _ = PlayerData;
@@ -91,7 +91,7 @@ public sealed class DataManager : Component
         _ = (ScoreData, Localinfo, PushAppData, WeekendRankData, SaleActivityData, GoldpigData);
     }
 
-    /// <summary>Loads the levels of a sub-world into <see cref="WordData"/>, unless they are loaded already. If that fails, no levels are loaded.</summary>
+    /// <summary>Loads the levels of a sub-world, unless they are loaded already. After an error, <see cref="WordData"/> contains no levels.</summary>
     public void LoadLevel(int world, int subWorld)
     {
         var index = world * Const.NUM_SUBWORLD + subWorld + 1;
@@ -106,8 +106,7 @@ public sealed class DataManager : Component
     }
 
     /// <summary>
-    /// Returns the level to play. Players with many coins sometimes get a harder version, if the server has sent any. This is decided once for each
-    /// new level.
+    /// Returns the level to play. Players with many coins sometimes get a harder version of a new level, if the server has sent any.
     /// </summary>
     public GameLevel? GetGameLevel(int worldIndex, int subWorldIndex, int levelIndex)
     {
@@ -137,7 +136,7 @@ public sealed class DataManager : Component
     }
 
     /// <summary>
-    /// Returns the product that the player bought last, among those that the server still offers; empty if there is none, null without a
+    /// Returns the id of the latest product that the player has bought and that is still for sale. Returns "" if there is none, and null without a
     /// configuration.
     /// </summary>
     public string? GetMaxPriceIapItem()
@@ -182,7 +181,7 @@ public sealed class DataManager : Component
     private static T GetOrLoad<T>([NotNull] ref T? data, Action<T> load) where T : class, new()
     {
         if (data is not null) return data;
-        // Assigned before the values are loaded, because other parts may need this one while it loads.
+        // The new object is assigned before its values are loaded, because other objects may need it while it loads.
         data = new();
         load(data);
         return data;

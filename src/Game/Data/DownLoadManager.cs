@@ -5,8 +5,7 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Game;
 
 /// <summary>
-/// Sends HTTP requests and calls back with the response. Callbacks run on the main thread. They run after the method has returned, except for cached
-/// files, which may be passed to the callback at once.
+/// Sends HTTP requests and passes each response to a callback on the main thread. For cached files, the callback may run before the method returns.
 /// </summary>
 public sealed class DownLoadManager : Component
 {
@@ -14,7 +13,7 @@ public sealed class DownLoadManager : Component
 
     protected override void OnStart() => TarnAnalyticsN.SendUserRegist();
 
-    /// <param name="isAuthenticated">Whether the request is authenticated as this player; see <see cref="PlayerSecret"/>.</param>
+    /// <param name="isAuthenticated">Whether the request also proves which player sends it; see <see cref="PlayerSecret"/>.</param>
     public void PostForm(string url, IReadOnlyList<(string Name, string Value)> form,
         Action<string, IReadOnlyDictionary<string, string>>? onSuccess, Action<string>? onError = null, int timeoutSeconds = 0, bool isAuthenticated = false)
     {
@@ -33,7 +32,7 @@ public sealed class DownLoadManager : Component
         Send(new Request(url) { TimeoutSeconds = (int)timeoutSeconds }, onSuccess, onError);
 
     /// <summary>Downloads a file and stores it in the cache.</summary>
-    /// <param name="useCached">Whether a file from the cache is used without downloading it again.</param>
+    /// <param name="useCached">Whether a cached file is used instead of downloading it again.</param>
     public void GetBytes(string url, Action<byte[]>? onSuccess, bool useCached, Action<string>? onError = null)
     {
         var path = GetLocalPath(url);
@@ -50,7 +49,7 @@ public sealed class DownLoadManager : Component
         });
     }
 
-    /// <summary>Downloads a picture and stores it in the cache. The caller has to run the result as a coroutine.</summary>
+    /// <summary>Downloads a picture and stores it in the cache. The caller must run the result as a coroutine.</summary>
     public IEnumerator<Wait> GetTexture(string url, Action<Picture>? onLoaded, bool useCached) => XUtils.LoadPicture(url, onLoaded, useCached);
 
     /// <summary>Sends a signed event to the statistics server. The callback receives whether the server has accepted it.</summary>
@@ -69,8 +68,7 @@ public sealed class DownLoadManager : Component
     }
 
     /// <summary>
-    /// Requests a configuration that contains its version. If the version hasn't changed, or if the response is missing or unreadable, the cached file
-    /// of the caller's version is used.
+    /// Requests a configuration. If it hasn't changed since the last version, or if the response is missing or invalid, uses the cached file.
     /// </summary>
     /// <param name="key">Passed to the callbacks, to tell requests apart.</param>
     /// <param name="lastVersion">The version that the caller received last.</param>
@@ -91,7 +89,7 @@ public sealed class DownLoadManager : Component
         });
     }
 
-    /// <summary>Passes the cached configuration of a version to the callback. Returns false if there is none, or if it is damaged.</summary>
+    /// <summary>Passes a cached configuration to the callback. Returns false if this version isn't cached or the file is damaged.</summary>
     public bool TryLoadCached(string key, string url, string version, Action<string, string>? onSuccess)
     {
         var text = "";
@@ -129,7 +127,7 @@ public sealed class DownLoadManager : Component
         return true;
     }
 
-    /// <summary>Returns the version in a configuration, which may be empty; null if the text isn't valid JSON.</summary>
+    /// <summary>Returns the version that a configuration contains, or "" if it has none. Returns null if the text isn't valid JSON.</summary>
     private static string? ReadVersion(string text)
     {
         try { return JObject.Parse(text)["gid"]?.ToString() ?? ""; }

@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Quillet.Game.QMR.CryptoPlayerPrefs;
 
-/// <summary>Decrypts values that older versions stored encrypted. New values aren't encrypted.</summary>
+/// <summary>Decrypts values that older versions of the game have stored. New values aren't encrypted.</summary>
 public static class Helper
 {
     private const int Rounds = 1000, KeyLength = 32, VectorLength = 16;
 
-    /// <summary>The derived keys by password, cached because deriving one is slow.</summary>
+    /// <summary>The encryption key for each password. The keys are cached, because it takes long to calculate them.</summary>
     private static readonly PerStage<Dictionary<string, (byte[] Key, byte[] Vector)>> KeysByPassword = new(static () => []);
 
     public static string hashSum(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A part of the player's data that <see cref="DataManager"/> creates, and that then loads its stored values.</summary>
+/// <summary>A part of the player's data. <see cref="DataManager"/> creates it, and then calls <see cref="Initilize"/> to load its stored values.</summary>
 public interface IData
 {
     void Initilize();

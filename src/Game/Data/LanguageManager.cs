@@ -10,7 +10,7 @@ public sealed class LanguageManager : Component
 
     private static readonly PerStage<Dictionary<string, string>> Texts = new(static () => []);
 
-    /// <summary>Returns the key itself if there is no text for it.</summary>
+    /// <summary>Returns the text for a key. If there is none, returns the key itself.</summary>
     public static string Get(string key) => Texts.Value.GetValueOrDefault(key, key);
 
     public static string Get(int id) => Get(id.ToString());
@@ -31,7 +31,7 @@ public sealed class LanguageManager : Component
         }
     }
 
-    /// <summary>Replaces the escape sequences for line breaks, which the tables contain as a backslash and a letter.</summary>
+    /// <summary>Replaces "\n" and "\r", which the tables contain as two characters, by real line breaks.</summary>
     private static string ReplaceLineBreaks(string text) => text.Replace(@"\n", "\n").Replace(@"\r", "\r");
 }
 
@@ -50,7 +50,7 @@ public sealed class LanguageEntity
     public string Value = "";
 }
 
-/// <summary>The table of the puzzle games' texts, which have numbers as keys.</summary>
+/// <summary>The table with the texts of the puzzle games. The keys are numbers.</summary>
 public sealed class LocalizationConfig : BaseSheet<LocalizationConfig_Data>;
 
 public sealed class LocalizationConfig_Data : SheetRow

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>Reads the levels of the word game. All indices start at 0.</summary>
 public static class LevelAssetLoadUtils
 {
-    /// <exception cref="FileNotFoundException">The sub-world has no file.</exception>
+    /// <exception cref="FileNotFoundException">There is no level file for this sub-world.</exception>
     public static SubWorld GetSubWorld(int worldIndex, int subWorldIndex)
     {
         var text = FindSubWorldText(worldIndex, subWorldIndex)
@@ -16,7 +16,7 @@ public static class LevelAssetLoadUtils
     public static GameLevel? GetLevel(int worldIndex, int subWorldIndex, int levelIndex) =>
         GetSubWorld(worldIndex, subWorldIndex).GetGameLevel(levelIndex);
 
-    /// <summary>Returns the text of a sub-world's file; null if it has none.</summary>
+    /// <summary>Returns the text of a sub-world's level file; null if there is no such file.</summary>
     private static string? FindSubWorldText(int worldIndex, int subWorldIndex)
     {
         var location = GetResourceLocation(worldIndex, subWorldIndex);
@@ -24,7 +24,7 @@ public static class LevelAssetLoadUtils
         return AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{Const.LevelFolder}/{name}", name);
     }
 
-    /// <summary>Returns the sub-world whose files are used for this one. Later worlds reuse the files of earlier worlds.</summary>
+    /// <summary>Returns the sub-world whose level file is used. Later worlds reuse the files of earlier worlds.</summary>
     internal static WorldResLocation GetResourceLocation(int worldIndex, int subWorldIndex) =>
         Data.MapData?.GetReferenceResWorldLocation(worldIndex, subWorldIndex) ?? new(worldIndex, subWorldIndex);
 }

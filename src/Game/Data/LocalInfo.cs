@@ -10,7 +10,7 @@ public sealed class LocalInfo
 
     public LocalInfo() => RecordLoginDay();
 
-    /// <summary>Adds today to the list. Called regularly, since the game may be left running for days.</summary>
+    /// <summary>Adds today to the days on which the player has played. Called regularly, since the game may stay open for days.</summary>
     public void RecordLoginDay()
     {
         var today = UPlayerPrefs.ToInvariantString(Stage.Clock.Now.Date);
@@ -21,15 +21,15 @@ public sealed class LocalInfo
 
     public int GetTotalLoginDays() => loginDays.Count;
 
-    /// <summary>Whether one of the latest days on which the player has played lies in the week of <paramref name="time"/>.</summary>
+    /// <summary>Whether the player has played in the week that contains <paramref name="time"/>. Only the latest days are checked.</summary>
     public bool GetTimeWeekHasLogin(DateTime time) => loginDays.TakeLast(CheckedDayCount)
         .Select(static day => CUtils.ConvertTime(day, DateTime.MinValue))
         .Any(day => day != DateTime.MinValue && IsInSameWeek(day, time));
 
-    /// <summary>Whether a date lies in the same week as another one. Weeks begin on Monday. Always true if the first date is the later one.</summary>
+    /// <summary>Whether a date lies in the week of <paramref name="weekDate"/>, or later. Weeks begin on Monday.</summary>
     public bool IsInSameWeek(DateTime date, DateTime weekDate)
     {
-        // From 1 for Monday to 7 for Sunday
+        // The number of the weekday, from 1 for Monday to 7 for Sunday.
         var weekday = weekDate.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)weekDate.DayOfWeek;
         return (weekDate - date).TotalDays < weekday;
     }

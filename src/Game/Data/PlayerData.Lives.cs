@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The lives for the gardens (butterfly mode) and for the Halloween nights. Lost lives come back after a while.
+// This part stores the player's lives for the gardens (butterfly mode) and for the Halloween levels. Lost lives come back after a while.
 public sealed partial class PlayerData
 {
     private static readonly TimeSpan DefaultInfinityLifeDuration = TimeSpan.FromMinutes(30);
@@ -9,8 +9,8 @@ public sealed partial class PlayerData
     private readonly RecoveryClock recoveryHalloweenLife = new(PrefKeys.HalloweenLatestLifeTime);
 
     /// <summary>
-    /// The lives for the gardens: 0 to <see cref="Const.LifeMaxCount"/>, or <see cref="Const.LifeCountInfinity"/> while they are unlimited. During
-    /// that time, setting lower numbers has no effect. Setting the maximum ends it.
+    /// The number of lives for the gardens, or <see cref="Const.LifeCountInfinity"/> while they are unlimited. Setting the maximum ends unlimited lives;
+    /// setting a lower number doesn't.
     /// </summary>
     public int LifeCount
     {
@@ -27,7 +27,7 @@ public sealed partial class PlayerData
         }
     } = UPlayerPrefs.GetInt(PrefKeys.LifeCount, Const.LifeMaxCount);
 
-    /// <summary>The lives for the Halloween nights. While the lives for the gardens are unlimited, only the maximum can be set.</summary>
+    /// <summary>The number of lives for the Halloween levels. While the player has unlimited lives, lower numbers than the maximum are ignored.</summary>
     public int HalloweenLifeCount
     {
         get;
@@ -40,7 +40,7 @@ public sealed partial class PlayerData
         }
     } = UPlayerPrefs.GetInt(PrefKeys.HalloweenLifeCount, Const.LifeMaxCount);
 
-    /// <summary>When the unlimited lives began; <see cref="DateTime.MaxValue"/> while lives are limited.</summary>
+    /// <summary>When the player's unlimited lives began; <see cref="DateTime.MaxValue"/> if lives are limited.</summary>
     public DateTime InfinityLifeStartTime
     {
         get;
@@ -51,7 +51,7 @@ public sealed partial class PlayerData
         }
     } = UPlayerPrefs.GetDate(PrefKeys.InfinityLifeStartTime, DateTime.MaxValue);
 
-    /// <summary>How long unlimited lives last. Stored in minutes and rounded down to a whole number when read.</summary>
+    /// <summary>How long unlimited lives last, in whole minutes.</summary>
     public TimeSpan InfinityLifeDuration
     {
         get
@@ -67,7 +67,7 @@ public sealed partial class PlayerData
     }
 
     /// <summary>
-    /// When the recovery of the next life began. Setting an earlier time has no effect; only <see cref="ReduceRecoveryLifeTime"/> moves it back.
+    /// When the next life began to recover. Setting an earlier time has no effect. Use <see cref="ReduceRecoveryLifeTime"/> for that.
     /// </summary>
     public DateTime RecoveryLifeStartTime
     {
@@ -75,7 +75,7 @@ public sealed partial class PlayerData
         set => recoveryLife.MoveTo(value);
     }
 
-    /// <summary>Like <see cref="RecoveryLifeStartTime"/>, but for the lives of the Halloween nights.</summary>
+    /// <summary>When the next life for the Halloween levels began to recover.</summary>
     public DateTime RecoveryHalloweenLifeStartTime
     {
         get => recoveryHalloweenLife.Start;
@@ -91,7 +91,7 @@ public sealed partial class PlayerData
         static () => TimeSpan.FromMinutes((long)UPlayerPrefs.GetDouble(PrefKeys.InfinityLifeDuration, DefaultInfinityLifeDuration.TotalMinutes)),
         DefaultInfinityLifeDuration);
 
-    /// <summary>Stores when the recovery of the next life began. Without a stored value, it begins when the time is first read.</summary>
+    /// <summary>Stores when the next life began to recover. If nothing is stored, the recovery begins when the time is first read.</summary>
     private sealed class RecoveryClock(string key)
     {
         private DateTime? start;

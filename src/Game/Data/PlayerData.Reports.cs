@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-// Values for reports, and decisions about what to report that are made once per player.
+// This part contains values for reports. What is reported about a player is decided once.
 public sealed partial class PlayerData
 {
     private const int ProbabilityScale = 10000;
@@ -28,7 +28,7 @@ public sealed partial class PlayerData
     public string FaqReportFbbaseDataFBId { get; set => UPlayerPrefs.SetString(PrefKeys.BQFBBaseDataFbId, field = value); } =
         UPlayerPrefs.GetString(PrefKeys.BQFBBaseDataFbId);
 
-    /// <summary>Whether detailed reports are sent for this player. Decided once, at random, for new players only.</summary>
+    /// <summary>Whether detailed reports about this player are sent. For new players, chance decides this once. For all others, it is false.</summary>
     public bool NeedReport
     {
         get
@@ -38,7 +38,7 @@ public sealed partial class PlayerData
         }
     }
 
-    /// <summary>Whether the player's first rewarded video is reported. Only true for players who were in the first level when this was first read.</summary>
+    /// <summary>Whether the player's first rewarded video is reported. Only true for new players, who were in the first level when this was decided.</summary>
     public bool NeedReportFirstVideoShow
     {
         get
@@ -50,7 +50,7 @@ public sealed partial class PlayerData
         }
     }
 
-    /// <summary>The prices and rewards of the player's test group, in the server's JSON format. Empty until they are known.</summary>
+    /// <summary>The prices and rewards for the player's test group, as JSON from the server. Empty until the server has sent them.</summary>
     public string EconomicConfigData
     {
         get
@@ -61,7 +61,7 @@ public sealed partial class PlayerData
         set => UPlayerPrefs.SetString(PrefKeys.EconomicConfigData, field = value);
     } = UPlayerPrefs.GetString(PrefKeys.EconomicConfigData);
 
-    /// <summary>Returns the stored decision; null if there is none yet.</summary>
+    /// <summary>Returns the stored value of <see cref="NeedReport"/>; null if nothing is stored yet.</summary>
     private static bool? ReadNeedReport()
     {
         var stored = UPlayerPrefs.GetInt(NeedReportKey, -1);

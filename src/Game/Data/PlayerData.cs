@@ -1,9 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's counters, flags and dates. Each is read when this object is created and stored when it is set. Some use <see cref="CPlayerPrefs"/>
-/// and some <see cref="UPlayerPrefs"/>; this must not change, or existing players would lose the value. To keep the list short, the setters assign the
-/// backing field in the same statement in which they store the value.
+/// The player's stored counters, flags and dates. Some use <see cref="CPlayerPrefs"/> and some <see cref="UPlayerPrefs"/>. This must not change, or
+/// existing players lose the value. To keep the list short, setters store the value and assign <c>field</c> in one statement.
 /// </summary>
 public sealed partial class PlayerData : IData
 {
@@ -11,10 +10,10 @@ public sealed partial class PlayerData : IData
 
     private static readonly DateTime Never = new(1970, 1, 1);
 
-    /// <summary>Whether the attribution of the installation has been reported.</summary>
+    /// <summary>Whether it has been reported how the player found the game.</summary>
     public BoolPrefData ReporteUserPool { get; } = new("reportbqup", false);
 
-    /// <summary>The prize of the lucky wheel that the player hasn't received yet.</summary>
+    /// <summary>The prize that the player has won with the lucky wheel, but not received yet.</summary>
     public ObjectPrefData<UserConfigDailyGiftItem> RewardCacheData { get; } = new("reward_cache_data", new());
 
     // Days and sessions
@@ -32,7 +31,7 @@ public sealed partial class PlayerData : IData
     public int PlaerOpenGameTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerOpenGameTimes, field = value); } =
         ReadInt(PrefKeys.PlayerOpenGameTimes);
 
-    /// <summary>When the game was installed. As long as nothing is stored, this is the time of the current start.</summary>
+    /// <summary>When the game was installed. If that isn't stored, this is the time of the current start.</summary>
     public DateTime InstallAppTime { get; set => SetDate(PrefKeys.Player_Install_Day, field = value); } =
         ReadDate(PrefKeys.Player_Install_Day, Stage.Clock.Now);
 
@@ -47,7 +46,7 @@ public sealed partial class PlayerData : IData
         }
     } = ReadDate(PrefKeys.Player_Near_Login_Time, CPlayerPrefs.HasKey(PrefKeys.Player_Near_Login_Time) ? Stage.Clock.Now : Never);
 
-    /// <summary>Days between the two latest logins.</summary>
+    /// <summary>The number of days between the player's last two logins.</summary>
     public double LoginDistanceInTwoLogin { get; set; }
 
     public int DailySignClaimCount { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignClaimCount, field = value); } =
@@ -65,7 +64,7 @@ public sealed partial class PlayerData : IData
     } = CUtils.ConvertTimeNew(ReadText(PrefKeys.PlayerLastDailySignClaimDate), Never, CUtils.DATETIME_FORMAT);
 
     // The player's settings
-    /// <summary>The number of the language in which the words are.</summary>
+    /// <summary>The number that stands for the language of the words.</summary>
     public int Player_Language { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLanguage, field = value); } = ReadInt(PrefKeys.PlayerLanguage);
 
     // Purchases
@@ -76,10 +75,10 @@ public sealed partial class PlayerData : IData
     public bool IsSubscription { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerSubscription, field = value); } = ReadBool(PrefKeys.PlayerSubscription);
     public string IapNetUrl { get; set => CPlayerPrefs.SetString(PrefKeys.IapNetUrl, field = value); } = ReadText(PrefKeys.IapNetUrl);
 
-    /// <summary>How often the player has closed an offer with few coins left, since the last video for such players.</summary>
+    /// <summary>How often the player has closed an offer while having few coins. Set to 0 after a video for such players.</summary>
     public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = ReadInt(PrefKeys.LackCoinsClose);
 
-    /// <summary>How often the player has opened the shop. Setting this loads an ad in advance if ads begin with the next visit.</summary>
+    /// <summary>How often the player has opened the shop. If ads begin with the next visit, setting this loads the first ad.</summary>
     public int OpenShopTimes
     {
         get;
@@ -91,7 +90,7 @@ public sealed partial class PlayerData : IData
         }
     } = ReadInt(PrefKeys.Player_Open_Shop_Times);
 
-    /// <summary>Whether the special offer has been shown since the start. The stored value is never read.</summary>
+    /// <summary>Whether the special offer was already shown. The value is also stored, but the stored value is never read.</summary>
     public bool IsPopupSpecialOffer { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_SpecialOfferPopup, field = value); }
 
     // Ads and rewarded videos
@@ -115,11 +114,11 @@ public sealed partial class PlayerData : IData
         ReadDate(PrefKeys.ResetRewardVideoTime, Never);
     public int WrongWordVideoShowTimesOneLevel { get; set; }
 
-    /// <summary>Wrong words since the start of the game.</summary>
+    /// <summary>How many wrong words the player has entered since the start of the game.</summary>
     public int WordWrongTimes { get; set; }
 
     // The word game
-    /// <summary>The number of bonus words from previous levels that count together with those of the current one.</summary>
+    /// <summary>The number of bonus words from earlier levels. They are counted together with those of the current level.</summary>
     public int ExtraProgress { get => Math.Max(0, field); set => CPlayerPrefs.SetInt(PrefKeys.Extra_Progress, field = value); } =
         ReadInt(PrefKeys.Extra_Progress);
 
@@ -137,27 +136,27 @@ public sealed partial class PlayerData : IData
     public bool Downloadbackground { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Downloadbackground, field = value); } =
         ReadBool(PrefKeys.Player_Downloadbackground);
 
-    /// <summary>Whether the guide to the daily puzzles was shown, or isn't needed any more.</summary>
+    /// <summary>Whether the introduction to the daily puzzles was shown, or isn't needed any more.</summary>
     public bool MapDailyGuidIsShowed { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerMapDailyGuidIsShowed, field = value); } =
         ReadBool(PrefKeys.PlayerMapDailyGuidIsShowed);
 
-    // Butterfly mode
-    /// <summary>Whether the gardens are unlocked.</summary>
+    // The gardens (butterfly mode)
+    /// <summary>Whether the gardens are unlocked. These are extra levels with butterflies.</summary>
     public bool IsButterflyStart { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyStart, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.ButterflyStart, false);
 
-    /// <summary>Whether a new garden has opened that the player hasn't looked at yet.</summary>
+    /// <summary>Whether a new garden was unlocked that the player hasn't visited yet.</summary>
     public bool IsButterflyHasNewUnlock { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyHasNewUnlock, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.ButterflyHasNewUnlock, false);
 
-    /// <summary>Only stored: nothing in the game uses it.</summary>
+    /// <summary>This value is stored, but nothing in the game uses it.</summary>
     public bool ButterflyPlayersceneToMap
     {
         get => UPlayerPrefs.GetBool("ButterflyPlayersceneToMap", false);
         set => UPlayerPrefs.SetBool("ButterflyPlayersceneToMap", value);
     }
 
-    // The social login and the cloud
+    // Signing in, and the saved game in the cloud
     public bool FbLogined { get; set => CPlayerPrefs.SetBool(PrefKeys.FaceBookLogined, field = value); } = ReadBool(PrefKeys.FaceBookLogined);
     public bool FbLoginGiftClaimed { get; set => CPlayerPrefs.SetBool(PrefKeys.FbLoginGiftClaimed, field = value); } =
         ReadBool(PrefKeys.FbLoginGiftClaimed);
@@ -166,7 +165,7 @@ public sealed partial class PlayerData : IData
     public bool IsUserSyncCloudData { get; set => UPlayerPrefs.SetBool(PrefKeys.IsUserSyncCloudData, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.IsUserSyncCloudData, false);
 
-    /// <summary>Whether the saved game has been synchronised. Until then, signed-in players see a button for it on the title screen.</summary>
+    /// <summary>Whether the saved game was synchronised with the cloud. Until then, the title screen shows a button for this to signed-in players.</summary>
     public bool IsUserSyncDataDone
     {
         get;
@@ -187,8 +186,7 @@ public sealed partial class PlayerData : IData
     }
 
     /// <summary>
-    /// Returns the number of the current day since the installation, from 1. If the clock was set back to before the installation, the difference
-    /// counts in the same way.
+    /// Returns the number of days since the installation, counted from 1. The result is positive even if the clock was set back.
     /// </summary>
     public int GetDaysGapInstallApp() => (Stage.Clock.Now - InstallAppTime).Duration().Days + 1;
 

@@ -27,18 +27,18 @@ public static class PlayerInfoUtils
     /// <summary>Returns the number of calendar days since the installation. The day of the installation is 1.</summary>
     public static int GetDayOfPlay() => (Stage.Clock.Now.Date - Player.InstallAppTime.Date).Days + 1;
 
-    /// <summary>Counts a level that the player has won during the first week.</summary>
+    /// <summary>Adds 1 to the number of levels that the player has won on a day of the first week.</summary>
     /// <param name="day">The number of the day, from <see cref="GetDayOfPlay"/>.</param>
     public static void Set1stWeekPassLevel(int day) => CPlayerPrefs.SetInt(GetPassLevelKey(day), GetLevelsWonOnDay(day) + 1);
 
     public static int GetLevelsWonOnDay(int day) => CUtils.TryOrDefault(() => CPlayerPrefs.GetInt(GetPassLevelKey(day)), -1);
 
-    /// <summary>Counts a level that the player has won on any day.</summary>
+    /// <summary>Adds 1 to the number of levels that the player has won since the installation.</summary>
     public static void SetPassLevelDay() => Increment(PrefKeys.PassLevelDayAverage);
 
     public static int GetLevelsWon() => CPlayerPrefs.GetInt(PrefKeys.PassLevelDayAverage);
 
-    /// <summary>Returns a stored value that this version of the game never writes, so it is "0" for new players.</summary>
+    /// <summary>Returns "0" for new players, because this version of the game reads the stored value but never writes it.</summary>
     public static string GetNearLoginUnlockLevels() => CPlayerPrefs.GetString("Info_nearLogin_passLevels", "0");
 
     private static string GetPassLevelKey(int day) => "passlevel_day" + day;

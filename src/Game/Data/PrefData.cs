@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Caches one stored value: reads it when the object is created, and writes it whenever <see cref="Value"/> is set. Two objects with the same key
-/// don't notice each other's changes until the next start.
+/// A stored value that is read once, and written whenever <see cref="Value"/> is set. Don't create two objects for the same key: neither of them would
+/// notice the other's changes.
 /// </summary>
 public abstract class PrefData<T>
 {
@@ -64,7 +64,7 @@ public sealed class BoolPrefData(string key, bool defaultValue) : PrefData<bool>
     }
 }
 
-/// <summary>Like <see cref="BoolPrefData"/>, but stored through <see cref="CPlayerPrefs"/>, under a key with a prefix.</summary>
+/// <summary>Like <see cref="BoolPrefData"/>, but stored with <see cref="CPlayerPrefs"/>, which adds a prefix to the key.</summary>
 public sealed class CBoolPrefData(string key, bool defaultValue) : PrefData<bool>(key, defaultValue)
 {
     protected override bool Get(string key, bool defaultValue) => CPlayerPrefs.GetBool(key, defaultValue);
@@ -90,7 +90,7 @@ public sealed class DatePrefData(string key, DateTime defaultValue) : PrefData<D
     protected override void Set(string key, DateTime value) => UPlayerPrefs.SetDate(key, value);
 }
 
-/// <summary>Stores an object as JSON. Changes within the object are only stored when <see cref="PrefData{T}.Value"/> is set again.</summary>
+/// <summary>Stores an object as JSON. After changing a part of the object, set <see cref="PrefData{T}.Value"/> again to store the change.</summary>
 public sealed class ObjectPrefData<T>(string key, T defaultValue) : PrefData<T>(key, defaultValue)
 {
     protected override T Get(string key, T defaultValue) => UPlayerPrefs.GetObject(key, defaultValue);

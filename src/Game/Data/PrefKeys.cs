@@ -1,8 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The keys under which the player's values are stored, with <see cref="UPlayerPrefs"/> or <see cref="CPlayerPrefs"/>. Changing a key loses the
-/// values of existing players.
+/// The keys under which the player's values are stored. If a key is changed, existing players lose the value.
 /// </summary>
 public static class PrefKeys
 {
@@ -138,7 +137,7 @@ public static class PrefKeys
     public const string IsUserSyncCloudData = "IsUserSyncCloudData";
     public const string IsUserSyncDataDone = "IsUserSyncDataDone";
 
-    /// <summary>Key prefix, followed by the address of the service for which the passphrase is valid.</summary>
+    /// <summary>A key prefix. The address of the service follows, because the player's passphrase is only valid there.</summary>
     public const string Passphrase = "PassWords";
 
     public const string WasSignedOut = "WasSignedOut";
@@ -148,7 +147,7 @@ public static class PrefKeys
     public const string HasReplacedSave = "UserDevSyncChooseOver";
 
     /// <summary>
-    /// The furthest progress of any saved game that the player knows of. The text of the key is older: at first, only declined games were stored here.
+    /// The furthest progress in any saved game that the player knows of. The stored name "DeclinedSave" is historical.
     /// </summary>
     public const string LastSeenProgress = "DeclinedSave";
 
@@ -212,27 +211,27 @@ public static class PrefKeys
     public const string ClaimGiftGuideShown = "ClaimGiftGuideShown";
     public const string BeeGuide = "BeeGuide";
 
-    /// <summary>Key prefix, followed by the play mode. Stores the level in which the bee hint was last offered.</summary>
+    /// <summary>A key prefix, followed by the game mode. The value is the level in which the bee hint was last offered.</summary>
     public const string BeesOffered = "BeesOffered";
 
     // Friends and rankings
     public const string FireBaseFriendDictionary = "FireBaseFriendDictionary";
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
 
-    /// <summary>Key prefix, followed by the address of the service that created the secret.</summary>
+    /// <summary>A key prefix, followed by the address of a service. The value is the secret that identifies the player there.</summary>
     public const string Secret = "secret ";
 
-    /// <summary>Key prefix, followed by the address of a service. Stores earlier secrets that the service didn't recognise.</summary>
+    /// <summary>A key prefix, followed by the address of a service. The value contains the player's earlier secrets that the service didn't know.</summary>
     public const string OlderSecrets = "secrets aside ";
 
     public const string UserInputEmail = "user_input_email";
 
-    /// <summary>Key prefix, followed by the level at which the player was asked for an email address.</summary>
+    /// <summary>A key prefix, followed by the level in which the player was asked for an e-mail address.</summary>
     public const string EmailAsked = "email asked ";
 
     public const string EmailPaid = "email paid";
 
-    /// <summary>Key prefix, followed by a bonus code whose coins haven't been received yet.</summary>
+    /// <summary>A key prefix, followed by a bonus code. The player hasn't received the coins for this code yet.</summary>
     public const string CodeTicket = "code ticket ";
 
     public const string NotificationState = "notification state";
@@ -247,12 +246,12 @@ public static class PrefKeys
     public const string DailyBoxShown = "daily box presented";
     public const string WelcomeBackDue = "is back";
 
-    /// <summary>Gifts that the player has started to collect.</summary>
+    /// <summary>The gifts that the player has begun to collect.</summary>
     public const string GiftsBeingCollected = "gifts begun";
 
     public const string GiftsPaid = "gifts paid";
 
-    /// <summary>Key prefix, followed by the address of the service at which the player is signed in.</summary>
+    /// <summary>A key prefix, followed by the address of the service at which the player is signed in.</summary>
     public const string SignedIn = "signed in ";
 
     public const string FaceBookLogined = "PlayerFaceBookLogined";
@@ -310,7 +309,7 @@ public static class PrefKeys
     public const string NormalHint_Cost = "normalhint_cost";
     public const string SubscriptionMultiHintCount = "multihintsubcount";
 
-    // Subscription and piggy bank
+    // Subscription and coin jar ("piggy bank")
     public const string SubscriptionBeginTime = "sub_begin_time";
     public const string SubscriptionMultiHintBeginTime = "sub_multihint_begin_time";
     public const string PiggyBankCurrencyBalance = "pb_currency";
@@ -399,7 +398,7 @@ public static class PrefKeys
     public const string PN_tour_TC = "PN_tour_TC";
     public const string PN_tour_C_C = "PN_tour_C_C";
 
-    // Postcards
+    // Postcards ("golden pig")
     public const string GP_cur_c = "GP_cur_c";
     public const string GP_tar_c = "GP_tar_c";
     public const string GP_inited = "GP_inited";

@@ -1,32 +1,32 @@
 namespace Quillet.Game;
 
-/// <summary>State that features share until the game is closed. None of it is stored.</summary>
+/// <summary>Values that several features share while the game is open. None of them is stored.</summary>
 public sealed class ProcessData : IData
 {
     // ---- the title screen and the map ----
 
-    /// <summary>Whether the title screen hasn't been shown yet since the start, or since the game was reset after a long break.</summary>
+    /// <summary>Whether the title screen opens for the first time since the start of the game, or since a reset after a long break.</summary>
     public bool FirstLoadLoginScene;
 
-    /// <summary>Whether the title screen continues with the gift for signing in, after the player has chosen the save from another computer.</summary>
+    /// <summary>Whether the title screen still has to offer the gift for signing in. This waits until the player has chosen between two saved games.</summary>
     public bool DoFbLoginDialogShowQueueFinish;
 
-    /// <summary>Whether pop-ups on the map have to wait, because a reward is still being animated or a guide is open or due.</summary>
+    /// <summary>Whether popups on the map have to wait, because a reward is being animated or the game explains something to the player.</summary>
     public bool Show13UserGuid;
 
-    /// <summary>The names of the once-per-start pop-ups that have been shown since the start, joined without a separator.</summary>
+    /// <summary>The names of popups that were already shown, joined to one text. These popups are shown only once after each start.</summary>
     public string AutoShowActivitysDialogIDs = "";
 
-    /// <summary>Whether the map opens with the calendar of the daily puzzles, because the player has left such a puzzle.</summary>
+    /// <summary>Whether the map opens with the calendar, because the player has just left a daily puzzle.</summary>
     public bool IntoMapShowDailyPanel;
 
-    /// <summary>Stars that the player has just won in a daily puzzle; -1 after they have been shown.</summary>
+    /// <summary>The number of stars that the player has just won in a daily puzzle; -1 after they were shown.</summary>
     public int dailyGetStar = -1;
 
-    /// <summary>How often the player has clicked on the button of today's Halloween night. Above 0, the button has no badge.</summary>
+    /// <summary>How often the player has clicked on the Halloween button today. The first click removes the button's badge.</summary>
     public int halloweenDot;
 
-    /// <summary>Whether the next rewarded video was offered because of wrong words.</summary>
+    /// <summary>Whether the next rewarded video is offered because the player has entered wrong words.</summary>
     public bool tvWrong3Guid;
 
     /// <summary>Set when the player goes to the map to see the first garden. Nothing reads it.</summary>
@@ -43,24 +43,24 @@ public sealed class ProcessData : IData
     /// <summary>Whether the server's time is known. Activities need it.</summary>
     public bool TimeServerReachAble;
 
-    /// <summary>The activities that the server has sent; null until then.</summary>
+    /// <summary>The activities that the server has sent; null until it has sent them.</summary>
     public ActivityData? ActivityData;
 
-    /// <summary>Whether the schedule of the Halloween nights has been loaded.</summary>
+    /// <summary>Whether the schedule of the Halloween event has been loaded.</summary>
     public bool holidayConfigLoad;
 
     // ---- texts and numbers for the debug console ----
 
-    /// <summary>The results of all uploads of the score, one after the other.</summary>
+    /// <summary>The results of all uploads of the player's score, joined to one text.</summary>
     public string rankUploadInfo = "";
 
     /// <summary>1 if the player had no progress yet when a level was opened.</summary>
     public int LevelTemp;
 
-    /// <summary>What the player had paid at the start of the game.</summary>
+    /// <summary>The amount that the player had spent before this start of the game.</summary>
     public string BuyiapCostMax_Login = "";
 
-    // Nothing sets these, so the console always shows the same.
+    // The debug console shows these values, but nothing in the game changes them.
     public bool GetActivityConfig;
     public int currentButterfly;
     public string ABLoadProgress = "OK";

@@ -5,23 +5,23 @@ namespace Quillet.Game;
 /// <summary>Loads assets from the game's bundles, and pictures from the web.</summary>
 public sealed class ResourceManager : Component
 {
-    /// <summary>Addresses with this prefix name a picture in the game's own files.</summary>
+    /// <summary>An address that begins with this text names a picture in the game's own files.</summary>
     private const string ContentPrefix = "content:";
 
-    /// <summary>On the map, downloaded pictures are released after this many seconds, or when there are more than <see cref="MaxPictures"/>.</summary>
+    /// <summary>While the map is open, downloaded pictures are released after this many seconds, or if there are more than <see cref="MaxPictures"/>.</summary>
     private const float ReleaseInterval = 60;
 
     private const int MaxPictures = 30;
     private const int SecondToLastSubWorld = Const.NUM_SUBWORLD - 2;
 
-    /// <summary>Pictures from the web, by address.</summary>
+    /// <summary>The downloaded pictures, by their web address.</summary>
     private readonly Dictionary<string, Picture> downloadedPictures = [];
 
     private float timeSinceRelease;
 
     /// <summary>
-    /// Loads an asset; null if it doesn't exist. <typeparamref name="T"/> may be a text, a <see cref="Picture"/>, a <see cref="Model"/>, a node that is
-    /// created from a registered template, or any type that is read from JSON.
+    /// Loads an asset. Returns null if it doesn't exist. <typeparamref name="T"/> can be a text, a <see cref="Picture"/>, a <see cref="Model"/>, a registered
+    /// type of node, or any type that can be read from JSON.
     /// </summary>
     /// <param name="bundleName">The bundle's name, in upper or lower case.</param>
     /// <param name="assetName">The asset's name, in its exact case.</param>
@@ -44,13 +44,12 @@ public sealed class ResourceManager : Component
         downloadedPictures.Clear();
         Stage.Bundles.ClearCache();
         CUtils.ClearMemory();
-        // Collects garbage now, because the first frame of a scene takes long anyway. Later, a collection might interrupt an animation.
+        // Collects garbage now, because the first frame of a scene takes long anyway. Later, this might interrupt an animation.
         GC.Collect(generation: 1);
     }
 
     /// <summary>
-    /// Loads a picture and passes it to the callback together with its address. Pictures of the game and those in memory are passed on at once,
-    /// others after they have been read or downloaded. If that fails, there is no callback.
+    /// Loads a picture and passes it to the callback, together with its address. If the picture can't be loaded, the callback isn't called.
     /// </summary>
     /// <param name="useCached">Whether a file from an earlier download is used without downloading the picture again.</param>
     public void LoadTexture(string url, Action<string, Picture>? onLoaded, bool useCached = true)
@@ -70,13 +69,13 @@ public sealed class ResourceManager : Component
         }
     }
 
-    /// <summary>Preloads a picture that will be shown soon, so that showing it doesn't delay a frame.</summary>
+    /// <summary>Loads a picture that will be shown soon, so that showing it causes no delay.</summary>
     public void PreloadPicture(string url)
     {
         if (GetContentName(url) is { } name) LandscapePicture.ReadAhead(name);
     }
 
-    /// <summary>Downloads the backgrounds of the present world when the player is near its end, so that they are available offline.</summary>
+    /// <summary>When the player is near the end of a world, downloads that world's backgrounds, so that they are available offline.</summary>
     public void LoadNextBackGroundTexutre()
     {
         var level = Data.LevelData;
@@ -89,7 +88,7 @@ public sealed class ResourceManager : Component
     public void DownloadOfflineBackgrounds() =>
         StartCoroutine(DownloadBackgrounds(static name => name.StartsWith("1_") || name.EndsWith(Const.BackGroundBlurWorldSuffix)));
 
-    /// <summary>Releases pictures from time to time while the player is on the map, where many are shown without a change of scene.</summary>
+    /// <summary>On the map, the player sees many pictures without a change of scene. So old ones are released regularly.</summary>
     protected override void OnUpdate()
     {
         if (Stage.Scenes.Active != SceneNames.Map) return;
@@ -116,7 +115,7 @@ public sealed class ResourceManager : Component
     /// <summary>Returns the name of a picture in the game's own files; null for a web address.</summary>
     private static string? GetContentName(string url) => url.StartsWith(ContentPrefix) ? url[ContentPrefix.Length..] : null;
 
-    /// <summary>Downloads backgrounds one after the other, except those that the game contains or that were downloaded before.</summary>
+    /// <summary>Downloads backgrounds one after the other. Skips those that the game contains or has already downloaded.</summary>
     private static IEnumerator<Wait> DownloadBackgrounds(Predicate<string> isWanted)
     {
         foreach (var background in Data.ListBackgroundData?.Backgrounds ?? [])
@@ -124,7 +123,7 @@ public sealed class ResourceManager : Component
                 yield return Wait.For(XUtils.LoadPicture(background.Url, onLoaded: null, useCached: true));
     }
 
-    /// <summary>Returns the name under which the engine finds a picture: "folder/picture". A bundle may also consist of only that file.</summary>
+    /// <summary>Returns the name under which the engine finds a picture, such as "folder/picture".</summary>
     private static string GetPictureName(string bundleName, string assetName) =>
         Path.GetFileName(bundleName).Equals(assetName, StringComparison.OrdinalIgnoreCase)
             ? bundleName[..^assetName.Length] + assetName

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Tells the player if stored data was damaged and had to be replaced, or if progress can't be saved. The game goes on in both cases, and saves
-/// everything again as soon as that is possible.
+/// Shows a message if stored data was damaged and replaced, or if progress can't be saved. In both cases the player can go on playing. Everything is saved
+/// as soon as that is possible again.
 /// </summary>
 public sealed class StorageErrorNotifier : Component
 {
@@ -20,10 +20,10 @@ public sealed class StorageErrorNotifier : Component
         toast.ShowMessage("Your progress can't be saved now. Is the disk full?", 6, ToastPositionEnum.Middle);
     }
 
-    /// <summary>Once saving works again, the next error is shown too, since the disk may fill up a second time.</summary>
+    /// <summary>Once saving works again, allows a new error message. The disk may fill up a second time.</summary>
     protected override void OnFocus(bool focused) => hasShownWriteError &= Stage.Store.WriteError is not null;
 
-    /// <summary>Opens a dialog about damaged data. Returns false if none can be opened now, because the game is starting or a dialog is open.</summary>
+    /// <summary>Opens a dialog about damaged data. Returns false while the game is starting or another dialog is open.</summary>
     private static bool TryShowDamage(string message, string folder)
     {
         if (Stage.Scenes.Active is "" or SceneNames.Init || DialogController.Instance is not { Current: null } dialogs) return false;
@@ -31,7 +31,7 @@ public sealed class StorageErrorNotifier : Component
         return true;
     }
 
-    /// <param name="folder">Name of the folder, next to the new data, to which the damaged files were moved.</param>
+    /// <param name="folder">The name of the folder to which the damaged files were moved.</param>
     private sealed class DamageDialog(string message, string folder) : Dialog
     {
         protected override Node CreateView() => new Card("A new start", Theme.Coral)

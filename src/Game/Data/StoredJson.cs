@@ -13,7 +13,7 @@ public static class StoredJson
 {
     private static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None, Converters = [new DateConverter()] };
 
-    /// <summary>Whether the text that is being read on this thread contained an invalid value.</summary>
+    /// <summary>Whether the JSON text that this thread is reading contains an invalid value.</summary>
     private static readonly ThreadLocal<bool> HasFoundDamage = new();
 
     private static readonly JsonSerializerSettings TolerantSettings = new(Settings)
@@ -21,7 +21,7 @@ public static class StoredJson
         ContractResolver = new TolerantContractResolver(),
         Error = static (_, args) =>
         {
-            // A value of the wrong type can be skipped. After a syntax error nothing more can be read.
+            // A value of the wrong type is skipped. After a syntax error, nothing more can be read.
             if (args.ErrorContext.Error is JsonReaderException) return;
             args.ErrorContext.Handled = true;
             HasFoundDamage.Value = true;
@@ -32,8 +32,8 @@ public static class StoredJson
     public static T? Deserialize<T>(string text) => JsonConvert.DeserializeObject<T>(text, Settings);
 
     /// <summary>
-    /// Reads an object and replaces invalid values. A member keeps its default if its value has the wrong type, if it is null but the default isn't,
-    /// or if it is negative but the default isn't. Invalid items of lists and dictionaries are left out.
+    /// Reads an object from JSON. A value with the wrong type, an unexpected null or an unexpected negative number is replaced by the member's default.
+    /// Invalid items of lists and dictionaries are left out.
     /// </summary>
     /// <param name="isDamaged">Whether something was replaced or left out.</param>
     /// <exception cref="JsonException">The text isn't valid JSON.</exception>
@@ -51,7 +51,7 @@ public static class StoredJson
         {
             var contract = base.CreateObjectContract(objectType);
             if (contract.DefaultCreator is null) return contract;
-            // A new object has the default of each member.
+            // This new object is only used to find the default value of each member.
             var newObject = new Lazy<object>(contract.DefaultCreator);
             foreach (var member in contract.Properties)
             {
@@ -61,7 +61,7 @@ public static class StoredJson
             return contract;
         }
 
-        /// <summary>Makes a member keep its default if the stored value is negative or null.</summary>
+        /// <summary>Makes sure that a member keeps its default if the stored value is negative or null.</summary>
         private static void KeepDefault(JsonProperty member, Func<object?> getDefault)
         {
             if (member.PropertyType == typeof(int)) member.Converter = new IntConverter(() => (int)getDefault()!);
@@ -102,8 +102,8 @@ public static class StoredJson
     }
 
     /// <summary>
-    /// Replaces a negative number by the member's default, unless the default is negative too. Large numbers are limited, so that the game can add
-    /// to them without an overflow.
+    /// Replaces a negative number by the member's default, unless the default is negative too. Limits large numbers, so that the game can add to them without
+    /// an overflow.
     /// </summary>
     private sealed class IntConverter(Func<int> getDefault) : JsonConverter<int>
     {
@@ -124,7 +124,7 @@ public static class StoredJson
     {
         public override void WriteJson(JsonWriter writer, DateTime value, JsonSerializer serializer) => writer.WriteValue(XUtils.ToDateTimeOffset(value));
 
-        /// <summary>Reads a date as local time. Dates of older versions have no offset and are local already.</summary>
+        /// <summary>Reads a date as local time. Dates from older versions of the game have no UTC offset, because they are local already.</summary>
         public override DateTime ReadJson(JsonReader reader, Type objectType, DateTime existingValue, bool hasExistingValue, JsonSerializer serializer)
         {
             var text = $"{reader.Value}";
@@ -134,7 +134,7 @@ public static class StoredJson
                 return localTime;
             }
             var time = DateTimeOffset.Parse(text, CultureInfo.InvariantCulture);
-            // The smallest and the largest date mean "none", and must not be moved to another time zone.
+            // The smallest and the largest date stand for "none", so they aren't converted to another time zone.
             return time.Year is 1 or 9999 ? time.DateTime : TimeZoneInfo.ConvertTime(time, Stage.Clock.TimeZone).DateTime;
         }
     }

@@ -4,12 +4,12 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Reads and writes stored values. Whole numbers and texts are stored as they are, everything else as text that doesn't depend on the system's
-/// language. If a value is damaged, an error is logged and the default replaces it; other values aren't affected.
+/// Reads and writes the player's stored values. If a value is damaged, an error is logged and the default is used instead. The format of dates and
+/// fractions doesn't depend on the system's language.
 /// </summary>
 public static class UPlayerPrefs
 {
-    /// <summary>Larger numbers are limited to this when they are read, so that the game can add to them without an overflow.</summary>
+    /// <summary>The largest number that is read. Larger stored numbers are reduced to it, so that the game can add to them without an overflow.</summary>
     public const int MaxInt = 1_000_000_000;
 
     /// <summary>The folder for downloaded files.</summary>
@@ -27,15 +27,15 @@ public static class UPlayerPrefs
 
     public static void SetInt(string key, int value) => Stage.Store.SetInt(key, value);
 
-    /// <summary>Negative numbers count as damaged, unless the default is negative, too.</summary>
+    /// <summary>Returns a stored number. A negative number counts as damaged, unless the default is negative too.</summary>
     public static int GetInt(string key, int defaultValue = 0)
     {
         if (!HasKey(key)) return defaultValue;
         return FindInt(key, min: Math.Min(defaultValue, 0)) ?? ReplaceDamaged(key, defaultValue, SetInt);
     }
 
-    /// <summary>Returns null if nothing is stored, or if the value is damaged.</summary>
-    /// <param name="min">Lower values count as damaged. Most numbers in the game are never negative.</param>
+    /// <summary>Returns a stored number; null if there is none or if it is damaged.</summary>
+    /// <param name="min">Lower numbers count as damaged. Most numbers in the game are never negative.</param>
     public static int? FindInt(string key, int min = 0)
     {
         const int missing = int.MinValue;
@@ -87,7 +87,7 @@ public static class UPlayerPrefs
         if (!string.IsNullOrEmpty(key)) SetString(key, value is null ? "" : StoredJson.Serialize(value));
     }
 
-    /// <summary>Returns the default if nothing is stored. If parts of the object are damaged, only those are replaced by their defaults.</summary>
+    /// <summary>Returns a stored object, or the default if nothing is stored. Damaged parts of the object are replaced by their defaults.</summary>
     public static T GetObject<T>(string key, T defaultValue)
     {
         if (GetString(key) is not { Length: > 0 } text) return defaultValue;
@@ -105,7 +105,7 @@ public static class UPlayerPrefs
         if (FindPath(fileName) is { } path) SafeFile.WriteAsync(path, text);
     }
 
-    /// <inheritdoc cref="SaveFileInBackground(string, string)"/>
+    /// <summary>Writes a file in the background. If the same file is written several times, the last content remains.</summary>
     public static void SaveFileInBackground(byte[] bytes, string fileName)
     {
         if (FindPath(fileName) is { } path) SafeFile.WriteAsync(path, bytes);
@@ -127,8 +127,8 @@ public static class UPlayerPrefs
     }
 
     /// <summary>
-    /// Returns the path of a file in <see cref="DownloadFolder"/>; null if the name isn't safe. Names come from web addresses and from other players' data,
-    /// so they must not point to other folders.
+    /// Returns the path of a file in <see cref="DownloadFolder"/>. File names can come from other players, so a name that leads to another folder is refused
+    /// and null is returned.
     /// </summary>
     private static string? FindPath(string fileName)
     {

@@ -11,15 +11,15 @@ public static partial class XUtils
     }
 
     /// <summary>
-    /// Downloads a picture and passes it to the callback. If the download fails, a cached copy from an earlier download is used. Without a cached copy,
-    /// there is no callback.
+    /// Downloads a picture and passes it to the callback. If the download fails, uses the copy from an earlier download. If there is none, the callback isn't
+    /// called.
     /// </summary>
-    /// <param name="useCached">Whether a cached copy is used without downloading the picture again.</param>
+    /// <param name="useCached">Whether a copy from an earlier download is used without downloading the picture again.</param>
     public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? onLoaded, bool useCached)
     {
         if (GetLocalPath(url) is not { } path) yield break;
         if (useCached && TryLoadCachedPicture(onLoaded, path)) yield break;
-        // The cached copy is only replaced once the new file has proved to be a picture.
+        // Downloads to a temporary file first. It only replaces the cached copy if it really is a picture.
         var temporaryPath = path + ".new";
         var request = Stage.Web.Send(new Request(url) { SaveTo = temporaryPath });
         yield return Wait.Until(() => request.IsDone);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Particle effect of petals that rain down after a win. Start it with <c>petals.Burst(60)</c>.</summary>
+/// <summary>Petals that rain down after a win. Start the effect with <c>petals.Burst(60)</c>.</summary>
 public sealed class Petals : Particles
 {
     public Petals()

@@ -3,33 +3,33 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 namespace Quillet.Game;
 
 /// <summary>
-/// A mode of the word game, such as the classic levels or the daily puzzle. Everything in which the modes differ is a member here, so other code uses
-/// <see cref="Current"/> and never checks which mode is played. Derive a new mode from this class and add it to <see cref="Shipped"/>.
+/// A mode of the word game, such as the classic levels or the daily puzzle. Each mode overrides what is different in it, so other code never checks
+/// which mode is played. To add a mode, derive a class and add it to <see cref="Shipped"/>.
 /// </summary>
 public abstract class PlayMode : Puzzle
 {
     public static PlayMode Classic { get; } = new ClassicMode();
 
-    /// <summary>The modes of the game. Unlike <see cref="All"/>, this list can be read before the game has started.</summary>
+    /// <summary>All modes that belong to the game. Unlike <see cref="All"/>, this list can be read before the game has started.</summary>
     public static IReadOnlyList<PlayMode> Shipped { get; } =
         [Classic, new TournamentMode(), new DailyMode(), new ButterflyMode(), new HolidayMode(), new GoldPigMode()];
 
     private static readonly PerStage<List<PlayMode>> RegisteredModes = new(static () => [.. Shipped]);
 
-    /// <summary>The modes of the running game. Other modes can be added.</summary>
+    /// <summary>The modes of the running game. More modes can be added to this list.</summary>
     public static List<PlayMode> All => RegisteredModes.Value;
 
-    /// <summary>The mode of the active scene, or the last one that was played.</summary>
+    /// <summary>The mode that the player is in. On other screens, the mode that was played last.</summary>
     public static new PlayMode Current => Level.Mode;
 
     protected static LevelData Level => Data.LevelData;
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>Returns the mode that owns a scene, as its level scene or its map; null if none does.</summary>
+    /// <summary>Returns the mode to which a scene belongs, either as its level scene or as its map; null if there is none.</summary>
     public static new PlayMode? FindByScene(string scene) =>
         scene == SceneNames.Login ? Classic : All.FirstOrDefault(mode => scene == mode.Scene || scene == mode.Map);
 
-    /// <summary>Returns the mode whose levels are played in a scene; null for maps and all other scenes.</summary>
+    /// <summary>Returns the mode whose levels are played in this scene; null for maps and all other scenes.</summary>
     public static PlayMode? FindByLevelScene(string scene) => All.FirstOrDefault(mode => scene == mode.Scene);
 
     // ---- the mode ----
@@ -38,45 +38,45 @@ public abstract class PlayMode : Puzzle
     public virtual GameType GameType => GameType.Classic;
 
     /// <summary>
-    /// Whether the mode plays the classic levels of the main map. Winning one unlocks the next, and counts for offers, the coin jar and reports.
+    /// Whether the mode plays the classic levels of the main map. Winning such a level unlocks the next one, and counts for offers, bonuses and reports.
     /// </summary>
     public virtual bool HasClassicLevels => false;
 
-    /// <summary>Suffix that keeps the mode's stored preferences apart from those of other modes.</summary>
+    /// <summary>This text is added to the keys of stored values, so that each mode has its own values.</summary>
     public virtual string PrefKeySuffix => Scene;
 
     // ---- levels ----
 
     /// <summary>
-    /// Fills in the data of the current level, from which the board is built. A level without colours of its own gets those of the player's
-    /// landscape. Returns false if the level doesn't exist or can't be played.
+    /// Loads the current level's data, from which the board is built. Returns false if the level can't be played. A level without its own colours gets those
+    /// of the player's landscape.
     /// </summary>
     public abstract bool LoadLevel(GameLevelData level);
 
-    /// <summary>Whether the level in play is the newest one that the player has unlocked. Older levels are replayed without effect on the progress.</summary>
+    /// <summary>Whether the player is playing the newest unlocked level. Replaying an older level doesn't change the player's progress.</summary>
     public virtual bool IsNewestLevel => true;
 
-    /// <summary>Whether the bonus words that were found are saved, and restored when the player returns to an unfinished level.</summary>
+    /// <summary>Whether bonus words are saved, so that they are still there when the player returns to an unfinished level.</summary>
     public virtual bool KeepsBonusWords => false;
 
-    /// <summary>Whether bonus words earn coins. Their counter is only shown if they do.</summary>
+    /// <summary>Whether bonus words earn coins. If not, the counter for bonus words is hidden.</summary>
     public virtual bool PaysBonusWords => true;
 
-    /// <summary>The points that were earned in the level in play.</summary>
+    /// <summary>The points that the player has earned in the current level.</summary>
     public abstract int Points { get; set; }
 
     /// <summary>Whether finding several words in a row earns extra points.</summary>
     public virtual bool HasComboPoints => false;
 
-    /// <summary>Whether an animation shows the extra points for several words in a row.</summary>
+    /// <summary>Whether the extra points for finding several words in a row are animated.</summary>
     public virtual bool ShowsComboPoints => HasComboPoints;
 
     // ---- level scene ----
 
-    /// <summary>Creates the board's controller from the parts of the play scene.</summary>
+    /// <summary>Creates the component that controls the board.</summary>
     public virtual BaseGame CreateBoard(BoardParts parts) => new ClassicGame { Parts = parts };
 
-    /// <summary>Adds the nodes that only this mode needs. Called when the rest of the scene exists.</summary>
+    /// <summary>Adds nodes to the level scene that only this mode needs. Called when the rest of the scene exists.</summary>
     public virtual void ExtendScene(Node scene, BaseGame game) { }
 
     /// <summary>Creates the dialog that is shown after a win.</summary>
@@ -84,10 +84,10 @@ public abstract class PlayMode : Puzzle
 
     public virtual void ShowWin(Node dialog) => dialog.Get<NewWinDialog>()?.Init();
 
-    /// <summary>The scene that "Next" in the win dialog opens. If it is the active scene, the next level starts there without loading.</summary>
+    /// <summary>The scene that the "Next" button opens after a win. If that scene is already open, the next level starts without loading.</summary>
     public virtual string NextScene => Scene;
 
-    /// <summary>Creates the states of the level scene. The win states only show a win: its rewards and the progress are saved before.</summary>
+    /// <summary>Creates the states of the level scene, from its start to the win. The win is saved before the states animate it.</summary>
     public virtual void CreateStates(StateManager states)
     {
         states.initGame = new();
@@ -100,10 +100,10 @@ public abstract class PlayMode : Puzzle
 
     public virtual void ShowLandscape(BackgroundChanger changer) => changer.ShowNewestSubWorld();
 
-    /// <summary>Whether the player can swipe as soon as the letter wheel has appeared. Otherwise the board enables it later.</summary>
+    /// <summary>Whether the player can swipe words as soon as the letter wheel has appeared. If not, the board allows it later.</summary>
     public virtual bool EnablesInputWithWheel => true;
 
-    /// <summary>Whether butterflies sit on cells. Hints then prefer those cells.</summary>
+    /// <summary>Whether butterflies can sit on the cells of the board. Hints prefer cells with butterflies.</summary>
     public virtual bool HasButterflies => false;
 
     /// <summary>Called when the player leaves the level through the settings.</summary>
@@ -113,17 +113,17 @@ public abstract class PlayMode : Puzzle
 
     public override bool IsBannerAvailable => Ads.IsBannerAvailable();
 
-    /// <summary>Whether banners can be shown in the mode's levels at all.</summary>
+    /// <summary>Whether banner ads can be shown in the mode's levels.</summary>
     public virtual bool SupportsBanner => true;
 
     public virtual bool IsVideoAvailable => Ads.GameVideoIsAvailable();
 
-    /// <summary>The <see cref="VideoPlace"/> whose rules apply to videos in the mode's levels.</summary>
+    /// <summary>The <see cref="VideoPlace"/> that contains the rules for videos in the mode's levels.</summary>
     public virtual string VideoPlaceName => AdManager.REWARD_GAME;
 
     public virtual void ShowVideo() => Ads.ShowGameRewardVideo();
 
-    /// <summary>Whether wrong words make the offer of a video appear sooner.</summary>
+    /// <summary>Whether a video is offered sooner if the player enters wrong words.</summary>
     public virtual bool OffersVideoAfterMistakes => true;
 
     public virtual bool OffersBees(BeforeGameConfig_Data config) => false;
@@ -134,48 +134,48 @@ public abstract class PlayMode : Puzzle
     /// <summary>Called when the player has spent coins on a hint, on moves or on lives.</summary>
     public virtual void OnCoinsSpent(int price) { }
 
-    /// <summary>The kind of level in reports.</summary>
+    /// <summary>The name that reports use for this kind of level.</summary>
     public virtual string LevelKind => "normal";
 
-    /// <summary>The level in play as reports name it, such as "2-7" for the seventh level of the second garden; "-1" outside the gardens.</summary>
+    /// <summary>The current level's name in reports, such as "2-7" for the seventh level of the second garden. In modes without gardens, it is "-1".</summary>
     public virtual string GardenLevelName => "-1";
 
-    /// <summary>The mode's name in reports about videos; null if they don't include the mode.</summary>
+    /// <summary>The mode's name in reports about videos; null if these reports don't name the mode.</summary>
     public virtual string? VideoReportName => null;
 
-    /// <summary>The map's name in reports about videos; null if they don't include the map.</summary>
+    /// <summary>The name of the mode's map in reports about videos; null if these reports don't name the map.</summary>
     public virtual string? MapVideoReportName => null;
 
-    // Names in reports for coins that were spent on lives and on moves.
+    // The names in reports for spending coins on lives and on more moves.
     public virtual string BuyLifeReportName => Const.BuyLife;
     public virtual string BuyMovesReportName => Const.Rebirth;
 
     // ---- lessons ----
 
-    /// <summary>Whether the lessons of the classic levels are also given in this mode.</summary>
+    /// <summary>Whether this mode also gives the lessons for new players that belong to the classic levels.</summary>
     public virtual bool GivesClassicLessons => false;
 
-    /// <summary>Returns the lesson about swiping a word if it is due, otherwise <see cref="GuideType.None"/>.</summary>
+    /// <summary>Returns the lesson that shows the player how to swipe a word; <see cref="GuideType.None"/> if it isn't needed now.</summary>
     public virtual GuideType GetWordLesson(BaseGame game) => GuideType.None;
 
-    /// <summary>Called when the player has found a word, to continue the lesson about swiping.</summary>
+    /// <summary>Called when the player has found a word. Continues the lesson about swiping words.</summary>
     public virtual void ContinueLesson(BaseGame game) { }
 
-    /// <summary>A lesson that only this mode has, and the preference that records that it was given; null if there is none.</summary>
+    /// <summary>A lesson that only this mode has, and the stored value that tells whether the player has seen it; null if there is no such lesson.</summary>
     public virtual (GuideType Lesson, PrefData<bool> Seen)? OwnLesson => null;
 
-    /// <summary>Whether the hint buttons reappear after the lesson about swiping. Otherwise they stay hidden until their own lesson.</summary>
+    /// <summary>Whether the hint buttons appear after the lesson about swiping words. If not, they stay hidden until the lesson about hints.</summary>
     public virtual bool ShowsHintsAfterLesson => false;
 
-    /// <summary>Returns whether a lesson can be given at this moment.</summary>
-    /// <param name="previousLesson">The lesson that was given before.</param>
+    /// <summary>Returns whether a lesson can be shown now.</summary>
+    /// <param name="previousLesson">The lesson that was shown before.</param>
     public virtual bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
     {
         GuideType.FirstWord => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value,
         GuideType.SecondWord => previousLesson is GuideType.FirstWord or GuideType.SecondWord,
         GuideType.ChallengeWord => ChallengeGuid.FindCoinCells(game.wordList).Count > 0,
         GuideType.ReduceMoves => ReduceMovesGuide.MovesWithCollect is not null,
-        // Lessons of other modes.
+        // These lessons belong to other modes.
         GuideType.WeekRankGetStar or GuideType.DailyMore or GuideType.CatchButterfly2 => false,
         >= GuideType.GPCollectPig and <= GuideType.GPGoldPigWord => false,
         _ => true,

@@ -1,11 +1,10 @@
 namespace Quillet.Game;
 
-// Helpers for rewards that are written as texts, such as "0:100,1:2".
+// Helpers for rewards in text form. For example, "0:100,1:2" stands for a hundred coins and two hints.
 public static partial class CUtils
 {
     /// <summary>
-    /// Parses rewards such as "0:100,1:2", and returns the count of each by its id, see <see cref="Prize.FindById"/>. If an item is invalid, it and all
-    /// later ones are left out.
+    /// Parses rewards such as "0:100,1:2" into the amount of each prize, by its id. If one part of the text is invalid, the rest is ignored.
     /// </summary>
     public static Dictionary<int, int> GetRewardDictionary(string? reward)
     {
@@ -23,7 +22,7 @@ public static partial class CUtils
         return rewards;
     }
 
-    /// <summary>Credits a prize by its id. An unknown id is only reported.</summary>
+    /// <summary>Gives the player the prize with this id. If there is no such prize, only a report is sent.</summary>
     public static void GivePrize(int id, int count, PropStatisticsData.RewardLocation location)
     {
         // "Prize … count: …"

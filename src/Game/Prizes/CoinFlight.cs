@@ -1,41 +1,41 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Animates coins that fly from a dialog to the player's coin balance. The coins are credited before the animation, but the displayed balance only
-/// includes them once they arrive. A click, or another dialog that covers this one, ends the animation early.
+/// Animates coins that fly from a dialog to the displayed coin balance. The player already owns the coins, but the displayed number only grows when they
+/// arrive. A click, or another dialog on top, ends the animation early.
 /// </summary>
 /// <param name="coins">The number of coins that the player has received.</param>
 public sealed class CoinFlight(int coins) : Component
 {
-    /// <summary>How many coins the animation shows, however many the player receives.</summary>
+    /// <summary>The number of coins in the animation. It is the same for all amounts.</summary>
     private const int FlyingCoins = 5;
 
     /// <summary>Durations and pauses in seconds.</summary>
     private const float FlightDuration = 0.8f, EndPause = 0.3f;
 
-    /// <summary>The seconds between the first two flying coins, and by how much each following interval is longer.</summary>
+    /// <summary>The seconds between the first two flying coins. Each following interval is longer by <see cref="IntervalGrowth"/>.</summary>
     private const float FirstInterval = 0.06f, IntervalGrowth = 0.01f;
 
     private static readonly PerStage<int> HiddenCoinsPerStage = new();
 
-    /// <summary>The coins that haven't reached the displayed balance yet.</summary>
+    /// <summary>The number of coins that the displayed balance doesn't include yet.</summary>
     private int remainingCoins;
 
     private bool hasStarted;
 
-    /// <summary>Called once at the end of the animation, then reset to null.</summary>
+    /// <summary>Called once, when the animation has ended.</summary>
     private Action? completedCallback;
 
-    /// <summary>The coins of all animations that are credited, but not included in the displayed balance yet.</summary>
+    /// <summary>The number of coins that are still flying. The player owns them, but the displayed balance doesn't include them yet.</summary>
     public static int HiddenCoins { get => HiddenCoinsPerStage.Value; private set => HiddenCoinsPerStage.Value = value; }
 
-    /// <summary>Creates the animation for the coins among these prizes.</summary>
+    /// <summary>Creates an animation for the coins among the prizes. Other prizes are ignored.</summary>
     public static CoinFlight Create(IEnumerable<Prize> prizes) =>
         new(prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count));
 
-    /// <summary>Starts the animation. If another dialog covers this one, the coins arrive at once.</summary>
+    /// <summary>Starts the animation. If another dialog opens on top, all coins arrive at once.</summary>
     /// <param name="source">The node from which the coins fly.</param>
-    /// <param name="onCompleted">Called when all coins have arrived and this dialog is visible.</param>
+    /// <param name="onCompleted">Called when all coins have arrived and no other dialog is on top.</param>
     public void Fly(Node source, Action? onCompleted = null)
     {
         hasStarted = true;
@@ -55,7 +55,7 @@ public sealed class CoinFlight(int coins) : Component
         if (completedCallback is not null) StartCoroutine(FinishInNextFrame());
     }
 
-    /// <summary>Called when another dialog covers this one. That dialog may show the balance too, so it has to be complete.</summary>
+    /// <summary>Called when another dialog opens on top. It may show the coin balance too, so all flying coins are added at once.</summary>
     protected override void OnDisable()
     {
         if (hasStarted) AddToShownBalance(remainingCoins);
@@ -83,7 +83,7 @@ public sealed class CoinFlight(int coins) : Component
         Finish();
     }
 
-    /// <summary>Adds the coin balance to a dialog that doesn't show one. The balance stays visible for later animations.</summary>
+    /// <summary>Adds a display of the coin balance to a dialog that has none. It stays visible after the animation.</summary>
     private Node ShowBalance()
     {
         var balance = Node.Add(CoinBalance.CreateOverlay());
@@ -94,12 +94,12 @@ public sealed class CoinFlight(int coins) : Component
 
     private IEnumerator<Wait> FinishInNextFrame()
     {
-        // The dialog isn't completely open yet when it is enabled.
+        // Waits for a frame, because the dialog has only just been enabled and isn't completely open yet.
         yield return Wait.Frame;
         Finish();
     }
 
-    /// <summary>Lets all remaining coins arrive at once and calls the callback.</summary>
+    /// <summary>Adds all remaining coins to the displayed balance and calls the callback.</summary>
     private void Finish()
     {
         AddToShownBalance(remainingCoins);
@@ -110,7 +110,7 @@ public sealed class CoinFlight(int coins) : Component
 
     private void AddToShownBalance(int count)
     {
-        // In a slow frame, the last flying coin may arrive after all coins have been counted.
+        // In a slow frame, all coins may already be counted when the last flying coin arrives.
         var arrivingCoins = Math.Min(count, remainingCoins);
         remainingCoins -= arrivingCoins;
         HiddenCoins -= arrivingCoins;

@@ -1,26 +1,26 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// An amount of coins or hints, or a time with half-price hints, that the player receives. <c>Give</c> credits prizes:
+/// A prize for the player: coins, hints, or a time in which hints cost half. <c>Give</c> credits it:
 /// <c>Prize.Give(RewardLocation.quest, new Prize(PrizeKind.Coins, 25))</c>. Call it before any animation, so that the prize isn't lost if the game is
 /// closed.
 /// </summary>
 /// <param name="Count">The amount. For half-price hints, the duration in minutes.</param>
 public readonly record struct Prize(PrizeKind Kind, int Count)
 {
-    /// <summary>The id for a spin of the lucky wheel, which isn't a prize itself.</summary>
+    /// <summary>In reward texts, this id stands for a spin of the lucky wheel.</summary>
     public const int WheelSpinId = 4;
 
     private const int HalfPriceMinutes = 60;
 
-    /// <summary>The kinds of prizes by their ids in texts such as "0:100,1:2". Null stands for <see cref="WheelSpinId"/>.</summary>
+    /// <summary>The kind of prize for each id in reward texts. The null stands for a spin of the lucky wheel.</summary>
     private static readonly PrizeKind?[] KindsById =
     [
         PrizeKind.Coins, PrizeKind.SpecificHints, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHints,
         null, PrizeKind.MultiHalfPrice, PrizeKind.NormalHints, PrizeKind.NormalHalfPrice,
     ];
 
-    /// <summary>Functions that create the small picture of each prize, by its id. <see cref="WheelSpinId"/> has a picture of the wheel.</summary>
+    /// <summary>Functions that create the small picture of each prize. The index is the prize's id.</summary>
     public static Func<Node>[] PictureFactories { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(KindsById,
         static kind => () => GiftItem.Create(kind?.Icon ?? "ui/icon-wheel", kind?.Tone ?? Theme.Purple));
 
@@ -33,20 +33,19 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     /// <summary>Converts the prize to the form in which dialogs show rewards.</summary>
     public static implicit operator Reward(Prize prize) => new(prize.Icon, prize.Text, prize.Kind.Tone);
 
-    /// <summary>Returns the prize for an id from a reward text, or null if there is no such id.</summary>
-    /// <param name="count">Ignored for hints at half price, which always last an hour.</param>
+    /// <summary>Returns the prize with this id, or null if there is none.</summary>
+    /// <param name="count">The amount. Ignored for half-price hints, which always last an hour.</param>
     public static Prize? FindById(int id, int count)
     {
         if (KindsById.ElementAtOrDefault(id) is not { } kind) return null;
         return new(kind, kind.IsHalfPrice ? HalfPriceMinutes : count);
     }
 
-    /// <summary>Returns the id of a kind in reward texts, or -1 if it has none.</summary>
+    /// <summary>Returns the id that stands for a kind of prize in reward texts; -1 if there is none.</summary>
     public static int GetId(PrizeKind kind) => Array.IndexOf(KindsById, kind);
 
     /// <summary>
-    /// Creates the prizes of a gift from its counts: coins, the three kinds of hints, and for each kind the minutes at half price. Counts of 0 are left
-    /// out.
+    /// Creates the prizes of a gift: coins, the three kinds of hints, and the minutes in which each kind costs half. Amounts of 0 are left out.
     /// </summary>
     public static Prize[] CreateAll(int coins, int normalHints, int specificHints, int multiHints,
         int normalHalfPriceMinutes, int specificHalfPriceMinutes, int multiHalfPriceMinutes)
@@ -68,14 +67,14 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     public static List<Prize> Parse(string? reward) =>
         [.. CUtils.GetRewardDictionary(reward).Select(static reward => FindById(reward.Key, reward.Value)).OfType<Prize>()];
 
-    /// <summary>Converts rewards in the form that quests use: the count of each by its id.</summary>
+    /// <summary>Converts the rewards of a quest to prizes. The dictionary contains the amount of each prize, by its id.</summary>
     public static List<Prize> Parse(IReadOnlyDictionary<string, int> rewards) =>
         [.. rewards.Select(static reward => int.TryParse(reward.Key, out var id) ? FindById(id, reward.Value) : null).OfType<Prize>()];
 
-    /// <inheritdoc cref="Give(PropStatisticsData.RewardLocation, ReadOnlySpan{Prize}, int?, Purchase)"/>
+    /// <summary>Gives prizes to the player and adds them to the statistics. Everything is stored when this method returns.</summary>
     public static void Give(PropStatisticsData.RewardLocation source, params ReadOnlySpan<Prize> prizes) => Give(source, prizes, level: null);
 
-    /// <summary>Credits prizes to the player, and adds them to the statistics. Everything is stored when this returns.</summary>
+    /// <summary>Gives prizes to the player and adds them to the statistics. Everything is stored when this method returns.</summary>
     /// <param name="source">The feature that gives the prizes, for reports.</param>
     /// <param name="level">The level in which the player has won the prizes, for reports.</param>
     public static void Give(PropStatisticsData.RewardLocation source, ReadOnlySpan<Prize> prizes, int? level, Purchase purchase = default)
@@ -97,9 +96,9 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     }
 }
 
-/// <summary>The purchase that a prize belongs to, for reports.</summary>
+/// <summary>The purchase through which the player got a prize, for reports.</summary>
 /// <param name="Item">The product.</param>
-/// <param name="Money">Its price.</param>
+/// <param name="Money">The product's price.</param>
 /// <param name="PayType">The kind of offer.</param>
 /// <param name="Lives">The number of lives that the product contains.</param>
 public readonly record struct Purchase(string Item, string Money, string PayType, int Lives = 0);

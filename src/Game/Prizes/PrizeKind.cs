@@ -12,7 +12,7 @@ public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string t
     public static readonly PrizeKind SpecificHints = new("ui/icon-search", Theme.Blue, static count => Data.SkillData.AddSpecificHintCount(count));
     public static readonly PrizeKind MultiHints = new("ui/icon-sparkles", Theme.Green, static count => Data.SkillData.AddMultiHintCount(count));
 
-    // The amount of the following prizes is the number of minutes in which hints cost half.
+    // With these prizes, hints cost half for a while. The amount is the number of minutes.
     public static readonly PrizeKind NormalHalfPrice =
         new("ui/icon-hint", Theme.Gold, static minutes => Data.SkillData.AddHintHalfTime(0, minutes), HalfPriceText);
     public static readonly PrizeKind SpecificHalfPrice =
@@ -23,11 +23,11 @@ public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string t
     public Picture Icon => icon;
     public Tone Tone => tone;
 
-    /// <summary>Whether the prize is a time in which hints cost half. Its amount is the number of minutes.</summary>
+    /// <summary>Whether the prize is a time in which hints cost half.</summary>
     public bool IsHalfPrice => text == HalfPriceText;
 
     public void Give(int count) => give(count);
 
-    /// <summary>Returns a description such as "+25".</summary>
+    /// <summary>Returns the text for an amount of this prize, such as "+25".</summary>
     public string GetText(int count) => string.Format(text, count);
 }

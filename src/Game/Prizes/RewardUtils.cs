@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Creates the pictures of rewards. Also calls handlers in every frame and every second, for features without a component of their own. This component
+/// Creates the pictures of rewards. Also calls handlers in every frame and every second, for code that has no component of its own. This component
 /// stays when the scene changes.
 /// </summary>
 public sealed class RewardUtils : Component
 {
-    /// <summary>The time since <see cref="OneSecondAction"/> was called last.</summary>
+    /// <summary>The time in seconds since the last call of <see cref="OneSecondAction"/>.</summary>
     private float secondsSinceCall;
 
     public static RewardUtils Instance => SceneComponents.Find<RewardUtils>()!;
@@ -17,7 +17,7 @@ public sealed class RewardUtils : Component
     /// <summary>Handlers that are called about once a second.</summary>
     public Action? OneSecondAction { get; set; }
 
-    /// <summary>Functions that create the pictures of rewards, by their ids in reward texts.</summary>
+    /// <summary>Functions that create the picture of each reward. The index is the reward's id.</summary>
     public Func<Node>[] PictureFactories { get; set; } = Prize.PictureFactories;
 
     /// <summary>The pictures on the buttons that advertise other games.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// Stores the prize of the lucky wheel between the draw and the moment in which the player gets it.
+// Stores the prize of the lucky wheel until the player receives it.
 public static partial class XUtils
 {
     private static ObjectPrefData<UserConfigDailyGiftItem> Cache => Data.PlayerData.RewardCacheData;
@@ -21,7 +21,7 @@ public static partial class XUtils
         Cache.Value = prize;
     }
 
-    /// <summary>Removes from the stored prize what was credited to the player.</summary>
+    /// <summary>Removes what the player has received from the stored prize of the lucky wheel.</summary>
     public static void ReduceRewardCache(int coins, int hint1, int hint2, int hint3, int hint1SaleMinutes, int hint2SaleMinutes, int hint3SaleMinutes)
     {
         var prize = Cache.Value;
@@ -35,12 +35,12 @@ public static partial class XUtils
         Cache.Value = prize;
     }
 
-    /// <summary>Called at the start of the game. Credits the stored prize if the game was closed before the wheel had stopped.</summary>
+    /// <summary>Called at the start of the game. If the game was closed while the lucky wheel was turning, the player gets the stored prize now.</summary>
     public static void CheckWheelGift()
     {
         var prizes = Cache.Value.GetPrizes();
         if (prizes.Length == 0) return;
-        // Both changes are written to the disk together at the end of the frame, so the prize is neither lost nor given twice.
+        // The prize is deleted from the cache and given to the player in the same frame. Both are saved together, so it is neither lost nor given twice.
         Cache.Value = new();
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, prizes);
     }

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>A scheduled reminder, stored as JSON. A new reminder replaces the one with the same id.</summary>
+/// <summary>A reminder that will be shown later. It is stored as JSON. A new reminder replaces the one with the same id.</summary>
 /// <param name="Due">When the reminder is shown, in the player's local time.</param>
 public sealed record Reminder(
     [property: JsonProperty("id")] int Id,
@@ -12,23 +12,22 @@ public sealed record Reminder(
     [property: JsonProperty("message")] string Message);
 
 /// <summary>
-/// Schedules reminders and shows them. The game doesn't use the system's notifications: it stores its reminders, and shows one that has become due when
-/// the player returns to the game.
+/// Schedules and shows reminders. They aren't notifications of the system: a reminder is shown in the game, when the player returns to it.
 /// </summary>
 public static class LocalNotification
 {
-    // The results of GetNotificationState.
+    // The possible results of GetNotificationState: whether the game is allowed to show reminders.
     public const int Blocked = 0, Allowed = 1, NotAsked = 2;
 
-    /// <summary>Reminders with ids up to this one promise the player a word of the level.</summary>
+    /// <summary>The highest id of a reminder that promises to reveal a word of the level.</summary>
     private const int LastWordReminderId = 3;
 
     private static readonly PerStage<Reminder?> OpenedReminderPerStage = new();
 
-    /// <summary>The reminder that counts as the one that brought the player back to the game; null if none was due.</summary>
+    /// <summary>The reminder that has brought the player back to the game; null if none was due.</summary>
     public static Reminder? OpenedReminder { get => OpenedReminderPerStage.Value; set => OpenedReminderPerStage.Value = value; }
 
-    /// <summary>The reminders that haven't been shown yet. They are stored.</summary>
+    /// <summary>The stored reminders that haven't been shown yet.</summary>
     public static IReadOnlyList<Reminder> ScheduledReminders
     {
         get => UPlayerPrefs.GetObject<List<Reminder>>(PrefKeys.PlannedReminders, []);
@@ -61,8 +60,7 @@ public static class LocalNotification
     public static void CanvelAllLocalNotification() => ScheduledReminders = [];
 
     /// <summary>
-    /// Returns whether reminders are <see cref="Allowed"/>, <see cref="Blocked"/> by the system, or the player was <see cref="NotAsked"/> yet. Reminders
-    /// inside the game need no permission, so the other two values only occur when testers set them.
+    /// Returns whether reminders are allowed. The answer is always <see cref="Allowed"/>, unless a tester has set another state.
     /// </summary>
     public static int GetNotificationState() => UPlayerPrefs.GetInt(PrefKeys.NotificationState, Allowed);
 
@@ -74,18 +72,18 @@ public static class LocalNotification
         AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
     }
 
-    /// <summary>Shows the newest reminder that has become due. A reminder that promises a word isn't shown: its word is revealed in the next level.</summary>
+    /// <summary>Shows the newest due reminder. Reminders that promise a word aren't shown: the next level reveals the word instead.</summary>
     public static void ShowDueReminder()
     {
         var dueReminders = TakeDueReminders();
         if (dueReminders.Count == 0 || IsDisabled) return;
         OpenedReminder = dueReminders.Find(PromisesWord) ?? OpenedReminder ?? dueReminders[^1];
-        // The game shows the result of the tournament now, and a reminder would cover it.
+        // The game is about to show the tournament's result, and a reminder would cover it.
         if (IsTournamentResultDue()) return;
         if (dueReminders.FindLast(static reminder => !PromisesWord(reminder)) is { } newest) Show(newest);
     }
 
-    /// <summary>Removes the reminders that have become due from the schedule, and returns them, the newest last.</summary>
+    /// <summary>Removes all due reminders from the schedule and returns them, with the newest at the end.</summary>
     private static List<Reminder> TakeDueReminders()
     {
         var dueReminders = ScheduledReminders.Where(static reminder => reminder.Due <= Stage.Clock.Now).OrderBy(static reminder => reminder.Due).ToList();
@@ -100,10 +98,10 @@ public static class LocalNotification
 
     private static void Show(Reminder reminder)
     {
-        // The text about the daily puzzle may be out of date: the puzzle may have been won since, or another day may have begun.
+        // The reminder's text may be out of date: the player may have won the daily puzzle since, or a new day may have begun.
         var isAboutDailyPuzzle = reminder.Type == LocalNotificationManager.Daily;
         var message = isAboutDailyPuzzle ? LocalNotificationManager.GetDailyText(Stage.Clock.Now) : reminder.Message;
-        // The reminder is only shown in the present scene. Later, the player may already have taken the gift that it is about.
+        // The reminder is only shown in the current scene. Later, the player may already have taken the gift that the reminder is about.
         var scene = Stage.Scenes.Active;
         Notice.Instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isStillRelevant: () => Stage.Scenes.Active == scene);
     }

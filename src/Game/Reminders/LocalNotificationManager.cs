@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Decides which reminders the player gets, and when. Whenever the player returns to the game, all of them are scheduled again.</summary>
+/// <summary>Decides which reminders the player gets and when. All of them are scheduled again whenever the player returns to the game.</summary>
 public sealed class LocalNotificationManager : Component
 {
     private enum ReminderId
@@ -19,19 +19,19 @@ public sealed class LocalNotificationManager : Component
         LivesRecovered = 402,
     }
 
-    // The types of the reminders about the daily puzzle and the tournament.
+    // The types of reminders about the daily puzzle and the tournament.
     public const string Daily = "Daily", Tournament = "Tournament";
 
-    /// <summary>The time of day of the evening's reminder.</summary>
+    /// <summary>The time of day at which the evening reminder is shown.</summary>
     private static readonly TimeSpan EveningTime = TimeSpan.FromHours(19);
 
-    /// <summary>The shortest time between the evening's reminder and the one about the daily gift.</summary>
+    /// <summary>The shortest time between the evening reminder and the reminder about the daily gift.</summary>
     private static readonly TimeSpan MinInterval = TimeSpan.FromMinutes(30);
 
-    /// <summary>The reminders that promise a word of the level, and after how many days without playing they are shown.</summary>
+    /// <summary>Reminders that promise to reveal a word of the level, with the number of days without playing after which they are shown.</summary>
     private static readonly (ReminderId Id, int Days)[] WordReminders = [(ReminderId.WordAfterTwoDays, 2), (ReminderId.WordAfterFourDays, 4)];
 
-    /// <summary>The reminders that ask the player to come back, and after how many days without playing they are shown.</summary>
+    /// <summary>Reminders that ask the player to come back, with the number of days without playing after which they are shown.</summary>
     private static readonly (ReminderId Id, int Days)[] ComeBackReminders =
         [(ReminderId.AwayForThreeDays, 3), (ReminderId.AwayForFiveDays, 5), (ReminderId.AwayForSevenDays, 7)];
 
@@ -47,7 +47,7 @@ public sealed class LocalNotificationManager : Component
         }
     }
 
-    /// <summary>Returns the text about the daily puzzle, which depends on whether that day's puzzle was won.</summary>
+    /// <summary>Returns the reminder's text about the daily puzzle. It depends on whether the player has won that day's puzzle.</summary>
     public static string GetDailyText(DateTime day) => LanguageManager.Get(DailyPuzzle.IsWon(day) ? "Noti_Daily_DesFinish_2" : "Noti_Daily_DesFinish");
 
     /// <summary>Schedules all reminders except the one about lives.</summary>
@@ -61,7 +61,7 @@ public sealed class LocalNotificationManager : Component
         ReportDataManager.LocalNoticeSend();
     }
 
-    /// <summary>Schedules reminders that promise a word of the newest level, for players who are stuck. Cancels them if no word is left to find.</summary>
+    /// <summary>Schedules reminders that promise to reveal a word of the newest level. Cancels them if the player has found all words.</summary>
     public void SendAnswerNotification()
     {
         var word = AnswerDialog.CalculateAnAnswer();
@@ -78,7 +78,7 @@ public sealed class LocalNotificationManager : Component
     }
 
     /// <summary>
-    /// Schedules a reminder about the tournament: for the next evening while a tournament runs, or else for the beginning of the next one.
+    /// Schedules a reminder about the tournament: for the next evening if one is running, otherwise for the start of the next tournament.
     /// </summary>
     public void SendWeekendRankNotification()
     {
@@ -90,17 +90,17 @@ public sealed class LocalNotificationManager : Component
         else if (tournament.BeginTime.Value > Now) Schedule(ReminderId.NextTournament, tournament.BeginTime.Value - Now, Tournament, "Tournament_Push_Des");
     }
 
-    /// <summary>Schedules the reminder that all lives have recovered.</summary>
+    /// <summary>Schedules the reminder that the player has all lives again.</summary>
     public void SendButterflyNotify() => Schedule(ReminderId.LivesRecovered, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");
 
-    /// <summary>Schedules the reminder about the daily gift for the same time tomorrow, unless that is close to the evening's reminder.</summary>
+    /// <summary>Schedules the reminder about the daily gift for this time tomorrow, unless that is too close to the evening reminder.</summary>
     private static void SendDailyGiftNotification()
     {
         var isNearEvening = (Now - (Now.Date + EveningTime)).Duration() < MinInterval;
         if (!isNearEvening) Schedule(ReminderId.DailyGift, TimeSpan.FromDays(1), "DailyGift", "Noti_Reward_Des");
     }
 
-    /// <summary>Schedules the reminder about the daily puzzle for the next evening, unless a tournament still runs then.</summary>
+    /// <summary>Schedules the reminder about the daily puzzle for the next evening, unless a tournament is still running then.</summary>
     private static void SendDailyPuzzleNotification()
     {
         var nextEvening = NextEvening;

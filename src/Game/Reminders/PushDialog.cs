@@ -17,7 +17,7 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
         ],
     };
 
-    /// <summary>Called for "No", the close button and the back key.</summary>
+    /// <summary>Called when the player clicks "No" or the close button, or presses the back key.</summary>
     public override void CloseButton()
     {
         Manager.NeedReportBQ(opensSystemSettings: false);
@@ -25,7 +25,7 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
         Close();
     }
 
-    /// <summary>Lets the map show its next popup, whatever the player has answered.</summary>
+    /// <summary>Allows the map to show its next popup, whatever the player has answered.</summary>
     protected override void OnClosed() => Data.sliderData.PushDialogClose();
 
     private void OnYesClicked()

@@ -3,11 +3,11 @@ namespace Quillet.Game;
 /// <summary>Decides whether to ask the player for permission to show reminders, after a daily gift or in the settings.</summary>
 public static class PushLogic
 {
-    /// <summary>Returns whether to ask after this daily gift: after the first two, and then after every seventh.</summary>
+    /// <summary>Returns whether to ask for the permission after this daily gift: after the first, the second, and every seventh one.</summary>
     /// <param name="giftCount">How many daily gifts the player has taken.</param>
     public static bool ShouldAskAfterGift(int giftCount) => giftCount is 1 or 2 || (giftCount > 2 && giftCount % 7 == 0);
 
-    /// <summary>The dialog that asks the player to allow reminders. Null if they are allowed.</summary>
+    /// <summary>The dialog that asks the player to allow reminders; null if they are already allowed.</summary>
     public static DialogType? PermissionDialog => LocalNotification.GetNotificationState() switch
     {
         LocalNotification.Blocked => DialogType.PushDisAbleDialog,

@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The stages depend on how long and how far the player has played. Each stage has its own limits for how often the player is asked to allow reminders.
+/// The player's stage depends on how long and how far they have played. In each stage, the game may ask only a few times for permission to show reminders.
 /// </summary>
 public enum PushStage { One, Two, Three, Four }
 
 /// <summary>Records how often and when the player was asked to allow reminders. All values are stored.</summary>
 public sealed class PushNotificationData : IData
 {
-    /// <summary>-1 before the first cycle of a stage.</summary>
+    /// <summary>The number of the current cycle, a period of some days; -1 if none has begun yet.</summary>
     private int cycleNumber = UPlayerPrefs.GetInt(PrefKeys.PN_One_S_N, -1);
 
     /// <summary>The number of daily gifts that the player has taken.</summary>
@@ -17,7 +17,7 @@ public sealed class PushNotificationData : IData
     /// <summary>Whether the player was asked to allow reminders after unlocking the second sub-world.</summary>
     public bool SubWorld2 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_subword2, field = value); } = GetBool(PrefKeys.PN_subword2);
 
-    /// <summary>Whether the first start of a level was reported.</summary>
+    /// <summary>Whether the player's first start of a level has been reported.</summary>
     public bool StartReport { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_start_rep, field = value); } = GetBool(PrefKeys.PN_start_rep);
 
     /// <summary>Whether the player was asked to allow reminders after a daily puzzle.</summary>
@@ -33,21 +33,21 @@ public sealed class PushNotificationData : IData
     /// <summary>When the game was started for the first time, as a Unix time stamp; 0 until then.</summary>
     public long OnlineDay { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_online_TS, field = value); } = UPlayerPrefs.GetLong(PrefKeys.PN_online_TS, 0);
 
-    /// <summary>How often the player was asked to allow reminders in the present stage.</summary>
+    /// <summary>How often the player was asked to allow reminders in the current <see cref="Stage"/>.</summary>
     public int Stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_S_C);
 
-    /// <summary>How often the player was asked to allow reminders in the present cycle, which lasts some days.</summary>
+    /// <summary>How often the player was asked to allow reminders in the current period, which lasts some days.</summary>
     public int One_stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_one_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_one_S_C);
 
     /// <summary>
-    /// How often a good rank in a tournament was a reason to ask the player to allow reminders. The player is only asked the first times.
+    /// How often a good rank in a tournament was a reason to ask the player to allow reminders. After a few times, the player isn't asked any more.
     /// </summary>
     public int Tour_totalCount { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_TC, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_TC);
 
-    /// <summary>1 if the player has won a tournament level, or else 0. The next win is a reason to ask the player to allow reminders.</summary>
+    /// <summary>1 if the player has won a tournament level, otherwise 0. After the second win, the game asks the player to allow reminders.</summary>
     public int Tour_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_C_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_C_C);
 
-    /// <summary>The player's present stage. When it changes, the questions about reminders are counted from 0 again.</summary>
+    /// <summary>The player's current stage. In a new stage, the game starts again to count how often it has asked the player to allow reminders.</summary>
     public PushStage Stage
     {
         get;
@@ -64,8 +64,8 @@ public sealed class PushNotificationData : IData
     } = Enum.TryParse<PushStage>(UPlayerPrefs.GetString(PrefKeys.PN_stage), out var stage) && Enum.IsDefined(stage) ? stage : PushStage.One;
 
     /// <summary>
-    /// The number of the present cycle, which lasts some days. In a new cycle, the player can be asked to allow reminders again. A lower number is
-    /// ignored.
+    /// The number of the current cycle, a period of some days. In each cycle, the game may ask the player again to allow reminders. Setting a lower
+    /// number has no effect.
     /// </summary>
     public int One_stateNumber
     {

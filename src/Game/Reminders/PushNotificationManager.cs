@@ -5,29 +5,32 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PushNotificationManager : Component
 {
-    /// <summary>Times in seconds.</summary>
+    /// <summary>Durations in seconds.</summary>
     private const int Day = 86400, DailyPuzzleInterval = 5 * Day;
 
     /// <summary>How often the player is asked to allow reminders after a good rank in a tournament.</summary>
     private const int MaxRankQuestions = 2;
 
-    /// <summary>The last level of <see cref="PushStage.Three"/>.</summary>
+    /// <summary>After two days, players are in <see cref="PushStage.Three"/> up to this level, and in <see cref="PushStage.Four"/> above it.</summary>
     private const int LastStageThreeLevel = 200;
 
     /// <summary>
-    /// Below this level, the player is asked to allow reminders only once after unlocking a new sub-world. From this level on, each time.
+    /// From this level on, the player is asked to allow reminders after each new part of the map. Before this level, this happens only once.
     /// </summary>
     private const int FirstRepeatingLevel = 500;
 
-    // These arrays have one value for each PushStage.
+    // Each array has one value for each PushStage.
     private static readonly int[] MaxQuestionsPerStage = [2, 2, 5, 7];
     private static readonly int[] MaxQuestionsPerCycle = [2, 2, 2, 2];
     private static readonly int[] CycleDays = [1, 1, 5, 7];
 
-    /// <summary>How many of the best ranks in a tournament are a reason to ask the player to allow reminders.</summary>
+    /// <summary>
+    /// After a tournament, the game asks the player to allow reminders if the player is among this many best ones. One value for each
+    /// <see cref="PushStage"/>.
+    /// </summary>
     private static readonly int[] TopRankCounts = [5, 5, 5, 10];
 
-    /// <summary>Whether the player has gone to the system's settings, so that the result is reported on return.</summary>
+    /// <summary>Whether the player has gone to the system's settings. The result is reported when the player returns to the game.</summary>
     private bool isReportDue;
 
     /// <summary>Whether the player was asked to allow reminders after an earlier daily puzzle, too. Only used in reports.</summary>
@@ -39,11 +42,11 @@ public sealed class PushNotificationManager : Component
     /// <summary>The dialog that will ask the player on the map to allow reminders; null if there is none.</summary>
     private DialogType? pendingQuestion;
 
-    /// <summary>Whether to ask the player on the map to allow reminders, because the player has taken a daily gift.</summary>
+    /// <summary>Whether the player has taken a daily gift, so that the game asks them on the map to allow reminders.</summary>
     private bool shouldAskAfterGift;
 
     /// <summary>
-    /// The dialog that asks the player on the map to allow reminders. It waits until no other popup has priority. Null if there is none.
+    /// The dialog that asks the player on the map to allow reminders; null if there is none. Other popups are shown first.
     /// </summary>
     public DialogType? PendingDialog
     {
@@ -70,7 +73,7 @@ public sealed class PushNotificationManager : Component
         History.One_stage_count >= MaxQuestionsPerCycle[StageIndex] || History.Stage_count >= MaxQuestionsPerStage[StageIndex];
 
     /// <summary>
-    /// Called at the start of the game. Updates the stage and the cycle, which limit how often the player is asked to allow reminders.
+    /// Called at the start of the game. Updates the limits for how often the player is asked to allow reminders.
     /// </summary>
     public void StartApp()
     {
@@ -84,7 +87,7 @@ public sealed class PushNotificationManager : Component
     public void ShowPendingDialog()
     {
         if (PendingDialog is not { } question) return;
-        // The limits don't apply to the dialog that is only shown because of a daily gift.
+        // The limits for how often the player is asked don't apply after a daily gift.
         var isLimited = question == pendingQuestion;
         pendingQuestion = null;
         shouldAskAfterGift = false;
@@ -101,7 +104,7 @@ public sealed class PushNotificationManager : Component
     }
 
     /// <summary>
-    /// Called when the player comes to the map. Unlocking the second sub-world of a world is a reason to ask the player to allow reminders.
+    /// Called when the player opens the map. After unlocking the second part of a world, the player is asked to allow reminders.
     /// </summary>
     public void EnterMap()
     {
@@ -115,7 +118,7 @@ public sealed class PushNotificationManager : Component
         pendingQuestion = DialogType.PushLevelGift;
     }
 
-    /// <summary>Called after a daily puzzle. Asks the player to allow reminders after the first one, and then at most every five days.</summary>
+    /// <summary>Called after a daily puzzle. Asks the player to allow reminders after the first puzzle, and then at most every five days.</summary>
     public void CompleteDailyChallenge()
     {
         var now = XUtils.GetTimeStamp();
@@ -131,7 +134,7 @@ public sealed class PushNotificationManager : Component
         AskIfAllowed(DialogType.PushDailyChallenge);
     }
 
-    /// <summary>Called after a tournament level. Asks the player to allow reminders once, after the second level.</summary>
+    /// <summary>Called after a tournament level. After the second one, asks the player once to allow reminders.</summary>
     public void CompleteTourment()
     {
         if (History.Tour_count < 1) History.Tour_count++;
@@ -149,7 +152,7 @@ public sealed class PushNotificationManager : Component
         if (rank < TopRankCounts[StageIndex]) AskIfAllowed(DialogType.PushParStaff);
     }
 
-    /// <summary>Called when a classic level starts. Reports the first start.</summary>
+    /// <summary>Called when a level of the main map starts. Only the very first start is reported.</summary>
     public void EnterGameScene()
     {
         if (History.StartReport) return;
@@ -158,8 +161,7 @@ public sealed class PushNotificationManager : Component
     }
 
     /// <summary>
-    /// Called when the player has answered the question about reminders. If the player goes to the system's settings, the result is reported on
-    /// return to the game.
+    /// Called when the player has answered whether to allow reminders. If the answer opens the system's settings, the result is reported on return.
     /// </summary>
     public void NeedReportBQ(bool opensSystemSettings) => isReportDue = opensSystemSettings;
 

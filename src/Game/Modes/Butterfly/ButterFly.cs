@@ -4,16 +4,16 @@ namespace Quillet.Game;
 public sealed class ButterFly : Component
 {
     private const float Size = 96, GlowSize = Size * 1.5f;
-    // Speeds of the wings, in radians of their beat per second.
+    // How fast the wings beat, in radians per second.
     private const float RestingSpeed = 1.6f, FlyingSpeed = 26;
 
-    /// <summary>How quickly the wings change their speed.</summary>
+    /// <summary>How quickly the wings change from one speed to another.</summary>
     private const float SpeedChangeRate = 5;
 
-    /// <summary>In degrees. How far a sitting butterfly may be turned to either side.</summary>
+    /// <summary>How far a sitting butterfly can be rotated to the left or right, in degrees.</summary>
     private const float MaxTilt = 24;
 
-    /// <summary>How far the curve of a flight leaves the straight line, as a fraction of the distance.</summary>
+    /// <summary>How far a flight curves away from the straight line, as a fraction of the distance.</summary>
     private const float FlightCurve = 0.28f;
 
     private readonly Panel leftWing = CreateWing("ui/wing-left", 1), rightWing = CreateWing("ui/wing-right", 0);
@@ -28,7 +28,7 @@ public sealed class ButterFly : Component
     public static ButterFly Create()
     {
         var butterfly = new ButterFly();
-        // Attaches the component to a new node.
+        // The node isn't stored here, because the component knows its node.
         _ = new Node("ButterFly")
         {
             Size = (Size, Size), Active = false, Components = [butterfly],
@@ -37,7 +37,7 @@ public sealed class ButterFly : Component
         return butterfly;
     }
 
-    /// <summary>Places the butterfly in the middle of a node, without a flight.</summary>
+    /// <summary>Places the butterfly in the middle of a node, without an animation.</summary>
     public void SitOn(Node place, float size)
     {
         Node.SetParent(place, keepWorldPosition: false);
@@ -49,7 +49,7 @@ public sealed class ButterFly : Component
         FlapSlowly();
     }
 
-    /// <summary>Lifts the butterfly off its cell and lets it grow.</summary>
+    /// <summary>Animates how the butterfly takes off from its cell and becomes larger.</summary>
     /// <param name="layer">The butterfly's new parent, which is drawn above the board.</param>
     public void TakeOff(Node layer, float seconds)
     {
@@ -60,7 +60,7 @@ public sealed class ButterFly : Component
         trail.Burst(8);
     }
 
-    /// <summary>Starts a flight in a curve to a world position. The butterfly turns towards it.</summary>
+    /// <summary>Lets the butterfly fly to a world position, in a curve. It turns in the direction of the flight.</summary>
     /// <param name="size">The butterfly's size on arrival.</param>
     public Tween FlyTo(Vec2 end, float seconds, float size)
     {
@@ -76,7 +76,7 @@ public sealed class ButterFly : Component
         return Node.FollowPathInWorld([middle, end], seconds).Ease(Ease.QuadInOut).Then(FlapSlowly);
     }
 
-    /// <summary>Flies off the screen over its upper edge.</summary>
+    /// <summary>Lets the butterfly fly off the screen over the upper edge.</summary>
     public void FlyAway(Node layer)
     {
         Node.KillTweens();
@@ -88,7 +88,7 @@ public sealed class ButterFly : Component
     {
         wingSpeed += (targetWingSpeed - wingSpeed) * Math.Min(1, Stage.Clock.Delta * SpeedChangeRate);
         wingPhase += wingSpeed * Stage.Clock.Delta;
-        // The slower the wings beat, the less they close.
+        // Wings that beat slowly close less far than fast ones.
         var closingDepth = 0.12f + 0.5f * Math.Clamp(wingSpeed / FlyingSpeed, 0, 1);
         var openness = 1 - closingDepth * (0.5f - 0.5f * MathF.Cos(wingPhase));
         leftWing.Scale = rightWing.Scale = (openness, 1);
@@ -107,9 +107,9 @@ public sealed class ButterFly : Component
     /// <summary>Returns the rotation that turns the butterfly's head in the direction of the flight.</summary>
     private static float GetFlightRotation(Vec2 direction)
     {
-        // The picture's head points up, so 0 is a flight upwards.
+        // In the picture, the butterfly's head points up. So a flight straight up needs no rotation.
         var rotation = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI - 90;
-        // The limit keeps the butterfly from flying upside down.
+        // Without this limit, the butterfly could fly upside down.
         return Math.Clamp(MathF.IEEERemainder(rotation, 360), -MaxTilt * 2, MaxTilt * 2);
     }
 

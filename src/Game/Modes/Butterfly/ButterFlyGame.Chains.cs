@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
-// Chains of catches: revealed letters start a chain, and when its animation has ended, the letter wheel is unlocked again. The animation only shows what
-// is saved already. The rules, and the cell of each spot, are in ButterFlyGame.cs.
+// This part animates chains of catches: a caught butterfly reveals letters, and butterflies on these letters are caught too. The result is already saved
+// when the animation begins. The letter wheel is locked until it ends.
 public partial class ButterFlyGame
 {
     private const float TakeOffDuration = 0.45f, TakeOffInterval = 0.35f, LightDuration = 0.5f, PauseBeforeFlight = 0.9f;
     private const float FlightDuration = 1, FlightInterval = 0.18f;
 
-    /// <summary>Letters that a hint has revealed during a chain. Butterflies on them are caught when the chain has ended.</summary>
+    /// <summary>Letters that a hint has revealed while a chain of catches was animated. Butterflies on these letters are caught after the animation.</summary>
     private readonly List<Cell> cellsShownDuringChain = [];
 
     private bool isChainRunning;
 
-    /// <summary>Called after the player or a hint has revealed letters. Catches the butterflies on them, with the chain that follows.</summary>
+    /// <summary>Called when the player or a hint has revealed letters. Catches the butterflies on these letters, which then reveal more letters.</summary>
     public override void NewFindCellOperation(List<Cell> cells)
     {
         if (isChainRunning)
@@ -32,17 +32,17 @@ public partial class ButterFlyGame
         StartCoroutine(AnimateChain(chain, newSpots));
     }
 
-    /// <summary>Catches the butterflies on revealed cells, and those that are revealed by this. Returns the whole chain.</summary>
+    /// <summary>Catches the butterflies on revealed cells. They reveal more cells, whose butterflies are caught too. Returns all catches.</summary>
     private List<Catch> CatchButterflies(List<Cell> cells)
     {
-        // The multi-letter hint sets the highest rate, so that every catch reveals another butterfly.
+        // The multi-letter hint sets the rate to the maximum. Every caught butterfly then reveals another one.
         var isCertain = gameLevelData.ButterflyRate == int.MaxValue;
         gameLevelData.ResetButterflyRate();
         return rules.Reveal(cells.ConvertAll(cell => spotsByCell[cell]), isCertain);
     }
 
     /// <summary>
-    /// Counts the revealed letters, with their words and points. Letters that butterflies reveal count at once, too, although they appear later.
+    /// Counts the words and points for revealed letters. Letters that butterflies reveal count at once, although they only appear during the animation.
     /// </summary>
     private void CountLetters(List<Cell> cells, List<Catch> chain)
     {
@@ -51,7 +51,7 @@ public partial class ButterFlyGame
         base.NewFindCellOperation([.. cells, .. cellsFromButterflies]);
     }
 
-    /// <param name="newSpots">Where new butterflies land after the chain.</param>
+    /// <param name="newSpots">The places where new butterflies land after the animation.</param>
     private IEnumerator<Wait> AnimateChain(List<Catch> chain, List<Spot> newSpots)
     {
         try
@@ -75,8 +75,8 @@ public partial class ButterFlyGame
     }
 
     /// <summary>
-    /// Animates the caught butterflies. Each takes off after the butterfly that revealed its letter, and sends light to the letters that it reveals
-    /// itself. In the end, all fly to the counter.
+    /// Animates the caught butterflies. Each sends light to the letters that it reveals, and then the butterflies on these letters take off. In the end, all
+    /// butterflies fly to the counter.
     /// </summary>
     private IEnumerator<Wait> AnimateCatches(List<Catch> chain)
     {
@@ -98,19 +98,19 @@ public partial class ButterFlyGame
         yield return Wait.Seconds(FlightDuration + 0.1f);
     }
 
-    /// <summary>Returns the butterfly that sat on a cell.</summary>
+    /// <summary>Removes the butterfly that sits on a cell, and returns it.</summary>
     private ButterFly RemoveFromCell(Cell cell)
     {
-        // The butterfly may not have flown in yet.
+        // If the butterfly was caught before it had flown to its cell, it is created now.
         var butterfly = cell.butterFly ?? CreateOnCell(cell);
         cell.butterFly = null;
         return butterfly;
     }
 
-    /// <summary>Schedules the take-off of each butterfly. Returns how many seconds it takes until all have taken off.</summary>
+    /// <summary>Lets each butterfly take off at the right time. Returns the number of seconds until all of them have taken off.</summary>
     private float StartTakeOffs(List<Catch> chain, List<ButterFly> butterflies)
     {
-        // The moments at which the butterflies have taken off, in seconds from now.
+        // For each caught butterfly, the number of seconds until it has taken off.
         var takeOffEnds = new Dictionary<Catch, float>();
         foreach (var (caught, butterfly) in chain.Zip(butterflies))
         {
@@ -130,7 +130,7 @@ public partial class ButterFlyGame
         foreach (var spot in caught.RevealedSpots) StartCoroutine(SendLight(butterfly.Node.WorldPosition, cellsBySpot[spot]));
     }
 
-    /// <summary>Sends a light from a butterfly to a cell, which then shows its letter.</summary>
+    /// <summary>Lets a light fly from a butterfly to a cell. When the light arrives, the cell shows its letter.</summary>
     private IEnumerator<Wait> SendLight(Vec2 from, Cell cell)
     {
         var light = FlightLayer.Add(CellEffects.CreateSparklingTrail());
@@ -140,7 +140,7 @@ public partial class ButterFlyGame
         Sound.Instance?.Play(Sound.Others.Butterfly_Hint, 1);
         cell.Animate(end, 0);
         ((Particles)light).Rate = 0;
-        // The last sparks fade out.
+        // Waits until the last sparks have faded out.
         yield return Wait.Seconds(0.5f);
         light.Destroy();
     }
@@ -159,8 +159,8 @@ public partial class ButterFlyGame
     }
 
     /// <summary>
-    /// Called when a chain has ended. If hints have revealed letters during the chain, these come next. Otherwise the letter wheel is unlocked, or more
-    /// moves are offered.
+    /// Called when all caught butterflies have reached the counter. If a hint has revealed more letters since, their butterflies are caught next. Otherwise
+    /// the letter wheel is unlocked, or more moves are offered.
     /// </summary>
     private void ResetStatus()
     {

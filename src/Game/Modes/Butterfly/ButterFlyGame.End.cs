@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The end of a level: won, out of moves, or lost because too few letters are hidden. The rules and the counter are in ButterFlyGame.cs.
+// This part handles the end of a level: the player has won, has no moves left, or can't win because too few letters are hidden.
 public partial class ButterFlyGame
 {
     private const int PointsPerMove = 5, MaxComboPoints = 6, ExtraMoves = 3;
@@ -9,7 +9,7 @@ public partial class ButterFlyGame
 
     private ButterflyWin? win;
 
-    /// <summary>The coroutine that opens the offer of more moves after a delay.</summary>
+    /// <summary>The coroutine that waits for a moment and then offers more moves.</summary>
     private Coroutine? offerRoutine;
 
     /// <summary>How often the player has bought more moves in this level.</summary>
@@ -38,15 +38,15 @@ public partial class ButterFlyGame
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
-    /// <summary>Returns the points that a win adds for unused moves and for words that weren't found.</summary>
+    /// <summary>Returns the points that a win adds for unused moves and for words that the player hasn't found.</summary>
     private int GetRemainingPoints() => Moves * PointsPerMove + Enumerable.Range(0, GetUnFinishWord().Count).Sum(GetWordPoints);
 
-    /// <summary>Returns the points for a word that is revealed after the win. These words continue the player's last combo.</summary>
-    /// <param name="index">The word's index among those that weren't found.</param>
+    /// <summary>Returns the points for a word that is revealed after the win. Each further word earns more, as if the player had found them in a row.</summary>
+    /// <param name="index">The word's index among the words that the player hasn't found.</param>
     private int GetWordPoints(int index) => 1 + Math.Min((_comboManager?.GetComboNum() ?? 0) + index, MaxComboPoints);
 
-    /// <summary>Animates points on their way to the level's score. They are already credited.</summary>
-    /// <param name="newScore">The score to show when they arrive.</param>
+    /// <summary>Animates points that fly to the displayed score. The player already owns them.</summary>
+    /// <param name="newScore">The score to display when the points arrive.</param>
     private void SendPoints(Node from, int points, int newScore)
     {
         if (scoreComp is null) return;
@@ -76,7 +76,7 @@ public partial class ButterFlyGame
         ReportDataManager.SubWorldWinDialogShow();
     }
 
-    /// <summary>Turns each unused move into points.</summary>
+    /// <summary>Converts the unused moves to points, one after the other.</summary>
     private IEnumerator<Wait> CountRemainingMoves(int score)
     {
         for (var movesLeft = Moves - 1; movesLeft >= 0; movesLeft--)
@@ -88,7 +88,7 @@ public partial class ButterFlyGame
         }
     }
 
-    /// <summary>Reveals the words that weren't found, and then animates all letters away, row by row.</summary>
+    /// <summary>Reveals the words that the player hasn't found. Then all letters disappear, row by row.</summary>
     private IEnumerator<Wait> RevealRemainingWords(int score)
     {
         foreach (var (index, word) in GetUnFinishWord().Index())
@@ -121,7 +121,7 @@ public partial class ButterFlyGame
 
     // ---- lost ----
 
-    /// <summary>Lets the butterflies that weren't caught fly away.</summary>
+    /// <summary>Lets all butterflies that the player hasn't caught fly away.</summary>
     private void ReleaseButterflies()
     {
         foreach (var cell in allCells)
@@ -131,14 +131,14 @@ public partial class ButterFlyGame
         }
     }
 
-    /// <summary>Returns false if the level can't be won any more, so that the player doesn't pay for hints that can't help.</summary>
+    /// <summary>Returns false if the level can't be won any more. Hints wouldn't help then, so the player shouldn't pay for them.</summary>
     public override bool CanUseHints()
     {
         if (!rules.CanBeWon) Toast.Instance?.ShowMessage(TooFewLetters);
         return rules.CanBeWon;
     }
 
-    /// <summary>Called when no moves are left but the level can still be won. Locks the board and offers more moves.</summary>
+    /// <summary>Called when the player has no moves left, but could still win with more. Locks the board and offers more moves.</summary>
     private void OnOutOfMoves()
     {
         isLevelFinish = true;
@@ -154,11 +154,11 @@ public partial class ButterFlyGame
         yield return Wait.Seconds(OfferDelay);
         Sound.Instance?.Play(Sound.Others.Butterfly_Fail, 1);
         yield return WaitUntilUncovered;
-        // No offer is made if the player has started to leave the level during the delay. The result has changed then.
+        // If the player has started to leave the level during the delay, the result has changed and no moves are offered.
         if (Mode.QuitResult.Type == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
     }
 
-    /// <summary>Opens the offer of more moves. After the player has closed it, a click on the board opens it again.</summary>
+    /// <summary>Opens a dialog that offers more moves. After the player has closed the dialog, a click on the board opens it again.</summary>
     public void OfferMoreMoves()
     {
         offerRoutine?.Stop();
@@ -185,7 +185,7 @@ public partial class ButterFlyGame
         Mode.GoToMap();
     }
 
-    /// <summary>Continues the level with more moves, which the player has already paid for.</summary>
+    /// <summary>Continues the level after the player has bought more moves.</summary>
     public void GameRebirth()
     {
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthSuccess(purchaseCount);
@@ -206,7 +206,7 @@ public partial class ButterFlyGame
         if (hasStarted && !isChainRunning) EnableInput();
     }
 
-    /// <summary>Ends the level as given up. The life that it took is lost.</summary>
+    /// <summary>Ends the level because the player has given up. The life that the level has cost is lost.</summary>
     public void GiveUp()
     {
         isLevelFinish = true;
@@ -219,6 +219,6 @@ public partial class ButterFlyGame
         Mode.GoToMap();
     }
 
-    /// <summary>Records how the level ended, for the map.</summary>
+    /// <summary>Stores how the level ended. The map reads this when it opens.</summary>
     public void SaveQuitResult(LevelData.ButterflyModeQuitType quitType) => Mode.QuitResult = (quitType, catchedCount);
 }

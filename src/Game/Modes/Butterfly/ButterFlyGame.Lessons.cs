@@ -2,13 +2,12 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// The lessons of the first four levels: how to swipe, what moves are, and how one catch leads to the next. The board and the cell of each spot are in
-// ButterFlyGame.cs.
+// This part contains the lessons of the first four levels. They explain how to swipe words, what moves are, and how a caught butterfly reveals others.
 public partial class ButterFlyGame
 {
     private bool isTargetExplained;
 
-    /// <summary>The words that the lessons ask for in this level, in this order.</summary>
+    /// <summary>The words that the player is asked to swipe in this level, in this order.</summary>
     private static string[] RequestedWords => Level.ButterFlyLevelIndex switch
     {
         FirstWordLevel => ["SHOW", "HOW"],
@@ -17,12 +16,12 @@ public partial class ButterFlyGame
         _ => [],
     };
 
-    /// <summary>The preference that records whether the level's lesson is finished; null in levels without a lesson.</summary>
+    /// <summary>The key under which the game stores that the level's lesson is finished; null if the level has no lesson.</summary>
     private static string? LessonKey
     {
         get
         {
-            // Other modes don't update the level's index, so it still belongs to a level of the gardens.
+            // In other modes, the level index below is out of date. It would still be that of a level in the gardens.
             if (!Mode.GivesButterflyLessons) return null;
             return Level.ButterFlyLevelIndex switch
             {
@@ -36,18 +35,18 @@ public partial class ButterFlyGame
 
     private static bool IsLessonFinished => LessonKey is not { } key || UPlayerPrefs.GetBool(key, false);
 
-    /// <summary>Whether the level still has to explain that a caught butterfly can reveal others.</summary>
+    /// <summary>Whether this level still has to explain that a caught butterfly can reveal other butterflies.</summary>
     private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && !IsLessonFinished;
 
-    /// <summary>The type of lesson that asks for the level's first word.</summary>
+    /// <summary>The type of the lesson that asks the player to swipe the level's first word.</summary>
     public static GuideType WordLesson => IsFirstChain ? GuideType.CatchButterfly2 : GuideType.FirstWord;
 
-    /// <summary>Whether the lesson still asks for words.</summary>
+    /// <summary>Whether the lesson still has a word that the player should swipe.</summary>
     public override bool CanInitFirstWord(string fromWhere) => !IsLessonFinished && FindAnUnSolvedAnswer() != "";
 
     /// <summary>
-    /// Returns the next word that the lesson asks for. If no butterfly sits on it, this is the word with the most butterflies instead, so that
-    /// the lesson doesn't waste a move that the player needs to win.
+    /// Returns the next word that the lesson asks for. If no butterfly sits on this word, returns the word with the most butterflies instead. Otherwise the
+    /// player would waste a move.
     /// </summary>
     public override string FindAnUnSolvedAnswer()
     {
@@ -79,13 +78,13 @@ public partial class ButterFlyGame
         return true;
     }
 
-    /// <summary>Records that the lesson is finished, if the level has ended.</summary>
+    /// <summary>Called when a lesson closes. If the level has ended, stores that its lesson is finished.</summary>
     public override void CloseUserGuide()
     {
         if (isLevelFinish && LessonKey is { } key) UPlayerPrefs.SetBool(key, true);
     }
 
-    /// <summary>Does nothing: the lesson continues in <see cref="ContinueLevelLesson"/>, when the butterflies have landed.</summary>
+    /// <summary>Does nothing, because the lesson only continues when the butterflies have landed. See <see cref="ContinueLevelLesson"/>.</summary>
     protected override void ContinueLesson() { }
 
     private void ContinueLevelLesson()
@@ -93,7 +92,7 @@ public partial class ButterFlyGame
         if (!IsLessonFinished) StartCoroutine(ShowNextLesson());
     }
 
-    /// <summary>Explains what has just happened, and then asks for the next word.</summary>
+    /// <summary>Explains what has just happened on the board, and then asks the player to swipe the next word.</summary>
     private IEnumerator<Wait> ShowNextLesson()
     {
         var lesson = Level.ButterFlyLevelIndex switch
@@ -111,13 +110,13 @@ public partial class ButterFlyGame
         ShowWordLesson();
     }
 
-    /// <summary>Asks for the next word, if the lesson has one.</summary>
+    /// <summary>Asks the player to swipe the next word, if the lesson has one.</summary>
     private void ShowWordLesson()
     {
         if (CanInitFirstWord("default")) Lessons.InitUserGuide(FoundWordsCount() > 0 ? GuideType.SecondWord : WordLesson);
     }
 
-    /// <summary>Interrupts the animation of a chain to explain it. The letters that the first butterfly has revealed are highlighted.</summary>
+    /// <summary>Pauses the animation to explain that a caught butterfly reveals letters. The letters revealed by the first butterfly are highlighted.</summary>
     private IEnumerator<Wait> ExplainChain(List<Catch> chain)
     {
         if (!Lessons.CanInitUserGuide(GuideType.CatchButterfly)) yield break;

@@ -1,18 +1,17 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The board of a level with butterflies. Every new word costs a move, and may start a chain: butterflies on its letters are caught, each
-/// reveals more letters, and more butterflies may sit on those. <see cref="ButterflyRules"/> calculates the whole chain at once and the result
-/// is saved; then the board animates it.
+/// The board of a level with butterflies. Every new word costs a move. Butterflies on its letters are caught and reveal more letters, where more butterflies
+/// may sit. <see cref="ButterflyRules"/> calculates the result, which is saved before the board animates it.
 /// </summary>
 public partial class ButterFlyGame : BaseGame
 {
     private const float SplashDuration = 1.3f, ArrivalDuration = 1.4f, ArrivalInterval = 0.2f;
     private const float LockedWheelAlpha = 0.45f, LockedWheelDelay = 0.15f;
-    // Indices of the levels with lessons.
+    // The indices of the levels that explain something to the player.
     private const int FirstWordLevel = 0, MovesLevel = 2, ChainLevel = 3;
 
-    // The size of a butterfly, compared with its cell: on the cell, and at the start of its flight there.
+    // The size of a butterfly, as a fraction of its cell's size: when it sits on the cell, and when it starts to fly there.
     private const float SittingSize = 0.9f, ArrivingSize = 1.7f;
 
     private readonly Dictionary<Spot, Cell> cellsBySpot = [];
@@ -26,14 +25,14 @@ public partial class ButterFlyGame : BaseGame
 
     public required MovesPanel Counter { get; init; }
 
-    /// <summary>Covers the board when no moves are left. A click on it opens the offer of more moves again.</summary>
+    /// <summary>Covers the board when no moves are left. A click on this cover offers more moves again.</summary>
     public required Button FailCover { get; init; }
 
     public int Moves => rules.Moves;
     public int Target => rules.Target;
     public int catchedCount => rules.CaughtCount;
 
-    /// <summary>The butterflies whose catch is being animated. The wheel is locked during the animation.</summary>
+    /// <summary>The caught butterflies that are still being animated. The letter wheel is locked until the animation has ended.</summary>
     public List<ButterFly> butterflyCatchedList { get; } = [];
 
     public override bool IsBusy => base.IsBusy || isChainRunning || butterflyCatchedList.Count > 0;
@@ -41,7 +40,7 @@ public partial class ButterFlyGame : BaseGame
     private static LevelData Level => Data.LevelData;
     private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
 
-    /// <summary>The parent of everything that flies, drawn above the board.</summary>
+    /// <summary>The parent of all flying objects. It is drawn above the board.</summary>
     private static Node FlightLayer => LevelMaster.Instance.PriorUIGroup;
 
     public override void Restart()
@@ -63,13 +62,13 @@ public partial class ButterFlyGame : BaseGame
         ExtraWordController?.ShowExtraWord(Mode.PaysBonusWords && Data.PlayerData.Unlocked_ExtraWord);
     }
 
-    /// <summary>Returns the share of butterflies that are still to be caught, in percent.</summary>
+    /// <summary>Returns the share of butterflies that the player still has to catch, in percent.</summary>
     public override int GetButterflySchedule() => Target == 0 ? 0 : (Target - catchedCount) * 100 / Target;
 
-    /// <summary>Shows nothing: lessons and offers begin when the first butterflies have landed.</summary>
+    /// <summary>Shows no popup at the start of the level. Lessons and offers begin later, when the first butterflies have landed.</summary>
     public override bool TryShowStartPopup() => false;
 
-    /// <summary>Locks the wheel while butterflies fly, and dims it.</summary>
+    /// <summary>Locks and dims the letter wheel while butterflies are flying.</summary>
     public override void SetCantCtrl()
     {
         Wheel.lineDrawer.canControl = false;
@@ -91,7 +90,7 @@ public partial class ButterFlyGame : BaseGame
         else WrongAnswerOperation();
     }
 
-    /// <summary>Takes a move for a word of the board. Bonus words cost none.</summary>
+    /// <summary>Takes a move when the player has found a word on the board. Bonus words cost no moves.</summary>
     public void OnRightAnswer()
     {
         rules.Moves--;
@@ -99,7 +98,7 @@ public partial class ButterFlyGame : BaseGame
         Counter.ShowMoves(Moves);
     }
 
-    /// <summary>Creates the rules of the level, with a <see cref="Spot"/> for each cell.</summary>
+    /// <summary>Creates the rules of the level. In the rules, a <see cref="Spot"/> stands for each cell of the board.</summary>
     private void CreateRules()
     {
         cellsBySpot.Clear();
@@ -133,11 +132,11 @@ public partial class ButterFlyGame : BaseGame
         hasStarted = true;
         EnableInput();
         ShowWordLesson();
-        // No sale is offered during the first levels, which have lessons.
+        // The first levels explain the game to the player, so no sale is offered there.
         if (Level.UserFinishedButterflyGuide && DialogController.Instance?.Current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
-    /// <summary>Shows the letters that are given from the start, and returns the spots of the first butterflies.</summary>
+    /// <summary>Shows the letters that are revealed from the start. Returns the places of the first butterflies.</summary>
     private List<Spot> ShowGivenLetters()
     {
         var butterflySpots = new List<Spot>();
@@ -167,14 +166,14 @@ public partial class ButterFlyGame : BaseGame
     {
         foreach (var spot in butterflySpots)
         {
-            // A hint may have revealed the letter since the spot was chosen. The butterfly is caught then, and needn't fly in.
+            // A hint may have revealed the letter since. Then the butterfly was already caught, and doesn't fly in.
             if (spot.IsOccupied && cellsBySpot[spot].butterFly is null) StartCoroutine(FlyIn(cellsBySpot[spot]));
             yield return Wait.Seconds(ArrivalInterval);
         }
         if (butterflySpots.Count > 0) yield return Wait.Seconds(ArrivalDuration);
     }
 
-    /// <summary>Creates a butterfly directly on its cell. Used if it is caught before it has flown in.</summary>
+    /// <summary>Creates a butterfly directly on its cell. Needed if it is caught before it has flown there.</summary>
     private ButterFly CreateOnCell(Cell cell)
     {
         var butterfly = butterflyPool.Allocate();
@@ -192,7 +191,7 @@ public partial class ButterFlyGame : BaseGame
         butterfly.Node.LocalPosition = (side * (layer.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));
         Sound.Instance?.Play(Sound.Others.Butterfly_Fall, 1);
         yield return Wait.For(butterfly.FlyTo(cell.Node.WorldPosition, ArrivalDuration, cell._cellSize * SittingSize));
-        // The butterfly may have been caught during its flight.
+        // If the butterfly was caught while it was flying to the cell, it doesn't sit down.
         if (cell.butterFly == butterfly) butterfly.SitOn(cell.Node, cell._cellSize * SittingSize);
     }
 

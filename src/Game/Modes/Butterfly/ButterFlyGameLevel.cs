@@ -1,26 +1,26 @@
 namespace Quillet.Game;
 
-/// <summary>A level with butterflies. A number of -1 keeps the value of the level that was loaded before.</summary>
+/// <summary>A level with butterflies. If one of its numbers is -1, the number of the previously loaded level is used.</summary>
 public sealed class ButterFlyGameLevel : GameLevel
 {
     public int moves = -1;
 
-    /// <summary>The number of butterflies to catch.</summary>
+    /// <summary>The number of butterflies that the player has to catch.</summary>
     public int target = -1;
 
-    /// <summary>See <see cref="ButterflyRules.ChainChance"/>.</summary>
+    /// <summary>The chance in percent that a caught butterfly reveals another one. See <see cref="ButterflyRules.ChainChance"/>.</summary>
     public int butterflyRate = -1;
 
-    /// <summary>See <see cref="ButterflyRules.MinChainChance"/>.</summary>
+    /// <summary>The lowest value to which <see cref="butterflyRate"/> can fall during a level, in percent.</summary>
     public int butterflyLowestRate = -1;
 
-    /// <summary>The number of butterflies at random positions at the start, besides those in <see cref="itemDataList"/>.</summary>
+    /// <summary>The number of butterflies that start at random positions. <see cref="itemDataList"/> can contain more, with fixed positions.</summary>
     public int butterflyInitCount = -1;
 
-    /// <summary>See <see cref="ButterflyRules.MaxButterflies"/>.</summary>
+    /// <summary>The highest number of butterflies on the board at the same time.</summary>
     public int butterflyMaxCount = -1;
 
-    /// <summary>The letters and butterflies that are on the grid from the start.</summary>
+    /// <summary>The letters and butterflies that are on the board from the start.</summary>
     public List<ItemInfo> itemDataList = [];
 
     public ButterFlyGameLevel() { }

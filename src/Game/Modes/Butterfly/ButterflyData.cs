@@ -5,8 +5,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The configuration of the gardens: unlock levels, prices, number of levels and gifts. A default ships with the game. The service can send another
-/// version, which is cached for starts without a network.
+/// The configuration of the gardens, which are groups of levels with butterflies. It contains unlock levels, prices and gifts. A default ships with the
+/// game. The service can send another version, which is cached.
 /// </summary>
 public sealed class ButterflyData : IData
 {
@@ -17,33 +17,33 @@ public sealed class ButterflyData : IData
     /// <summary>The name under which the download manager requests and caches this configuration.</summary>
     private const string DownloadEvent = "ButtflyAssetEvent";
 
-    /// <summary>Keeps the gardens locked until a configuration is loaded. No player reaches this level.</summary>
+    /// <summary>No player reaches this level. It keeps the gardens locked until a configuration has been loaded.</summary>
     private const int UnreachableLevel = 1_000_000;
 
     // The first sub-world of the main map has fewer levels than the others.
     private const int FirstSubWorldLevelCount = Const.NUM_FIRSTLEVEL, SubWorldLevelCount = Const.NUM_LEVEL;
 
-    /// <summary>The value of <see cref="UnlockLevel"/> when gardens were last unlocked.</summary>
+    /// <summary>The value that <see cref="UnlockLevel"/> had when gardens were last unlocked.</summary>
     private int checkedUnlockLevel;
 
-    /// <summary>The classic level that the player must have passed to unlock the gardens.</summary>
+    /// <summary>After this classic level, each finished part of the main map unlocks another garden.</summary>
     public int UnlockLevel { get; private set; } = UnreachableLevel;
 
-    /// <summary>The classic level that opens the first garden.</summary>
+    /// <summary>The classic level that unlocks the first garden.</summary>
     public int FirstUnlockLevel { get; private set; } = UnreachableLevel;
 
     /// <summary>The price of three lives, in coins.</summary>
     public int LifeCoin { get; private set; }
 
-    /// <summary>The price of three more moves, in coins, for players who keep the old prices.</summary>
+    /// <summary>The price of three more moves, in coins, for players who still have the old prices.</summary>
     public int MoveCoin { get; private set; }
 
     public IReadOnlyList<ButterflySubworldData> Subworlds { get; private set; } = [];
 
-    /// <summary>The player's group in the A/B test.</summary>
+    /// <summary>The player's group in an A/B test of the gardens' configuration.</summary>
     public string GroupAB { get; private set; } = "A";
 
-    /// <summary>Identifies the cached version of the configuration.</summary>
+    /// <summary>The version of the cached configuration.</summary>
     private string CacheFileId
     {
         get;
@@ -54,7 +54,7 @@ public sealed class ButterflyData : IData
         }
     } = UPlayerPrefs.GetString(CacheFileIdKey);
 
-    /// <summary>A random number from 1 to 100, drawn once, by which the service chooses the player's A/B group.</summary>
+    /// <summary>A random number from 1 to 100 that each player keeps. The service uses it to choose the player's A/B test group.</summary>
     private int TestGroupNumber
     {
         get;
@@ -71,7 +71,7 @@ public sealed class ButterflyData : IData
     {
         if (TestGroupNumber == 0) TestGroupNumber = Stage.Random.Between(0, 100) + 1;
         TryReplace(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{AssetName}", AssetName));
-        // The last version from the service is used until a newer one arrives.
+        // Uses the cached configuration until the service sends a newer one.
         AppFacade.Instance.GetDownloadManager?.TryLoadCached(DownloadEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
         UnlockGardensIfChanged();
         LoadOnloneConfig();
@@ -91,7 +91,7 @@ public sealed class ButterflyData : IData
             return;
         }
         var configuration = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null);
-        // The same address also sends other configurations, which are invalid here.
+        // The same address also sends the configurations of other features. These are invalid here and are ignored.
         if (!TryReplace(configuration)) return;
         var previousGroup = GroupAB;
         CacheFileId = $"{response["gid"]}";
@@ -101,8 +101,8 @@ public sealed class ButterflyData : IData
     }
 
     /// <summary>
-    /// Unlocks the gardens that the player has reached. Each sub-world of the main map that is passed after <see cref="UnlockLevel"/> opens one;
-    /// the first garden can open earlier, at <see cref="FirstUnlockLevel"/>.
+    /// Unlocks the gardens that the player has reached. After <see cref="UnlockLevel"/>, each finished part of the main map unlocks one. The first garden can
+    /// open earlier, at <see cref="FirstUnlockLevel"/>.
     /// </summary>
     public void CheckToUnlockSubworld()
     {
@@ -126,7 +126,7 @@ public sealed class ButterflyData : IData
 
     public ButterFlyGiftItem? GetGift(int subworld, int index) => GetSubworld(subworld)?.GiftItems?.ElementAtOrDefault(index);
 
-    /// <summary>Replaces the whole configuration. Returns false, and changes nothing, if the new one is missing or invalid.</summary>
+    /// <summary>Replaces the whole configuration. If the new one is missing or invalid, keeps the old one and returns false.</summary>
     private bool TryReplace(ButterflyDataObject? data)
     {
         if (data is not { IsValid: true }) return false;
@@ -138,7 +138,7 @@ public sealed class ButterflyData : IData
         return true;
     }
 
-    /// <summary>Unlocks gardens if the configuration has brought another unlock level.</summary>
+    /// <summary>Unlocks gardens if a new configuration has changed the level that unlocks them.</summary>
     private void UnlockGardensIfChanged()
     {
         if (checkedUnlockLevel == UnlockLevel) return;
@@ -146,10 +146,10 @@ public sealed class ButterflyData : IData
         CheckToUnlockSubworld();
     }
 
-    /// <summary>Returns the number of the last level of a sub-world of the main map, counted through all worlds.</summary>
+    /// <summary>Returns the number of the last level of a sub-world. All levels of the main map are numbered from 1.</summary>
     private static int GetLastLevel(int subWorld) => subWorld * SubWorldLevelCount + FirstSubWorldLevelCount;
 
-    /// <summary>Returns the index of the sub-world that contains a level, counted through all worlds.</summary>
+    /// <summary>Returns the index of the sub-world that contains a level. All levels of the main map are numbered from 1.</summary>
     private static int GetSubWorldIndex(int level)
     {
         if (level <= FirstSubWorldLevelCount) return 0;
@@ -157,7 +157,7 @@ public sealed class ButterflyData : IData
     }
 }
 
-/// <summary>The configuration as JSON. The names of the fields are part of the format.</summary>
+/// <summary>The configuration of the gardens in JSON. The names of the fields are part of the format.</summary>
 public sealed class ButterflyDataObject
 {
     public int UnlockLevel;
@@ -166,14 +166,14 @@ public sealed class ButterflyDataObject
     public int MoveCoin;
     public List<ButterflySubworldData> Gift = [];
 
-    /// <summary>Whether the configuration can be used. There must be gardens, and a gift for every box of each garden.</summary>
+    /// <summary>Whether the configuration can be used. It must contain at least one garden, and a gift for every gift box.</summary>
     [JsonIgnore]
     public bool IsValid => LifeCoin > 0 && MoveCoin > 0 && Gift is { Count: > 0 }
         && Gift.TrueForAll(static garden => garden is { levelCount: > 0, GiftItems: { } boxes }
             && boxes.Count >= garden.levelCount / ButterflyGiftBox.LevelsPerBox);
 }
 
-/// <summary>The configuration of a garden: its number of levels, and a gift for every third of them.</summary>
+/// <summary>The configuration of a garden: the number of levels, and a gift for every third level.</summary>
 public sealed class ButterflySubworldData
 {
     /// <summary>The garden's number, from 1.</summary>

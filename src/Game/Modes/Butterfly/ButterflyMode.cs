@@ -32,7 +32,7 @@ public class ButterflyMode : PlayMode
     public override int LevelNumber => Level.ButterFlyLevelIndex + 1;
     public override bool IsNewestLevel => Level.IsLastButterflyLevel();
 
-    /// <summary>The points of the level in play. A replayed level earns no points, so setting any value except 0 does nothing.</summary>
+    /// <summary>The points that the player has earned in the current level. A replayed level earns none, so its points are always 0.</summary>
     public override int Points
     {
         get => IsNewestLevel ? Data.ScoreData.ButterflyScore : 0;
@@ -53,43 +53,43 @@ public class ButterflyMode : PlayMode
     public override bool OffersVideoAfterMistakes => false;
     public override bool ShowsHintsAfterLesson => true;
 
-    /// <summary>The mode with butterflies that is played or was played last; the gardens if the last mode was another one.</summary>
+    /// <summary>The mode with butterflies that is played or was played last. After any other mode, this is the mode of the gardens.</summary>
     public static ButterflyMode CurrentOrDefault => PlayMode.Current as ButterflyMode ?? All.OfType<ButterflyMode>().First();
 
     // ---- differences between the modes with butterflies ----
 
     public virtual Lives Lives { get; } = new GardenLives();
 
-    /// <summary>The name of the level in play, such as "Level 2-4".</summary>
+    /// <summary>The name of the current level, such as "Level 2-4".</summary>
     public virtual string LevelTitle => $"{LanguageManager.Get("Common_Text_Level")} {Level.ButterflyCurrentSubworld + 1}-{Level.ButterflyCurrentLevel + 1}";
 
-    /// <summary>The text that asks whether the player wants to give up a level.</summary>
+    /// <summary>The text that asks the player whether to give up a level.</summary>
     public virtual string LeaveText => "The butterflies fly away, and a life is lost.";
 
     /// <summary>Whether the dialog for giving up a level also shows the player's photo.</summary>
     public virtual bool ShowsPlayerPhoto => false;
 
-    /// <summary>The price of three more moves, in coins. Players who keep the old prices pay what the gardens' configuration says.</summary>
+    /// <summary>The price of three more moves, in coins. For players who still have the old prices, the gardens' configuration contains it.</summary>
     public virtual int ExtraMovesPrice => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
 
     public virtual StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.ButtterflyFail;
     public virtual string MovesReportSource => "coinRebirth";
 
-    /// <summary>Whether the first levels have lessons about butterflies.</summary>
+    /// <summary>Whether the first levels explain the butterflies to the player.</summary>
     public virtual bool GivesButterflyLessons => true;
 
-    /// <summary>Whether the player can leave the level without confirming it.</summary>
+    /// <summary>Whether the player can leave the level without being asked for confirmation.</summary>
     protected virtual bool CanLeaveWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
-    /// <summary>How the last level ended, and how many butterflies were caught. Reset when the player returns to the map.</summary>
+    /// <summary>How the last level ended, and how many butterflies the player caught. Reset when the player returns to the map.</summary>
     public virtual (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
     {
         get => (Level.butterflyModeQuitType, Level.CatchedButterflyCount);
         set => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = value;
     }
 
-    /// <summary>Saves a win with all its rewards, in one frame.</summary>
-    /// <param name="remainingPoints">The points for unused moves and for words that weren't found.</param>
+    /// <summary>Saves a win together with all its rewards.</summary>
+    /// <param name="remainingPoints">The points for unused moves and for words that the player hasn't found.</param>
     public virtual ButterflyWin SaveWin(BaseGame game, int remainingPoints) => ButterflyWin.SaveWin(game, remainingPoints);
 
     public virtual void OnGivenUp() => Level.ButterflyLevelFailedTimes++;
@@ -98,7 +98,7 @@ public class ButterflyMode : PlayMode
 
     // ---- levels ----
 
-    /// <summary>Makes a garden's level the current one and loads its data. Returns false if it can't be played.</summary>
+    /// <summary>Selects a level of a garden and loads its data. Returns false if the level can't be played.</summary>
     /// <param name="index">The level's index in the garden.</param>
     public static bool TrySelectLevel(int garden, int index)
     {
@@ -111,7 +111,7 @@ public class ButterflyMode : PlayMode
         return Level.gameLevelData.LoadButterFlyGameLevel(garden, index);
     }
 
-    /// <summary>Returns true for names like "b2-4", which is the fourth level of the second garden.</summary>
+    /// <summary>Returns whether a level has this name. For example, "b2-4" is the fourth level of the second garden.</summary>
     public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
     public override void OpenLevel(string level)
@@ -121,7 +121,7 @@ public class ButterflyMode : PlayMode
         Play();
     }
 
-    /// <summary>Starts the selected level. It takes a life, which comes back with a win.</summary>
+    /// <summary>Starts the selected level. This costs a life, which the player gets back by winning.</summary>
     public virtual void Play()
     {
         Lives.UseLife();
@@ -131,7 +131,7 @@ public class ButterflyMode : PlayMode
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
     }
 
-    /// <summary>Schedules the notification that all lives have recovered.</summary>
+    /// <summary>Schedules a reminder for the time when the player has all lives again.</summary>
     protected virtual void ScheduleReminder() => AppFacade.Instance.GetLocalNotificationManager.SendButterflyNotify();
 
     public override bool LoadLevel(GameLevelData level) => level.LoadButterFlyGameLevel(Level.ButterflyCurrentSubworld, Level.ButterFlySubworldLevel);
@@ -145,7 +145,7 @@ public class ButterflyMode : PlayMode
         return game;
     }
 
-    /// <summary>Adds the panel with moves and butterflies above the board, which becomes smaller, and the cover for a level without moves.</summary>
+    /// <summary>Adds a panel above the board that shows the moves and butterflies, and a cover that locks the board when no moves are left.</summary>
     public override void ExtendScene(Node scene, BaseGame game)
     {
         var board = game.Node;
@@ -156,11 +156,11 @@ public class ButterflyMode : PlayMode
         butterflyGame.Counter.SetParent(frame, keepWorldPosition: false, board.Parent.Index + 1);
         butterflyGame.Counter.Anchor = Anchor.Top;
         butterflyGame.Counter.Y = CounterY;
-        // Must be above the cover that locks the board, to receive clicks.
+        // This cover must receive clicks, so it is placed in front of the cover that locks the board.
         butterflyGame.FailCover.SetParent(frame, keepWorldPosition: false, game.forbidenCtrlCover.Index + 1);
     }
 
-    /// <summary>Creates no states for the win: <see cref="ButterFlyGame"/> animates it and opens its own dialog.</summary>
+    /// <summary>Creates no states for a win, because <see cref="ButterFlyGame"/> animates the win and opens its own dialog.</summary>
     public override void CreateStates(StateManager states)
     {
         states.initGame = new();
@@ -196,15 +196,15 @@ public class ButterflyMode : PlayMode
         _ => base.CanTeach(lesson, previousLesson, game),
     };
 
-    /// <summary>Returns the index of a garden's first level, counted through all gardens.</summary>
+    /// <summary>Returns the index of a garden's first level. The levels of all gardens are counted together.</summary>
     private static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static subworld => subworld.levelCount);
 
-    /// <summary>Returns the indices of the garden and of its level; null if the name isn't one of this mode.</summary>
+    /// <summary>Converts a level's name, such as "b2-4", to the indices of the garden and the level. Returns null if there is no such level.</summary>
     private static (int Garden, int Level)? ParseLevelName(string name) => ParseLevelName(name, 'b', GardenCount, MaxLevelsPerGarden);
 
     /// <summary>
-    /// Parses the name of a level, such as "b2-4": a prefix, the number of a group of levels, and the level's number in it. Returns both as indices
-    /// from 0; null if the name has another form or there is no such level.
+    /// Parses a level's name, such as "b2-4". It consists of a prefix, the number of a group of levels, and the level's number in this group. Returns both
+    /// numbers as indices from 0, or null if there is no such level.
     /// </summary>
     protected static (int Group, int Level)? ParseLevelName(string name, char prefix, int groupCount, int levelsPerGroup)
     {

@@ -1,24 +1,24 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The rules of a level with butterflies, without any display. When letters are revealed, the whole chain of catches is calculated at once, and the board
-/// animates the result. The tool that generates the levels uses the same rules to test them.
+/// The rules of a level with butterflies, without any display. When letters are revealed, the rules calculate at once which butterflies are caught. The tool
+/// that generates the levels uses the same rules.
 /// </summary>
-/// <param name="spots">All spots, row by row.</param>
-/// <param name="words">The spots of each word.</param>
+/// <param name="spots">The cells with letters, row by row.</param>
+/// <param name="words">The cells of each word.</param>
 /// <param name="getRandom">Returns a random number from 0 up to a limit, which is excluded.</param>
 public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> getRandom)
 {
     private const int LettersPerCatch = 2;
 
-    /// <summary>The number of butterflies to catch.</summary>
+    /// <summary>The number of butterflies that the player has to catch.</summary>
     public required int Target { get; init; }
 
-    /// <summary>The most butterflies that sit on the board at the same time.</summary>
+    /// <summary>The highest number of butterflies on the board at the same time.</summary>
     public required int MaxButterflies { get; init; }
 
     /// <summary>
-    /// The chance in percent that the first catch reveals another butterfly. For later catches it is divided by their number, down to
+    /// The chance in percent that a caught butterfly reveals another one. It falls with each further catch from the same word, but not below
     /// <see cref="MinChainChance"/>.
     /// </summary>
     public required int ChainChance { get; init; }
@@ -35,20 +35,20 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     /// <summary>Whether all letters are revealed.</summary>
     public bool IsFull => HiddenCount == 0;
 
-    /// <summary>Whether enough letters are hidden to catch the missing butterflies, if every catch reveals another one.</summary>
+    /// <summary>Whether enough letters are still hidden to catch the missing butterflies, in the best case.</summary>
     public bool CanBeWon => IsWon || HiddenCount >= MinHiddenCount;
 
-    /// <summary>Whether the level can't be won any more and is over: all letters are revealed, or no moves are left and more moves couldn't help.</summary>
+    /// <summary>Whether the level is lost: all letters are revealed, or no moves are left and more moves wouldn't help.</summary>
     public bool IsLost => !IsWon && (IsFull || (Moves < 1 && !CanBeWon));
 
-    /// <summary>Whether the level can still be won, but only with more moves.</summary>
+    /// <summary>Whether no moves are left, but the player could still win with more moves.</summary>
     public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
 
     private int HiddenCount => spots.Count(static spot => !spot.IsShown);
 
     /// <summary>
-    /// The fewest hidden letters with which the missing butterflies can still be caught. Each butterfly needs the letter on which it sits, and
-    /// reveals two more; only the catches of the last chain may find none left to reveal.
+    /// The smallest number of hidden letters with which the player can still win. Each missing butterfly needs a hidden letter to sit on, and reveals two more
+    /// when it is caught. Only the last catches may find no letters to reveal.
     /// </summary>
     private int MinHiddenCount
     {
@@ -62,8 +62,8 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         }
     }
 
-    /// <summary>Reveals letters. Every butterfly on them is caught and reveals more. Returns the whole chain of catches.</summary>
-    /// <param name="isCertain">Whether every catch reveals another butterfly, as long as there is one.</param>
+    /// <summary>Reveals letters and catches the butterflies on them. These reveal more letters, and so on. Returns all catches.</summary>
+    /// <param name="isCertain">Whether every caught butterfly reveals another one, as long as there is one.</param>
     public List<Catch> Reveal(IEnumerable<Spot> revealedSpots, bool isCertain = false)
     {
         var chain = new List<Catch>();
@@ -72,10 +72,10 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         return chain;
     }
 
-    /// <summary>Adds butterflies up to the allowed number, but no more than are still to be caught. Returns their spots.</summary>
+    /// <summary>Adds butterflies up to the allowed number, but not more than the player still has to catch. Returns their places.</summary>
     public List<Spot> Refill() => AddButterflies(Math.Min(MaxButterflies, Target - CaughtCount) - ButterflyCount);
 
-    /// <summary>Adds butterflies, or fewer if there are not enough free spots. Returns their spots.</summary>
+    /// <summary>Adds this many butterflies, or fewer if there isn't enough space. Returns their places.</summary>
     public List<Spot> AddButterflies(int count)
     {
         var newSpots = new List<Spot>();
@@ -88,7 +88,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         return newSpots;
     }
 
-    /// <summary>Reveals spots, and adds the catches that follow from it to a chain.</summary>
+    /// <summary>Reveals letters, and adds all catches that follow from this to the list.</summary>
     private void AddCatches(IReadOnlyList<Spot> revealedSpots, Catch? revealedBy, bool isCertain, List<Catch> chain)
     {
         foreach (var spot in revealedSpots) spot.IsShown = true;
@@ -102,8 +102,8 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         }
     }
 
-    /// <summary>Chooses the letters that a caught butterfly reveals, and marks them at once so that no other butterfly chooses them too.</summary>
-    /// <param name="chainLength">The number of catches in the chain, including this one.</param>
+    /// <summary>Chooses the letters that a caught butterfly reveals. They are marked at once, so that no other butterfly chooses them too.</summary>
+    /// <param name="chainLength">The number of butterflies that were caught with the same word, including this one.</param>
     private List<Spot> RevealMore(int chainLength, bool isCertain)
     {
         var chosen = RevealMode == WantButterfly.MustNone
@@ -140,10 +140,10 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
 }
 
 /// <summary>A butterfly that was caught.</summary>
-/// <param name="Spot">The spot on which it sat.</param>
-/// <param name="RevealedSpots">The spots whose letters it reveals.</param>
-/// <param name="RevealedBy">The catch that revealed the letter below this butterfly; null if the player did.</param>
+/// <param name="Spot">The cell on which the butterfly sat.</param>
+/// <param name="RevealedSpots">The cells whose letters the butterfly reveals.</param>
+/// <param name="RevealedBy">The catch that revealed the letter below this butterfly; null if the player revealed it.</param>
 public sealed record Catch(Spot Spot, IReadOnlyList<Spot> RevealedSpots, Catch? RevealedBy);
 
-/// <summary>Whether the letters that a caught butterfly reveals include one with another butterfly: never, always, or by chance.</summary>
+/// <summary>Whether a caught butterfly reveals a letter on which another butterfly sits: never, always, or by chance.</summary>
 public enum WantButterfly { MustNone, MustHave, MustRandom }

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>The level file of a garden, or of the Halloween nights. The names of all fields are part of the JSON format.</summary>
+/// <summary>The JSON file with the levels of a garden or of the Halloween event. The names of all fields are part of the format.</summary>
 public sealed class ButterflySubWordLayout
 {
     public List<ButterflyLevelLayout> Layouts = [];
 }
 
-/// <summary>A level in the file: the crossword, the items on it, and the numbers that <see cref="ButterFlyGameLevel"/> explains.</summary>
+/// <summary>A level in the file: the crossword, the given letters and butterflies, and the numbers that <see cref="ButterFlyGameLevel"/> explains.</summary>
 public sealed class ButterflyLevelLayout : LevelLayout
 {
     public List<ItemInfo> itemDataList = [];
@@ -18,7 +18,7 @@ public sealed class ButterflyLevelLayout : LevelLayout
     public int maxCount = -1;
 }
 
-/// <summary>A letter or a butterfly that is on the grid from the start.</summary>
+/// <summary>A letter or a butterfly that is on the board from the start.</summary>
 public sealed class ItemInfo
 {
     public GridItemType type;
@@ -26,10 +26,10 @@ public sealed class ItemInfo
     public int col;
 }
 
-/// <summary>The types of items on the grid. The level files contain their numbers.</summary>
+/// <summary>What can be on the board from the start. The level files contain these types as numbers.</summary>
 public enum GridItemType { Letter = 0, Butterfly = 1 }
 
-/// <summary>The items on the grid of the level in play.</summary>
+/// <summary>The letters and butterflies that are on the board at the start of the current level.</summary>
 public sealed class ItemLayout
 {
     public List<ItemInfo> itemDataList = [];

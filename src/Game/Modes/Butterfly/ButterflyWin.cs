@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>What the player got for winning a level with butterflies. It is already credited; the win dialog shows it.</summary>
-/// <param name="IsNew">Whether it was the newest level of its garden. Older ones earn no points or coins.</param>
+/// <summary>The rewards for winning a level with butterflies. The player already owns them, and the win dialog shows them.</summary>
+/// <param name="IsNew">Whether the level was the newest one of its garden. Older levels earn no points or coins.</param>
 /// <param name="Title">The level's name, as players see it.</param>
 /// <param name="Points">The player's total points before and after the win.</param>
 public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int After) Points, int Coins)
 {
     /// <summary>
-    /// Saves a win in a garden: points, coins for bonus words, the next level, and the life that the level took. All of this happens in one frame,
-    /// so that it is stored completely or not at all.
+    /// Saves a win in a garden: points, coins for bonus words, the next level, and the life that the player gets back. All of this is stored in the same frame,
+    /// so that nothing is lost if the game is closed.
     /// </summary>
-    /// <param name="remainingPoints">The points for unused moves and for words that weren't found.</param>
+    /// <param name="remainingPoints">The points for unused moves and for words that the player hasn't found.</param>
     public static ButterflyWin SaveWin(BaseGame game, int remainingPoints)
     {
         var level = Data.LevelData;
@@ -32,7 +32,7 @@ public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int Aft
         }
         else if (!level.HasUnwonButterflyLevel)
         {
-            // Without a new level to play, older ones count for quests, so that the player can finish them.
+            // If there is no new level to play, older levels count for quests too. Otherwise the player couldn't finish the quests.
             AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BUTTERFLY_LEVEL, level.ButterFlyTotalUnLockedLevel);
         }
         Data.RankData.Previouslevel++;

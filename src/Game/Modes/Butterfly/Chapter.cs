@@ -25,7 +25,7 @@ public sealed class Chapter
     }
 }
 
-/// <summary>The levels of the Halloween nights.</summary>
+/// <summary>The levels of the Halloween event.</summary>
 public sealed class ButterFlyWordLib : WordLib
 {
     public List<ButterFlyGameLevel> Levels { get; init; } = [];

@@ -1,8 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The curtain that covers the screen while any scene is loaded; only its name is about Halloween. It closes, loads the scene, and opens when the scene
-/// is ready. While it is visible, it blocks clicks and the back key.
+/// A curtain that covers the screen while a scene is loaded. Despite its name, it is used for all scenes. It blocks clicks and the back key.
 /// </summary>
 public sealed class HalloweenMapLoading : Component
 {
@@ -14,7 +13,7 @@ public sealed class HalloweenMapLoading : Component
     private Coroutine? nextStep;
     private SceneLoad? sceneLoad;
 
-    /// <summary>The name of the scene to load when the curtain has closed; empty once loading has begun.</summary>
+    /// <summary>The name of the scene that is loaded when the curtain has closed. Empty as soon as loading has begun.</summary>
     private string sceneToLoad = "";
 
     private bool isBackKeyBlocked;
@@ -22,7 +21,7 @@ public sealed class HalloweenMapLoading : Component
     /// <summary>Whether the curtain is closing or closed. False as soon as it begins to open.</summary>
     public bool Inloading { get; private set; }
 
-    /// <summary>Closes the curtain and then loads a scene. If the curtain is already closing for another scene, the new scene replaces that one.</summary>
+    /// <summary>Closes the curtain and then loads a scene. If the curtain was already closing for another scene, only the new one is loaded.</summary>
     public void PlayLoadingStart(string sceneName)
     {
         Inloading = true;
@@ -36,8 +35,7 @@ public sealed class HalloweenMapLoading : Component
     }
 
     /// <summary>
-    /// Opens the curtain when the scene is ready. Does nothing while another scene is about to be loaded: a level that has just started also calls this,
-    /// even if the player is already leaving it.
+    /// Opens the curtain when the scene is ready. Does nothing if the player has already left for another scene, which still has to be loaded.
     /// </summary>
     public void PlayLoadingEnd()
     {
@@ -57,7 +55,7 @@ public sealed class HalloweenMapLoading : Component
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenMapLoadingFinished, PlayLoadingEnd);
     }
 
-    /// <summary>Called when the curtain has closed. Loads the scene. If the scene was already loaded, opens the curtain again.</summary>
+    /// <summary>Called when the curtain has closed. Loads the scene, or opens the curtain again if the scene is already loaded.</summary>
     private void OnClosed()
     {
         curtain.Petals.Active = false;

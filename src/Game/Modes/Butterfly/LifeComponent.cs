@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The button that shows the player's lives and the time until the next one. It opens the dialog that sells lives. Recovered lives are only added while
-/// this button is shown, but then for all the time that has passed.
+/// A button that shows the player's lives and the time until the next one. A click opens the dialog that sells lives. While the button is shown, it also adds
+/// the lives that have recovered since.
 /// </summary>
 public sealed class LifeComponent : Component
 {
@@ -15,7 +15,7 @@ public sealed class LifeComponent : Component
 
     private static Lives Lives => Lives.Current;
 
-    /// <summary>Creates the button. It is placed below the map's back button.</summary>
+    /// <summary>Creates the button, which is placed below the map's back button.</summary>
     public static Node Create()
     {
         var component = new LifeComponent();

@@ -1,19 +1,19 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's lives in a mode with butterflies. A level takes a life, which comes back with a win. Missing lives recover with time, or can be bought or
-/// earned with a video.
+/// The player's lives in a mode with butterflies. A level costs a life, which the player gets back by winning. Lost lives recover with time, or can be bought
+/// or earned with a video.
 /// </summary>
 public abstract class Lives
 {
     public static readonly TimeSpan RecoveryDuration = TimeSpan.FromMinutes(30);
 
-    /// <summary>The lives of the mode that is played or was played last, if it has lives; otherwise those of the gardens.</summary>
+    /// <summary>The lives for the mode that is played or was played last. If that mode has no lives, these are the lives for the gardens.</summary>
     public static Lives Current => ButterflyMode.CurrentOrDefault.Lives;
 
     public abstract int Count { get; set; }
 
-    /// <summary>When the recovery of the next life started. Setting an earlier time is ignored; <see cref="ReduceRecoveryTime"/> moves it back.</summary>
+    /// <summary>When the next life began to recover. Setting an earlier time has no effect. Use <see cref="ReduceRecoveryTime"/> for that.</summary>
     public abstract DateTime RecoveryStartTime { get; set; }
 
     /// <summary>Shortens the wait for the next life.</summary>
@@ -22,34 +22,34 @@ public abstract class Lives
     /// <summary>The price of three lives, in coins.</summary>
     public abstract int Price { get; }
 
-    /// <summary>The source to report when the shop opens because the player can't afford lives.</summary>
+    /// <summary>The source that is reported when the shop opens because the player has too few coins for lives.</summary>
     public abstract StoreDialog.OpenSource ShopSource { get; }
 
-    /// <summary>The dialog that offers lives.</summary>
+    /// <summary>The dialog in which the player can buy lives.</summary>
     public abstract DialogType BuyDialog { get; }
 
     public abstract bool IsVideoAvailable { get; }
     public abstract void ShowVideo();
 
-    /// <summary>How many videos the player has watched for lives of this kind.</summary>
+    /// <summary>How many videos the player has watched to get lives of this kind.</summary>
     public abstract int WatchedVideoCount { get; set; }
 
     /// <summary>Returns by how many minutes a video shortens the wait for the next life.</summary>
-    /// <param name="index">0 for the second video, as the first one gives a whole life.</param>
+    /// <param name="index">0 for the second video. The first video gives a whole life instead.</param>
     protected abstract int GetVideoMinutes(int index);
 
-    /// <summary>The names that reports use for lives that have recovered, were bought, or were earned with a video.</summary>
+    /// <summary>The names that reports use for lives that have recovered, that were bought, and that were earned with a video.</summary>
     public abstract (string Natural, string Bought, string Video) ReportSources { get; }
 
     /// <summary>Reports that the player was offered more lives.</summary>
     public virtual void ReportOffer(bool isVideoOffered) { }
 
-    /// <summary>Reports that the player closed the offer.</summary>
+    /// <summary>Reports that the player has closed the dialog that sells lives.</summary>
     public abstract void ReportOfferClosed();
 
     public virtual bool IsInfinite => false;
 
-    /// <summary>The start of the time that <see cref="TimeToNextLife"/> counts down. While the player has infinite lives, this is when they began.</summary>
+    /// <summary>When the countdown of <see cref="TimeToNextLife"/> began. If the player has infinite lives, this is when the infinite lives began.</summary>
     protected virtual DateTime CountdownStart => RecoveryStartTime;
 
     public TimeSpan TimeToNextLife
@@ -61,32 +61,32 @@ public abstract class Lives
         }
     }
 
-    /// <summary>How much sooner the next life comes after a video; 0 for the first video, which gives a life at once.</summary>
+    /// <summary>By how many minutes a video shortens the wait for the next life. 0 for the first video, which gives a whole life.</summary>
     public int MinutesSavedByVideo => WatchedVideoCount > 0 ? GetVideoMinutes(WatchedVideoCount - 1) : 0;
 
-    /// <summary>Takes a life for a level. If the player had all lives, the recovery of the next one starts now.</summary>
+    /// <summary>Takes a life when a level starts. If the player had all lives, the next one begins to recover now.</summary>
     public void UseLife()
     {
         if (Count == Const.LifeMaxCount) RecoveryStartTime = Stage.Clock.Now;
         Count--;
     }
 
-    /// <summary>Adds a life for each full period since the recovery started. The remaining time counts towards the next life.</summary>
+    /// <summary>Adds the lives that have recovered since <see cref="RecoveryStartTime"/>. The time that is left over counts towards the next life.</summary>
     public virtual void Recover()
     {
         var elapsed = XUtils.GetTimeSince(RecoveryStartTime);
-        // If the clock was set back, the recovery starts now, so that the player doesn't have to wait longer than usual.
+        // If the clock was set back, the recovery begins again now. Otherwise the player would have to wait longer than usual.
         if (elapsed < TimeSpan.Zero) ReduceRecoveryTime((int)Math.Ceiling(-elapsed.TotalMinutes));
         var periods = (int)Math.Max(elapsed / RecoveryDuration, 0);
         if (periods == 0) return;
         var previousCount = Count;
-        // Set before the count, since event handlers for the new count read this time.
+        // This time is set before the number of lives, because event handlers for the number read it.
         RecoveryStartTime = XUtils.GetTimeAgo(elapsed - periods * RecoveryDuration);
         Count = previousCount + Math.Min(periods, Const.LifeMaxCount);
         if (previousCount < Const.LifeMaxCount) ReportReceived(periods, ReportSources.Natural);
     }
 
-    /// <summary>Reports new lives.</summary>
+    /// <summary>Reports that the player has received lives.</summary>
     /// <param name="source">One of the <see cref="ReportSources"/>.</param>
     public static void ReportReceived(int count, string source) =>
         BQAnalyReport.Output(
@@ -94,7 +94,7 @@ public abstract class Lives
             source: source, item: "", money: "", payType: "", isInGame: 0);
 }
 
-/// <summary>The lives of the gardens. For a limited time they can be infinite.</summary>
+/// <summary>The lives for the gardens. The player can also get infinite lives for a limited time.</summary>
 public sealed class GardenLives : Lives
 {
     private static PlayerData Player => Data.PlayerData;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Lists the points that are still flying to the score. Unused: <see cref="Instance"/> is always null, so nothing waits for them.</summary>
+/// <summary>Not used: <see cref="Instance"/> is always null. This class would list the points that are still flying to the score.</summary>
 public sealed class MidItemJudgment : Component
 {
     public static MidItemJudgment? Instance => null;

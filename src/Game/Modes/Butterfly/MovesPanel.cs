@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The panel above the board that shows the remaining moves, and the number of caught butterflies with the target.</summary>
+/// <summary>The panel above the board. It shows the remaining moves, and how many butterflies the player has caught and needs.</summary>
 public sealed class MovesPanel : Panel
 {
     private const float PanelHeight = 76;
@@ -18,7 +18,7 @@ public sealed class MovesPanel : Panel
 
     public MovesPanel()
     {
-        // Lessons find the panel by this name.
+        // The lessons look for the panel by this name.
         Name = "MovesWithCollect";
         Picture = "ui/box-28";
         Color = "#1c4266d9";
@@ -46,7 +46,7 @@ public sealed class MovesPanel : Panel
         moves.PunchScale((0.3f, 0.3f), 0.4f, 2);
     }
 
-    /// <summary>Counts up to the number of moves that the player has bought.</summary>
+    /// <summary>Animates the number of moves after the player has bought more.</summary>
     public void CountUp(int count)
     {
         ShowMoves(count);

@@ -1,26 +1,26 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The board of the daily puzzle. A flower sits on a hidden letter. The player catches it by completing a word with this letter, and it appears on
-/// another one. If only the letter is revealed, by a hint, the flower moves on without being caught.
+/// The board of the daily puzzle. A flower sits on a hidden letter. The player catches it by finding a word with this letter, and it moves to another letter.
+/// If a hint reveals the letter, the flower moves on without being caught.
 /// </summary>
 public sealed class DailyGame : ClassicGame
 {
-    /// <summary>In seconds. The first flower and saved coins appear after this time, when the board's own animation has ended.</summary>
+    /// <summary>After this many seconds, the board has appeared, and the first flower and saved coins are shown.</summary>
     private const float StartDelay = 1.2f;
 
-    /// <summary>Marks a letter with a coin in the saved progress.</summary>
+    /// <summary>In the saved progress, this character stands for a letter with a coin.</summary>
     private const char CoinMark = '3';
 
     private Flower? flower;
 
-    /// <summary>The cell on which the flower sits; null if no letter is hidden any more.</summary>
+    /// <summary>The cell on which the flower sits; null if all letters are revealed.</summary>
     public Cell? flowerCell { get; private set; }
 
     /// <summary>The result of the puzzle; null until it is won.</summary>
     public DailyResult? Result { get; private set; }
 
-    /// <summary>Lets the coins of the win fly to the balance. They are already credited, but the balance doesn't show them before.</summary>
+    /// <summary>Animates the coins that the player has won. The player already owns them, but the displayed balance only grows when they arrive.</summary>
     public CoinFlight? CoinFlight { get; private set; }
 
     protected override string[] SavedProgress { get => Data.LevelData.DailyLevelProgress; set => Data.LevelData.DailyLevelProgress = value; }
@@ -36,7 +36,7 @@ public sealed class DailyGame : ClassicGame
         flowerCell = null;
         Result = null;
         base.Restart();
-        // The puzzle ends with the same animation as the newest level.
+        // The daily puzzle ends with the same animation as the newest classic level.
         _isLastLevel = true;
         levelName?.Text = FormatDate(DailyPuzzle.PuzzleDate);
         if (flowerCell is null && FindHiddenCell() is { } cell) PlaceFlower(cell);
@@ -72,19 +72,19 @@ public sealed class DailyGame : ClassicGame
         else base.Restore(cell, letter);
     }
 
-    /// <summary>Restores the flower. The saved progress marks a letter in each of its words, so this may be called twice.</summary>
+    /// <summary>Puts the saved flower back on its cell. If two words share this cell, the method is called twice.</summary>
     protected override void PlaceItem(Cell cell)
     {
         if (flowerCell is null) PlaceFlower(cell);
     }
 
-    /// <summary>Catches the flower if a word through its cell is complete. Otherwise it moves to the next hidden letter.</summary>
+    /// <summary>If a word with the flower's letter is complete, the player catches the flower. Otherwise it moves to the next hidden letter.</summary>
     private void CatchOrMoveFlower(Cell cell)
     {
         cell.hasFlower = false;
         var isCaught = wordList.Exists(word => word.cellList.Contains(cell) && word.cellList.TrueForAll(static letter => letter.isShown));
         if (isCaught) CatchFlower();
-        // If no letter is hidden after this one, the flower stays visible here but can't be caught any more.
+        // If no other letter is hidden, the flower stays here. The player can't catch it any more.
         else if (FindHiddenCellAfter(cell) is { } next) PlaceFlower(next);
         SaveLevelProgress();
     }

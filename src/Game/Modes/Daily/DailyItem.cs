@@ -13,7 +13,7 @@ public sealed class DailyItem : Component
         return controller.button;
     }
 
-    /// <summary>Points at the button when the daily puzzle has been unlocked. Called once.</summary>
+    /// <summary>Points at this button when the daily puzzle has been unlocked. Called only once per player.</summary>
     public static void StartGuid()
     {
         if (SceneComponents.Find<DailyItem>() is not { } controller) return;
@@ -21,7 +21,7 @@ public sealed class DailyItem : Component
         HalloweenGuid.StartHalloweenGuid(controller.button, "A new puzzle every day!\nThe first one is waiting.");
     }
 
-    /// <summary>Opens the calendar. Players who have never played a daily puzzle start today's directly.</summary>
+    /// <summary>Opens the calendar of the daily puzzles. If the player has never played one, starts today's puzzle instead.</summary>
     public static void Go()
     {
         if (!DailyPuzzle.IsUnlocked)
@@ -30,7 +30,7 @@ public sealed class DailyItem : Component
             Toast.Instance?.ShowMessage(text, seconds: 2.5f, ToastPositionEnum.High, fontSize: 32);
             return;
         }
-        // The player has found the button, so the guide to it isn't needed any more.
+        // The player has found the button for the daily puzzle, so the guide no longer needs to point at it.
         Data.PlayerData.MapDailyGuidIsShowed = true;
         var hasPlayedBefore = DailySelectController.IsTodayWon || Data.GuideData.DailyWord.Value;
         if (hasPlayedBefore) SceneComponents.Find<MapSidebar>()?.ClickButton(MapTab.Daily);

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <summary>The daily puzzle.</summary>
 public sealed class DailyMode : PlayMode
 {
-    /// <summary>One puzzle for each day of a leap year.</summary>
+    /// <summary>There is one puzzle for each day of a leap year.</summary>
     private const int LevelCount = 366;
 
     public override LevelData.GameMode GameMode => LevelData.GameMode.Daily;
@@ -33,16 +33,16 @@ public sealed class DailyMode : PlayMode
         DailyPuzzle.StartOrContinue();
         var testedLevel = TestDaily.DailyLevelIndex;
         var dayOfYear = testedLevel != 0 ? testedLevel : DailyPuzzle.PuzzleDate.DayOfYear;
-        // The saved progress belongs to the letters of the previous puzzle.
+        // On a new day, the saved progress is deleted, because it belongs to the previous day's puzzle.
         if (Level.DailyLevelIndex != dayOfYear) Level.DailyLevelProgress = [];
         Level.DailyLevelIndex = dayOfYear;
         return level.LoadDailyGameLevel(Level.DailyLevelIndex);
     }
 
-    /// <summary>Returns true for names like "d45", which is the puzzle of the 45th day of the year.</summary>
+    /// <summary>Returns whether a puzzle has this name. For example, "d45" is the puzzle for the 45th day of the year.</summary>
     public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
-    /// <summary>Opens the puzzle of another day. It replaces today's puzzle until the game is closed.</summary>
+    /// <summary>Opens the puzzle with this name. It replaces today's puzzle until the game is closed.</summary>
     public override void OpenLevel(string level)
     {
         TestDaily.DailyLevelIndex = ParseLevelName(level)!.Value;
@@ -51,7 +51,7 @@ public sealed class DailyMode : PlayMode
 
     public override BaseGame CreateBoard(BoardParts parts) => new DailyGame { Parts = parts };
 
-    /// <summary>Adds the progress bar below the date. The board becomes smaller.</summary>
+    /// <summary>Adds a progress bar below the date, and makes the board smaller.</summary>
     public override void ExtendScene(Node scene, BaseGame game)
     {
         const float barHeight = 62;
@@ -60,7 +60,7 @@ public sealed class DailyMode : PlayMode
         var board = game.Node;
         board.Height -= barHeight;
         board.Y -= barHeight / 2;
-        // The bar belongs to the same parent as the date, so that both are hidden after a win.
+        // The progress bar has the same parent as the date, so that both are hidden after a win.
         game.levelName!.Parent!.Add(bar);
     }
 
@@ -73,7 +73,7 @@ public sealed class DailyMode : PlayMode
         states.winMoveIn = new DailyWinMoveInState();
     }
 
-    /// <summary>Leaves the puzzle. The map then opens with the calendar.</summary>
+    /// <summary>Leaves the puzzle. The map then opens with the calendar of the daily puzzles.</summary>
     public override void Leave(LevelMaster master)
     {
         Data.ProcessData.IntoMapShowDailyPanel = true;
@@ -96,7 +96,7 @@ public sealed class DailyMode : PlayMode
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) =>
         lesson == GuideType.DailyMore ? game is DailyGame { flowerCell.isShown: false } : base.CanTeach(lesson, previousLesson, game);
 
-    /// <summary>Returns the day of the year; null if the name isn't one of this mode.</summary>
+    /// <summary>Returns the day of the year from a puzzle's name, such as "d45"; null if there is no such puzzle.</summary>
     private static int? ParseLevelName(string level)
     {
         if (level is not ['d', .. var dayText]) return null;

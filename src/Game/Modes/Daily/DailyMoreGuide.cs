@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The lesson that explains the flower, after the first word of the first daily puzzle.</summary>
+/// <summary>Explains the flower to the player, after the first word of the first daily puzzle.</summary>
 public sealed class DailyMoreGuide : NoviceGuide
 {
     public override void StartGuid() =>

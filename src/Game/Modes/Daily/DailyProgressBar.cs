@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The bar that counts the flowers of the daily puzzle and shows how many the player needs for each of the three stars.</summary>
+/// <summary>A bar that shows how many flowers the player has caught in the daily puzzle, and how many are needed for each of the three stars.</summary>
 public sealed class DailyProgressBar : Component
 {
     private const float Width = 430, FlightDelay = 0.4f, FillDuration = 0.4f;
@@ -14,10 +14,10 @@ public sealed class DailyProgressBar : Component
 
     private int wordCount = 1;
 
-    /// <summary>The number of flowers that the bar shows. Caught flowers are added when they arrive.</summary>
+    /// <summary>The number of flowers that the bar shows. A caught flower is added when it has reached the bar.</summary>
     private int shownFlowers;
 
-    /// <summary>The node to which points fly.</summary>
+    /// <summary>The node to which the player's points fly.</summary>
     public required Node scoreFlowerTrans { get; init; }
 
     public required ScorePack scorePack { get; init; }
@@ -38,7 +38,7 @@ public sealed class DailyProgressBar : Component
         var thresholds = DailyPuzzle.GetStarThresholds(words);
         for (var i = 0; i < stars.Length; i++)
         {
-            // A star at the end of the bar is moved inwards a little.
+            // A star that would stand at the end of the bar is moved a little to the left.
             var offset = thresholds[i] >= words ? 12 : 0;
             stars[i].X = Width * Math.Min(thresholds[i] / (float)words, 1) - offset;
         }
@@ -46,7 +46,7 @@ public sealed class DailyProgressBar : Component
         meter.Value = FilledShare;
     }
 
-    /// <summary>Lets a caught flower fly to the bar. It is already counted in <see cref="DailyPuzzle.CaughtFlowers"/>.</summary>
+    /// <summary>Animates a caught flower that flies to the bar. <see cref="DailyPuzzle.CaughtFlowers"/> already includes it.</summary>
     public void CatchedButterfly(Flower? flower)
     {
         var flowers = DailyPuzzle.CaughtFlowers;

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>The result of a daily puzzle, for the win dialog. Everything in it is already credited.</summary>
+/// <summary>The result of a daily puzzle, for the win dialog. The player already owns all rewards in it.</summary>
 public sealed record DailyResult(DateTime Day, int Stars, int Flowers, int WordCoins, int PointsBefore, int Points);
 
 /// <summary>
-/// The saved state of the daily puzzle. A puzzle belongs to the day on which it was opened, even if it is finished after midnight. When the player opens
-/// the next day's puzzle, the old progress is deleted.
+/// The saved state of the daily puzzle. A puzzle that was opened before midnight can still be finished after it. When the player opens the next day's puzzle,
+/// the old progress is deleted.
 /// </summary>
 public static class DailyPuzzle
 {
@@ -13,21 +13,21 @@ public static class DailyPuzzle
 
     public static DateTime Today => Stage.Clock.Now.Date;
 
-    /// <summary>The date of the puzzle that was opened last.</summary>
+    /// <summary>The date of the puzzle that the player has opened last.</summary>
     public static DateTime PuzzleDate
     {
         get => UPlayerPrefs.GetDate(PrefKeys.Daily_Level_Day, default);
         private set => UPlayerPrefs.SetDate(PrefKeys.Daily_Level_Day, value);
     }
 
-    /// <summary>The number of flowers that were caught in the puzzle of <see cref="PuzzleDate"/>.</summary>
+    /// <summary>The number of flowers that the player has caught in the puzzle of <see cref="PuzzleDate"/>.</summary>
     public static int CaughtFlowers
     {
         get => GetFlowers(PuzzleDate);
         set => CPlayerPrefs.SetInt(GetFlowersKey(PuzzleDate), value);
     }
 
-    /// <summary>Whether the map has to open with the calendar, because the player returns from a daily puzzle.</summary>
+    /// <summary>Whether the player has just left a daily puzzle. The map then opens with the calendar.</summary>
     public static bool HasJustBeenPlayed => Data.ProcessData.dailyGetStar != -1 || Data.ProcessData.IntoMapShowDailyPanel;
 
     public static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= UnlockLevel;
@@ -42,7 +42,7 @@ public static class DailyPuzzle
         PuzzleDate = Today;
     }
 
-    /// <summary>Deletes the progress of a puzzle from another day, which can't be continued.</summary>
+    /// <summary>If the saved progress belongs to another day's puzzle, deletes it.</summary>
     public static void ClearOldProgress()
     {
         if (PuzzleDate == Today) return;
@@ -51,7 +51,7 @@ public static class DailyPuzzle
         Data.ScoreData.DailyScore = 0;
     }
 
-    /// <summary>Returns the numbers of flowers that earn the first, second and third star, depending on the number of words in the puzzle.</summary>
+    /// <summary>Returns how many flowers the player needs for the first, the second and the third star. This depends on the number of words.</summary>
     public static int[] GetStarThresholds(int words) => words switch
     {
         >= 7 and <= 9 => [2, 4, 6],
@@ -62,7 +62,7 @@ public static class DailyPuzzle
 
     public static int CalculateStars(int flowers, int words) => GetStarThresholds(words).Count(needed => flowers >= needed);
 
-    /// <summary>Saves a win with all its rewards, as soon as the last letter is found.</summary>
+    /// <summary>Saves a win and all its rewards. Called as soon as the last letter is found.</summary>
     public static DailyResult SaveWin(int words, ExtraWordComponent? bonusWords)
     {
         var stars = CalculateStars(CaughtFlowers, words);

@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The daily puzzle's row on the events panel.</summary>
+/// <summary>The row for the daily puzzle on the events panel.</summary>
 public static class DailyRow
 {
-    /// <summary>Creates the row; null until the daily puzzle is unlocked.</summary>
+    /// <summary>Creates the row. Returns null if the daily puzzle isn't unlocked yet.</summary>
     public static Node? Create()
     {
         if (!DailyPuzzle.IsUnlocked) return null;

@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-// The nodes of the calendar. The shown month and the handlers of the buttons are in DailySelectController.cs.
+// This part creates the nodes of the calendar. The handlers of its buttons are in DailySelectController.cs.
 public sealed partial class DailySelectController
 {
-    /// <summary>Six weeks, which is enough for every month.</summary>
+    /// <summary>The calendar has space for six weeks, which is enough for every month.</summary>
     private const int DayCount = 42;
 
     private const int ColumnCount = 7, StonesPerRow = 5;
@@ -33,10 +33,10 @@ public sealed partial class DailySelectController
     private readonly Button playButton = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118 };
     private readonly Panel page = new("Month") { Picture = "ui/card", Size = (Width + 40, 858), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true };
 
-    /// <summary>The cells of the days on the shown page.</summary>
+    /// <summary>The cells for the days of the month that is shown.</summary>
     private readonly List<Node> dayCells = [];
 
-    /// <summary>The cell of the day whose puzzle was opened last; null if it isn't on the shown page.</summary>
+    /// <summary>The cell of the day whose puzzle the player has opened last; null if another month is shown.</summary>
     private Node? playedDayCell;
 
     public static Node Create()
@@ -67,7 +67,7 @@ public sealed partial class DailySelectController
         };
     }
 
-    /// <param name="side">-1 for the left side of the page's title, 1 for the right side.</param>
+    /// <param name="side">-1 for the arrow on the left of the title, 1 for the arrow on the right.</param>
     private static Button CreateArrow(string name, Picture icon, int side) =>
         new() { Name = name, Icon = icon, IconSize = 44, Size = (90, 90), Anchor = Top, Position = (side * 212, -11) };
 
@@ -77,7 +77,7 @@ public sealed partial class DailySelectController
         Click = () => ClickStone(stone.Number),
     };
 
-    /// <summary>Switches between the calendar and the page with the stones.</summary>
+    /// <summary>Switches between the calendar and the page with the stones, which the player collects.</summary>
     private void ToggleStones()
     {
         stonesPage.Active = !stonesPage.Active;
@@ -87,7 +87,7 @@ public sealed partial class DailySelectController
         page.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
     }
 
-    /// <summary>Shows the days of <see cref="ShownMonth"/>, or the stones if the player has switched to them.</summary>
+    /// <summary>Shows the days of <see cref="ShownMonth"/>, or the page with the stones if it is open.</summary>
     private void UpdatePage()
     {
         var showsStones = stonesPage.Active;
@@ -116,7 +116,7 @@ public sealed partial class DailySelectController
             cell.Position = ((i % ColumnCount - 3) * ColumnWidth, -(i / ColumnCount) * RowHeight);
             dayCells.Add(grid.Add(cell));
         }
-        // The button of the current day is larger than the other cells.
+        // Today's cell is larger than the others, so it is drawn in front of them.
         grid.FindDeep("Today")?.MoveToFront();
     }
 
@@ -129,7 +129,7 @@ public sealed partial class DailySelectController
         var isOver = day < Today;
         var cell = new Button { Name = "Day", Size = (72, 76), Click = () => Toast.Instance?.ShowMessage(GetMessage(isWon, isOver)) };
         var (faceColor, textColor) = GetDayColors(isWon, isOver);
-        // Days that are over have no edge below and look flat.
+        // The cells of past days have no lower edge, so they look flat.
         if (!isOver) cell.Add(new Panel { Picture = "ui/box-20", Color = isWon ? "#f5d79b" : "#c9def0", Size = (72, 76) });
         cell.Add(new Panel { Picture = "ui/box-20", Color = faceColor, Size = (72, 72), Y = isOver ? 0 : 2 });
         cell.Add(new Label { Text = $"{day.Day}", TextSize = 30, Color = textColor, Y = isWon ? 14 : 1 });
@@ -144,7 +144,7 @@ public sealed partial class DailySelectController
         return isOver ? ("#d2e6f5", "#4f6883") : (Color.White, "#56708c");
     }
 
-    /// <summary>Returns the message for a click on a day that can't be played.</summary>
+    /// <summary>Returns the message for a click on a day whose puzzle can't be played.</summary>
     private static string GetMessage(bool isWon, bool isOver)
     {
         if (isOver) return "This day is over.";
@@ -157,7 +157,7 @@ public sealed partial class DailySelectController
         Children = [new Caption($"{day.Day}", Theme.Body, Theme.Green) { Y = 15 }, new Panel { Picture = "ui/play", Size = (26, 26), Y = -18 }],
     };
 
-    /// <summary>Shows the sum of all stars, and the number that the next stone needs.</summary>
+    /// <summary>Shows how many stars the player has, and how many are needed for the next stone.</summary>
     private void ShowStars(int stars)
     {
         var unlockedStones = Stone.CountUnlocked(stars);

@@ -1,20 +1,20 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The calendar of the daily puzzles: a page for each month with the stars of its days. Only today's puzzle can be played. The sum of all stars unlocks
-/// stones, which are shown on a page of their own.
+/// The calendar of the daily puzzles, with a page for each month. Only today's puzzle can be played. With the stars from the puzzles, the player unlocks
+/// stones, which are shown on another page.
 /// </summary>
 public sealed partial class DailySelectController : BasePanel
 {
     private const float FirstStarDelay = 1, StarInterval = 0.3f, StarFlightDuration = 0.8f;
 
-    /// <summary>The shown month, counted from the present one: -1 is the previous month.</summary>
+    /// <summary>The month that is shown: 0 is the current month, -1 the previous one.</summary>
     private int monthOffset;
 
-    /// <summary>The calendar on the open map; null if there is none.</summary>
+    /// <summary>The calendar on the map; null if the map isn't open.</summary>
     public static DailySelectController? Instance => SceneComponents.Find<DailySelectController>();
 
-    /// <summary>The first day of the shown month.</summary>
+    /// <summary>The first day of the month that is shown.</summary>
     private DateTime ShownMonth => new DateTime(Today.Year, Today.Month, 1).AddMonths(monthOffset);
 
     private static DateTime Today => DailyPuzzle.Today;
@@ -24,17 +24,17 @@ public sealed partial class DailySelectController : BasePanel
     /// <summary>Whether today's puzzle can be played.</summary>
     public static bool CanPlayToday => !IsTodayWon && IsClockPlausible();
 
-    /// <summary>The sum of the stars of all daily puzzles.</summary>
+    /// <summary>The number of stars that the player has won in all daily puzzles.</summary>
     private static int StarSum => CUtils.DailyChallengeStarts;
 
-    /// <summary>The number of the latest day on which the calendar was open.</summary>
+    /// <summary>The <see cref="DayNumber"/> of the latest day on which the player has opened the calendar.</summary>
     private static int LatestDayNumber
     {
         get => CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily);
         set => CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, value);
     }
 
-    /// <summary>A number that is larger for later days.</summary>
+    /// <summary>Today's date as a number. Later days have larger numbers.</summary>
     private static int DayNumber => Today.DayOfYear + Today.Year * 365;
 
     public static bool getDailyPlayState() => IsTodayWon;
@@ -42,7 +42,7 @@ public sealed partial class DailySelectController : BasePanel
     public override void SetNecessaryElement(MapSidebar mapsidebar)
     {
         base.SetNecessaryElement(mapsidebar);
-        // On the page with the stones, the button only returns to the calendar.
+        // While the page with the stones is open, this button only returns to the calendar.
         exitButton.Click = () =>
         {
             if (!OnBackPressed()) mapsidebar.HidePanel();
@@ -89,8 +89,8 @@ public sealed partial class DailySelectController : BasePanel
     }
 
     /// <summary>
-    /// Returns false if the player seems to have set the clock back by a day, to play a puzzle again: today is the day before the latest one on which
-    /// the calendar was open. Larger differences are accepted. Otherwise, a clock that was far ahead once would lock the puzzle for a long time.
+    /// Returns false if the player seems to have set the clock back by one day, to play a puzzle again. Larger differences are accepted. Otherwise, a clock
+    /// that was once far ahead would lock the puzzle for a long time.
     /// </summary>
     private static bool IsClockPlausible()
     {
@@ -98,7 +98,7 @@ public sealed partial class DailySelectController : BasePanel
         return DayNumber >= latestDay || DayNumber < latestDay - 1;
     }
 
-    /// <summary>Returns from the page with the stones to the calendar. Returns false if the calendar is shown already.</summary>
+    /// <summary>If the page with the stones is open, returns to the calendar. Returns false if the calendar is already shown.</summary>
     private bool OnBackPressed()
     {
         if (!stonesPage.Active) return false;
@@ -112,7 +112,7 @@ public sealed partial class DailySelectController : BasePanel
         UpdatePage();
     }
 
-    /// <summary>Lets the stars of a win fly from their day to the sum of all stars. When a star arrives, the sum is increased.</summary>
+    /// <summary>Animates the stars that the player has just won. They fly from their day to the total number of stars, which grows.</summary>
     private IEnumerator<Wait> AnimateNewStars(int stars)
     {
         var newSum = StarSum;

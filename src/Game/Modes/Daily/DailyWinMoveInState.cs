@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the win of a daily puzzle. Unlike a classic level, it doesn't unlock a next level.</summary>
+/// <summary>Shows the win of a daily puzzle. Unlike a classic level, the puzzle doesn't unlock another level.</summary>
 public sealed class DailyWinMoveInState : WinMoveInState
 {
     public override void Start()

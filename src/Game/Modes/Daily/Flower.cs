@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The flower on the board of the daily puzzle. It opens on a letter and sways there.</summary>
 public sealed class Flower : Panel
 {
-    /// <summary>The flower's size, compared with its cell.</summary>
+    /// <summary>The flower's size, as a fraction of the size of its cell.</summary>
     private const float RelativeSize = 0.62f;
 
     public Flower() : base(nameof(Flower))
@@ -24,7 +24,7 @@ public sealed class Flower : Panel
         this.ScaleTo(1, 0.45f).Ease(Ease.BackOut).Delay(delay);
     }
 
-    /// <summary>Lets a copy of the flower fly to a node in a curve, where it disappears.</summary>
+    /// <summary>Lets a copy of the flower fly to a node, where the copy disappears.</summary>
     /// <param name="layer">The parent of the copy.</param>
     public void FlyTo(Node layer, Node target, float delay, Action onArrived)
     {

@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The win dialog of the daily puzzle. It shows the stars, flowers and points, lets the coins fly to the balance, and leads to the calendar. Everything
-/// is already credited.
+/// The win dialog of the daily puzzle. It shows the stars, flowers, points and coins that the player has won, and then leads to the calendar. The player
+/// already owns these rewards.
 /// </summary>
 public sealed class NewDailyWinDialog : Component
 {
@@ -47,7 +47,7 @@ public sealed class NewDailyWinDialog : Component
         AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteDailyChallenge();
     }
 
-    /// <summary>Leaves the puzzle when the coins have landed. Further clicks are ignored.</summary>
+    /// <summary>Leaves the puzzle when the animation of the coins has ended. Further clicks are ignored.</summary>
     public void OnNextClick()
     {
         if (isLeaving) return;
@@ -79,7 +79,7 @@ public sealed class NewDailyWinDialog : Component
         pointsLabel.SetNumber(result.PointsBefore, "N0");
     }
 
-    /// <summary>Counts the player's points up when the stars have appeared, and shows which friends the player has overtaken.</summary>
+    /// <summary>After the stars have appeared, counts up the player's points, and shows which friends the player has overtaken.</summary>
     private void AnimatePoints(int before, int after)
     {
         const float delay = FirstStarDelay + StarInterval * 3;
@@ -114,7 +114,7 @@ public sealed class NewDailyWinDialog : Component
         ];
     }
 
-    /// <summary>Shows a star dark, or lets it appear after a delay if it was earned.</summary>
+    /// <summary>Shows a dark star if it wasn't earned. An earned star appears after a delay.</summary>
     private static void AnimateStar(Panel star, bool isEarned, float delay)
     {
         star.Color = isEarned ? Color.White : "#5b4d8a";

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>A stone that the player unlocks with the stars of daily puzzles: the animal on it, what it stands for, and its advice.</summary>
+/// <summary>A stone with an animal on it, which the player unlocks with stars from daily puzzles. It has a meaning and gives some advice.</summary>
 public sealed record Stone(int Number, string Name, string Meaning, string Advice)
 {
-    // Stars that unlock the first and the second stone. The third stone needs 25 stars, and each further one 25 more.
+    // The total number of stars that the player needs for the first and for the second stone. The third needs 25 stars, and each further one 25 more.
     private const int StarsForFirst = 5, StarsForSecond = 15, StarsPerStone = 25;
 
     public static IReadOnlyList<Stone> All { get; } =
@@ -42,7 +42,7 @@ public sealed record Stone(int Number, string Name, string Meaning, string Advic
 
     public Picture Picture => $"stone/stone_{Number}";
 
-    /// <summary>Returns how many stars are required to unlock a number of stones.</summary>
+    /// <summary>Returns how many stars the player needs to unlock this many stones.</summary>
     public static int GetRequiredStars(int stones) => stones switch
     {
         <= 0 => 0,

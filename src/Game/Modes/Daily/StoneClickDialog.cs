@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>Shows a stone that the player has unlocked, with its meaning and its advice.</summary>
 public sealed class StoneClickDialog : Dialog
 {
-    /// <summary>The parameter with the stone's number.</summary>
+    /// <summary>The name of the dialog's parameter with the stone's number.</summary>
     public const string StoneKey = "stone";
 
-    /// <summary>The parameter that says whether the player has just unlocked the stone.</summary>
+    /// <summary>The name of the dialog's parameter that tells whether the player has just unlocked the stone.</summary>
     public const string NewKey = "new";
 
     private readonly Card card = new(" ", Theme.Purple);
@@ -46,7 +46,7 @@ public sealed class StoneClickDialog : Dialog
     }
 }
 
-/// <summary>Explains the stars and the stones of the calendar.</summary>
+/// <summary>Explains how the player unlocks stones with the stars from daily puzzles.</summary>
 public sealed class StonesHelpDialog : Dialog
 {
     protected override Node CreateView() => new Card("Stars and stones", Theme.Purple)

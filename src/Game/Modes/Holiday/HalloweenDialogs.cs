@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Introduces the Halloween nights once a year, and opens their map.</summary>
+/// <summary>Introduces the Halloween event to the player once a year, and opens its map.</summary>
 public sealed class HalloweenDesDialog : Dialog
 {
     private bool opensMap;
@@ -31,14 +31,14 @@ public sealed class HalloweenDesDialog : Dialog
     }
 }
 
-/// <summary>A help page about the Halloween nights.</summary>
+/// <summary>A help page about the Halloween event.</summary>
 public sealed class HalloweenHelpDialog(string title, Picture picture, Vec2 pictureSize, string text, string buttonText) : Dialog
 {
-    /// <summary>Creates the first page, which explains the rewards.</summary>
+    /// <summary>Creates the first help page, which explains the rewards.</summary>
     public static HalloweenHelpDialog CreateRewardsPage() => new("Five levels", "ui/icon-gift", (140, 140),
         "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door.", "Next");
 
-    /// <summary>Creates the last page, which explains what a lost level costs.</summary>
+    /// <summary>Creates the last help page, which explains what happens after a lost level.</summary>
     public static HalloweenHelpDialog CreateLossPage() => new("Stay in the light", "halloween/pumpkin", (210, 140),
         "A lost level costs a life, and the way goes dark: you start again at the first level. Opened gifts stay open.", "Got it");
 
@@ -52,7 +52,7 @@ public sealed class HalloweenHelpDialog(string title, Picture picture, Vec2 pict
     };
 }
 
-/// <summary>Congratulates the player when a round, a night or the last night is finished.</summary>
+/// <summary>Congratulates the player after a round of levels, after an evening of the Halloween event, or after the whole event.</summary>
 public sealed class HalloweenRoundDialog(string title, string text, string buttonText) : Dialog
 {
     private readonly Petals petals = new() { Anchor = Anchor.Top };

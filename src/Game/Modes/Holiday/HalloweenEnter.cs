@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The button on the map that leads to the Halloween nights. While it is shown, it replaces the button of the gardens.</summary>
+/// <summary>The button on the main map that opens the Halloween event. While it is shown, it replaces the button of the gardens.</summary>
 public sealed class HalloweenEnter : Component
 {
     private readonly SideButton button = new(Icon, "") { Name = "Halloween" };
@@ -9,19 +9,19 @@ public sealed class HalloweenEnter : Component
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static bool CanPlay => Activity.localHalloweenData.isCanPlayHalloween();
 
-    /// <summary>Whether another night follows the present one this year.</summary>
+    /// <summary>Whether the Halloween event continues with new levels on the next day.</summary>
     public static bool HasNextNight => Activity.bigActivityOpen && Activity.lastTime > Activity.Day.AddDays(1);
 
-    /// <summary>Whether the button is shown: until the player has finished the last night.</summary>
+    /// <summary>Whether the event's button is shown. It disappears when the player has won the levels of the last evening.</summary>
     public static bool IsOpen => Activity.bigActivityOpen && (CanPlay || HasNextNight);
 
-    /// <summary>Whether the next night begins on the player's present day. Nights change at midnight UTC, which is still evening in America.</summary>
+    /// <summary>Whether the event's next levels open today in the player's time zone. They open at midnight UTC, which is still evening in America.</summary>
     private static bool IsNextNightToday => XUtils.ToLocalDateTime(Activity.Day.AddDays(1)).Date == XUtils.ToLocalDateTime(Stage.Clock.ServerNow).Date;
 
-    /// <summary>Shown when the player has finished a night and another one follows.</summary>
+    /// <summary>The message for a player who has won all of this evening's levels, if new ones open on the next evening.</summary>
     public static string NextNightMessage => $"The pumpkins will be waiting again {(IsNextNightToday ? "later today" : "tomorrow")}.";
 
-    /// <summary>The time that is left to play, or when the next night begins.</summary>
+    /// <summary>Tells the player how much time is left for this evening's levels, or when the next ones open.</summary>
     private static string StatusText
     {
         get
@@ -31,10 +31,10 @@ public sealed class HalloweenEnter : Component
         }
     }
 
-    /// <summary>Introduces the event on the map, once a year.</summary>
+    /// <summary>Introduces the Halloween event when the player opens the map. Shown once a year.</summary>
     public static ArrivalPopup IntroductionPopup { get; } = new("Halloween", static () => IsOpen && CanPlay && !IsIntroduced, ShowIntroduction);
 
-    /// <summary>Whether the player knows this year's event.</summary>
+    /// <summary>Whether this year's event was already introduced to the player.</summary>
     private static bool IsIntroduced => UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) == $"{Activity.Day.Year}";
 
     public static Node Create()
@@ -44,7 +44,7 @@ public sealed class HalloweenEnter : Component
         return controller.button.WithController(controller);
     }
 
-    /// <summary>Creates the row for the events panel; null while Halloween is closed.</summary>
+    /// <summary>Creates the event's row for the events panel. Returns null if the Halloween event isn't open.</summary>
     public static Node? CreateRow()
     {
         if (!IsOpen) return null;
@@ -57,9 +57,9 @@ public sealed class HalloweenEnter : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
         Node.AddComponent(new CountDown(static () => Activity.SecondsLeft, _ => Refresh()));
-        // Starts the next night if the player is on the map at midnight.
+        // Checks every second whether the event's next levels have opened, which happens at midnight UTC.
         TimersManager.SetLoopableTimer(this, 1, Activity.SubTodayInfo);
-        // The first request fails if the game was started without a network.
+        // If the game was started without a network, the event's schedule is still missing and is requested again.
         if (!Data.ProcessData.holidayConfigLoad) Activity.RefreshStates();
         Refresh();
     }
@@ -70,7 +70,7 @@ public sealed class HalloweenEnter : Component
         DialogController.Instance?.ShowDialog(DialogType.HalloweenDialog);
     }
 
-    /// <summary>Records that the player knows this year's event, so that it isn't introduced any more.</summary>
+    /// <summary>Stores that this year's event was introduced to the player, so that this isn't repeated.</summary>
     private static void MarkAsIntroduced() => UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
 
     private static void Click()

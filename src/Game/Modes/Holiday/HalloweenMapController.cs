@@ -3,8 +3,7 @@ using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
 namespace Quillet.Game;
 
 /// <summary>
-/// Controls the map of the Halloween nights. The result of a level is saved before the player returns to the map; on arrival the map only animates it,
-/// and then offers the next level.
+/// Controls the map of the Halloween event. The result of a level is saved before the map opens. The map animates the result and offers the next level.
 /// </summary>
 public sealed class HalloweenMapController : Component
 {
@@ -12,20 +11,20 @@ public sealed class HalloweenMapController : Component
 
     private bool isInputEnabled;
 
-    /// <summary>The date of the night whose road is shown.</summary>
+    /// <summary>The event has new levels every evening. This is the date of the levels that are shown.</summary>
     private DateTime shownDay;
 
     public required HalloweenRoad Road { get; init; }
     public required Button BackBtn { get; init; }
     public required Label Title { get; init; }
 
-    /// <summary>Covers the map and blocks clicks while it is animated.</summary>
+    /// <summary>Covers the map and blocks clicks while something on the map is animated.</summary>
     public required Node Mask { get; init; }
 
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static LocalHalloweenData Progress => Activity.localHalloweenData;
 
-    /// <summary>The number of levels that are won in the present round.</summary>
+    /// <summary>The number of levels that the player has won in the current round, which has five levels.</summary>
     private static int WonLevels => Progress.playedLevel;
 
     public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.HolidayMap);
@@ -45,11 +44,11 @@ public sealed class HalloweenMapController : Component
         Road.LevelClicked = OnClickLevel;
         Road.BoxClicked = OnClickBox;
         var quitType = ButterflyMode.CurrentOrDefault.QuitResult.Type;
-        // Read before a loss resets the number, because the road shows how its light goes out from there.
+        // A loss resets the number of won levels. It is read before that, because the animation of the loss starts with the old number.
         var previousWonLevels = WonLevels;
         var levelDay = Activity.Day;
         ApplyLevelResult(quitType);
-        // The result had to be applied to the night in which the level was played. Now a new night may begin.
+        // The result above belongs to the evening on which the level was played. Only now, the event's next evening may begin.
         Activity.SubTodayInfo();
         if (levelDay != Activity.Day) StartNextNight();
         else ShowNight(quitType == QuitType.Win ? previousWonLevels - 1 : previousWonLevels);
@@ -58,7 +57,7 @@ public sealed class HalloweenMapController : Component
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
 
-    /// <summary>Returns to the first level of the round if the last level was lost. Quitting the game during a level counts as a loss, too.</summary>
+    /// <summary>After a lost level, returns the player to the first level of the round. Closing the game during a level also counts as a loss.</summary>
     private static void ApplyLevelResult(QuitType quitType)
     {
         ButterflyMode.CurrentOrDefault.QuitResult = default;
@@ -68,7 +67,7 @@ public sealed class HalloweenMapController : Component
         Activity.ForcedLevel = null;
     }
 
-    /// <summary>Starts the next night if the player is on the map at midnight. It closes the dialogs that belong to a level of the old night.</summary>
+    /// <summary>Waits for midnight, when the event's next levels open. Shows them, and closes dialogs about the old levels.</summary>
     private IEnumerator<Wait> WatchForNextNight()
     {
         while (true)
@@ -85,8 +84,8 @@ public sealed class HalloweenMapController : Component
     }
 
     /// <summary>
-    /// Shows the new night, and a message that explains why the road starts again: nights change at midnight UTC, which is in the middle of the evening
-    /// in America.
+    /// Shows the levels of the event's next evening. A message explains the change, because the player may be on the map when it happens. New levels open at
+    /// midnight UTC, which is in the middle of the evening in America.
     /// </summary>
     private void StartNextNight()
     {
@@ -94,8 +93,8 @@ public sealed class HalloweenMapController : Component
         if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.Instance?.ShowMessage("A new night has begun, with new levels!", seconds: 2.5f));
     }
 
-    /// <summary>Shows the present night's road, and starts the animation to the player's actual progress.</summary>
-    /// <param name="shownWins">The number of won levels to begin with.</param>
+    /// <summary>Shows this evening's levels, and then animates the player's latest progress.</summary>
+    /// <param name="shownWins">The number of won levels with which the animation starts.</param>
     private void ShowNight(int shownWins)
     {
         shownDay = Activity.Day;
@@ -106,12 +105,12 @@ public sealed class HalloweenMapController : Component
     }
 
     /// <param name="shownWins">The number of won levels that the road shows at first.</param>
-    /// <param name="hiddenCoins">Hides the coins of a box from the balance until the box has opened.</param>
+    /// <param name="hiddenCoins">Coins from a gift box. The displayed balance doesn't include them until the box has opened.</param>
     private IEnumerator<Wait> Arrive(int shownWins, CoinFlight hiddenCoins)
     {
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
         yield return Wait.Seconds(ArrivalDelay);
-        // The dialog that credits a life after a video may still be open if the video ended after midnight.
+        // Waits until no dialog is open. For example, the player may just have received a life for watching a video.
         yield return Wait.Until(static () => DialogController.Instance?.Current is null);
         if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false)) yield return Wait.For(ShowHelp());
         var wonLevels = WonLevels;
@@ -137,12 +136,12 @@ public sealed class HalloweenMapController : Component
         ReportDataManager.Halloween_introduction_tips();
     }
 
-    /// <summary>Opens the box that was won with the last level, and shows its contents, which are credited already.</summary>
+    /// <summary>Opens the gift box that the player has won with the last level, and shows its contents. The player already owns them.</summary>
     private IEnumerator<Wait> OpenWonBox(CoinFlight hiddenCoins)
     {
         var prizes = Activity.OpenedBoxPrizes;
         Activity.OpenedBoxPrizes = [];
-        // If a new night has begun since the win, the box isn't on its road, and only the dialog is shown.
+        // If the event's next evening has begun since the win, the map no longer shows this box. Then only the dialog with the contents opens.
         if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, LightStepDuration));
         var giftRoutine = StartCoroutine(ShowAndWait(new GiftShowDialog(prizes)));
         hiddenCoins.Destroy();
@@ -157,7 +156,7 @@ public sealed class HalloweenMapController : Component
         ShowRoad(0);
     }
 
-    /// <summary>Says goodbye to a player who has finished tonight's levels, and returns to the main map.</summary>
+    /// <summary>Says goodbye when the player has won all of this evening's levels, and returns to the main map.</summary>
     private IEnumerator<Wait> EndNight()
     {
         var message = HalloweenEnter.HasNextNight
@@ -180,7 +179,7 @@ public sealed class HalloweenMapController : Component
         else Toast.Instance?.ShowMessage("This level can't be played.");
     }
 
-    /// <summary>Says how many levels the player has to win to open the box.</summary>
+    /// <summary>Called when the player clicks on a closed gift box. A message says how many levels must be won to open it.</summary>
     private static void OnClickBox(int box)
     {
         var message = string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.BoxLevels[box]);
@@ -190,7 +189,7 @@ public sealed class HalloweenMapController : Component
     private void ShowRoad(int wonLevels)
     {
         Title.Text = $"Halloween {Progress.Round + 1}";
-        // A box that was won with the last level stays closed until its animation.
+        // If the player has just won a gift box, it is still shown closed, because its opening will be animated.
         var hasBoxToOpen = Activity.OpenedBoxPrizes.Length > 0;
         var lastOpenBox = hasBoxToOpen ? Progress.rewardBoxIndex - 1 : Progress.rewardBoxIndex;
         Road.Show(wonLevels, lastOpenBox);

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Builds the map of the Halloween nights: the road to the witch's house.</summary>
+/// <summary>Builds the map of the Halloween event, which shows a road to the witch's house.</summary>
 public static class HalloweenMapScene
 {
     public static Node Build()

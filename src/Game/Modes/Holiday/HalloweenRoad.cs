@@ -1,8 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The road on the Halloween map, with the levels of a round, their pumpkins and two gift boxes. It is lit up to the next level to play, and the pumpkins
-/// of won levels burn.
+/// The road on the map of the Halloween event, with five levels, a pumpkin beside each, and two gift boxes. Lights show how far the player has come.
 /// </summary>
 public sealed class HalloweenRoad : Node
 {
@@ -10,14 +9,14 @@ public sealed class HalloweenRoad : Node
     private const float BoxOpenDuration = 0.7f;
     private const int PointsPerSegment = 24;
 
-    /// <summary>The control points of the curve. The road begins below the lower edge of the highest window and ends at the door of the house.</summary>
+    /// <summary>The control points of the road's curve. It starts below the visible part of the map, and ends at the door of the house.</summary>
     private static readonly Vec2[] ControlPoints =
     [
         (-480, -1120), (-400, -960), (-320, -800), (-240, -650), (-60, -520), (180, -440), (240, -306), (70, -222), (-160, -160),
         (-220, -50), (-60, 20), (140, 66), (140, 140), (52, 188), (16, 216), (16, 240),
     ];
 
-    /// <summary>Positions of the level buttons and their pumpkins.</summary>
+    /// <summary>The positions of the level buttons, and of the pumpkin beside each button.</summary>
     private static readonly (Vec2 Position, Vec2 Pumpkin)[] LevelSpots =
         [((-38, -510), (62, -560)), ((236, -370), (136, -310)), ((40, -214), (-48, -280)), ((-70, 16), (34, -30)), ((148, 74), (232, 54))];
     private static readonly Vec2[] BoxPositions = [(-214, -96), (110, 196)];
@@ -29,7 +28,7 @@ public sealed class HalloweenRoad : Node
     private readonly Panel[] pumpkins;
     private readonly Button[] gifts;
 
-    /// <summary>The number of road points that are lit.</summary>
+    /// <summary>How many points of the road are lit, counted from its beginning.</summary>
     private int litCount;
 
     public HalloweenRoad()
@@ -50,12 +49,12 @@ public sealed class HalloweenRoad : Node
 
     public Action<int>? LevelClicked { get; set; }
 
-    /// <summary>Called with the index of a closed box that was clicked.</summary>
+    /// <summary>Called when a closed gift box is clicked. The argument is the box's index.</summary>
     public Action<int>? BoxClicked { get; set; }
 
     /// <summary>Updates the road without an animation.</summary>
-    /// <param name="wonLevels">The number of levels that are won.</param>
-    /// <param name="lastOpenBox">The last box that is open; -1 for none.</param>
+    /// <param name="wonLevels">The number of levels that the player has won.</param>
+    /// <param name="lastOpenBox">The index of the last open gift box; -1 if none is open.</param>
     public void Show(int wonLevels, int lastOpenBox)
     {
         ShowLevels(wonLevels);
@@ -63,7 +62,7 @@ public sealed class HalloweenRoad : Node
         SetLitCount(GetLitCount(wonLevels));
     }
 
-    /// <summary>Moves the end of the light to the next level, or back after a loss.</summary>
+    /// <summary>Animates the light on the road. It becomes longer after a win, and shorter after a loss.</summary>
     public IEnumerator<Wait> AnimateLight(int wonLevels, float seconds)
     {
         if (GetLitCount(wonLevels) < litCount) ShowLevels(wonLevels);
@@ -72,7 +71,7 @@ public sealed class HalloweenRoad : Node
         if (wonLevels < buttons.Length) buttons[wonLevels].PunchScale((0.25f, 0.25f), 0.5f, 3);
     }
 
-    /// <summary>Moves the end of the light to a box and opens it.</summary>
+    /// <summary>Lights the road up to a gift box, and then opens the box.</summary>
     public IEnumerator<Wait> OpenBox(int box, float seconds)
     {
         yield return Wait.For(AnimateLitCount(CountPointsUpTo(gifts[box].LocalPosition), seconds));
@@ -92,12 +91,12 @@ public sealed class HalloweenRoad : Node
     {
         var width = box == gifts.Length - 1 ? 118 : 96;
         gifts[box].Interactable = !isOpen;
-        // The picture of the open box is higher.
+        // The picture of an open gift box is taller than that of a closed one.
         gifts[box].Size = (width, width * (isOpen ? 1.08f : 0.94f));
     }
 
-    /// <summary>Returns how many points of the road are lit: up to the next level to win, or up to the door when all levels are won.</summary>
-    /// <param name="wonLevels">-1 if a new night has begun since the last win. The light then ends at the first level.</param>
+    /// <summary>Returns how many points of the road are lit: up to the next level, or the whole road if all levels are won.</summary>
+    /// <param name="wonLevels">The number of won levels. If it is -1, the light ends at the first level.</param>
     private int GetLitCount(int wonLevels)
     {
         if (wonLevels >= LevelSpots.Length) return roadPoints.Count;
@@ -105,13 +104,13 @@ public sealed class HalloweenRoad : Node
         return CountPointsUpTo(LevelSpots[nextLevel].Position);
     }
 
-    /// <summary>Returns the number of road points up to the one that is nearest to a position.</summary>
+    /// <summary>Returns the number of road points up to the point that is nearest to this position.</summary>
     private int CountPointsUpTo(Vec2 position) => roadPoints.IndexOf(roadPoints.MinBy(point => Vec2.Distance(point, position))) + 1;
 
     private Tween AnimateLitCount(int targetCount, float seconds) =>
         this.TweenValue(litCount, targetCount, seconds, value => SetLitCount((int)value)).Ease(Ease.SineInOut);
 
-    /// <summary>Lights the first points of the road, and the pumpkins of the levels that the light has passed.</summary>
+    /// <summary>Lights this many points of the road, and the pumpkins beside the lit part.</summary>
     private void SetLitCount(int count)
     {
         litCount = count;

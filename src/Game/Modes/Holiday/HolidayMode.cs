@@ -2,10 +2,10 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-/// <summary>The Halloween nights: a butterfly mode with lives of its own. A round has five levels, and a lost level leads back to the first.</summary>
+/// <summary>The mode of the Halloween event, with butterflies and its own lives. After a loss, the player returns to the first of five levels.</summary>
 public sealed class HolidayMode : ButterflyMode
 {
-    /// <summary>The number of rounds in the level file, for all nights together.</summary>
+    /// <summary>The number of rounds in the event's level file. A round has five levels.</summary>
     public const int RoundCount = 22;
 
     private const string LevelFile = "Halloween";
@@ -58,41 +58,41 @@ public sealed class HolidayMode : ButterflyMode
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static LocalHalloweenData Progress => Activity.localHalloweenData;
 
-    /// <summary>Returns true for names like "h12-4", which is the fourth level of the twelfth round. Rounds are counted through all nights.</summary>
+    /// <summary>Returns whether a level has this name. For example, "h12-4" is the fourth level of the event's twelfth round.</summary>
     public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
-    /// <summary>Starts a level by its name, instead of the round's next level. This also works outside the Halloween nights.</summary>
+    /// <summary>Starts the level with this name, instead of the player's next level. This also works when the Halloween event is closed.</summary>
     public override void OpenLevel(string level)
     {
         Activity.ForcedLevel = ParseLevelName(level);
         Play();
     }
 
-    /// <summary>Loads the data of the next level. Returns false if the player has finished tonight's levels, or the level can't be loaded.</summary>
+    /// <summary>Loads the player's next level. Returns false if all of this evening's levels are won, or if the level can't be loaded.</summary>
     public static bool TrySelectNextLevel() => Progress.isCanPlayHalloween() && LoadNextLevel(Level.gameLevelData);
 
-    /// <summary>Starts the level. It counts as lost until it is won, so that quitting the game doesn't avoid the loss.</summary>
+    /// <summary>Starts the level. It counts as lost until the player wins. So closing the game doesn't prevent a loss.</summary>
     public override void Play()
     {
         Activity.HolidaysResetLevel = true;
         base.Play();
     }
 
-    /// <summary>Schedules nothing: the reminder of the base class is about the lives of the gardens.</summary>
+    /// <summary>Schedules no reminder, because the base class's reminder is about the lives for the gardens.</summary>
     protected override void ScheduleReminder() { }
 
     public override bool LoadLevel(GameLevelData level) => LoadNextLevel(level);
 
     public override ButterflyWin SaveWin(BaseGame game, int remainingPoints)
     {
-        // Read first, because completing the level changes the title.
+        // The title is read first, because it changes when the level is completed.
         var title = LevelTitle;
         var score = Data.ScoreData;
         var pointsBefore = score.All_PlayerScore;
         score.All_PlayerScore = pointsBefore + score.PlayerScore + remainingPoints;
         score.PlayerScore = 0;
         Progress.CompleteLevel();
-        // If the win opens a gift box, its coins are already credited. The balance shows them only when the box opens on the map.
+        // If the player has won a gift box, its coins are already credited. The displayed balance only includes them when the box opens on the map.
         game.Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes));
         Activity.HolidaysResetLevel = false;
         Lives.Count++;
@@ -110,7 +110,7 @@ public sealed class HolidayMode : ButterflyMode
     public override GuideType GetWordLesson(BaseGame game) => GuideType.None;
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => false;
 
-    /// <summary>Returns a level's index in the level file; null if the name isn't one of this mode.</summary>
+    /// <summary>Returns a level's index in the level file from its name, such as "h12-4"; null if there is no such level.</summary>
     private static int? ParseLevelName(string name)
     {
         if (ParseLevelName(name, 'h', RoundCount, LocalHalloweenData.LevelsPerRound) is not var (round, level)) return null;
@@ -133,7 +133,7 @@ public sealed class HolidayMode : ButterflyMode
     }
 }
 
-/// <summary>The lives of the Halloween nights.</summary>
+/// <summary>The lives for the Halloween event.</summary>
 public sealed class HolidayLives : Lives
 {
     private static PlayerData Player => Data.PlayerData;

@@ -4,17 +4,17 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's progress in the present Halloween night. A night has several rounds of five levels each. Every change is saved at once, as JSON.
+/// The player's progress in the Halloween event. Every evening has new levels, in rounds of five. Each change is saved at once.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class LocalHalloweenData
 {
     public const int LevelsPerRound = 5;
 
-    /// <summary>The numbers of wins in a round after which a gift box opens.</summary>
+    /// <summary>A gift box opens after the third and after the fifth win in a round.</summary>
     public static readonly int[] BoxLevels = [3, 5];
 
-    /// <summary>The key of the first round's first box in <see cref="BAData.rewards"/>.</summary>
+    /// <summary>The key under which <see cref="BAData.rewards"/> contains the first gift box of the first round.</summary>
     private const string FirstBoxKey = "1001";
 
     [JsonProperty("m_turn")] private int round;
@@ -22,46 +22,46 @@ public sealed class LocalHalloweenData
     [JsonProperty("m_rewardBoxIndex")] private int lastOpenBox = -1;
     [JsonProperty("m_spengCoin")] private int spentCoins;
 
-    /// <summary>The index of the round that is played.</summary>
+    /// <summary>The index of the current round. A round has five levels.</summary>
     public int Round { get => round; set => SetAndSave(ref round, value); }
 
-    /// <summary>The number of levels that are won in the round.</summary>
+    /// <summary>The number of levels that the player has won in the current round.</summary>
     public int playedLevel { get => wonLevelCount; set => SetAndSave(ref wonLevelCount, value); }
 
-    /// <summary>The index of the last gift box that was opened in the round; -1 for none.</summary>
+    /// <summary>The index of the last gift box that the player has opened in the current round; -1 if there is none.</summary>
     public int rewardBoxIndex { get => lastOpenBox; set => SetAndSave(ref lastOpenBox, value); }
 
-    /// <summary>The coins that the player has spent in this mode tonight.</summary>
+    /// <summary>The number of coins that the player has spent in the Halloween event this evening.</summary>
     public int spengCoin { get => spentCoins; set => SetAndSave(ref spentCoins, value); }
 
     public bool IsLastRound => Round + 1 >= Night.levelGropuIndex.Length;
 
-    /// <summary>The configuration of the night, with the level groups of its rounds.</summary>
+    /// <summary>The configuration of this evening, with the levels of each round.</summary>
     public BAInfo Night { get; set; } = new();
 
     private static BigActivitysData Activity => Data.BigActivitysdata;
 
-    /// <summary>Returns whether levels are left to play tonight.</summary>
+    /// <summary>Returns whether the player can still play new levels this evening.</summary>
     public bool isCanPlayHalloween()
     {
         var lastRound = Night.levelGropuIndex.Length - 1;
         return Round < lastRound || (Round == lastRound && wonLevelCount < LevelsPerRound);
     }
 
-    /// <summary>Returns to the first level of the round, unless the night is finished.</summary>
+    /// <summary>Returns the player to the first level of the round. Does nothing if all of this evening's levels are won.</summary>
     public void resetPlayedLevel()
     {
         if (isCanPlayHalloween()) playedLevel = 0;
     }
 
     /// <summary>
-    /// Counts a win. If it opens a gift box, the contents are credited at once. After a loss, the same levels are won again; a box that is already open
-    /// isn't credited a second time.
+    /// Counts a win. If it opens a gift box, the player gets the contents at once. After a loss, the player has to win the same levels again, but each box
+    /// gives its contents only once.
     /// </summary>
     public void CompleteLevel()
     {
         wonLevelCount++;
-        // -1 if there is no box after this level.
+        // This is -1 if no gift box opens after this level.
         var box = Array.IndexOf(BoxLevels, wonLevelCount);
         if (box > lastOpenBox)
         {
@@ -72,7 +72,7 @@ public sealed class LocalHalloweenData
         Activity.SaveLocalHalloweenData();
     }
 
-    /// <summary>Starts the next round if all levels of the present one are won and the night has another.</summary>
+    /// <summary>If the player has won all levels of the round, starts the next round. Does nothing in the evening's last round.</summary>
     public void CheckLevel()
     {
         if (wonLevelCount < LevelsPerRound || IsLastRound) return;
@@ -82,7 +82,7 @@ public sealed class LocalHalloweenData
         Activity.SaveLocalHalloweenData();
     }
 
-    /// <summary>Returns the index of the next level in the level file.</summary>
+    /// <summary>Returns the index of the player's next level in the level file.</summary>
     public int GetCurrentLevelIndex()
     {
         if (Activity.ForcedLevel is { } forcedLevel) return forcedLevel;
@@ -96,7 +96,7 @@ public sealed class LocalHalloweenData
     /// <summary>Returns the level's number in reports: month, day, round and level, with two digits each.</summary>
     public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{Round + 1:D2}{wonLevelCount + 1:D2}");
 
-    /// <summary>Returns the contents of a gift box. Players who have spent coins in this mode tonight get the second, better version if there is one.</summary>
+    /// <summary>Returns the contents of a gift box. Players who have spent coins in the event this evening get a better version, if there is one.</summary>
     private Prize[] GetBoxPrizes(int box)
     {
         var rewards = Activity.Config.rewards;

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The win dialog after a tournament level. It also adds the level's stars to the total and shows how the player's rank changes.</summary>
+/// <summary>The win dialog after a tournament level. It also shows the player's new stars, and how the player's rank changes.</summary>
 public sealed class NewWeekRankWinDialog : NewWinDialog
 {
     private const int MaxFlyingStars = 8;
@@ -14,10 +14,10 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private readonly Label rankLabel = new("Rank") { TextSize = 48 };
     private readonly Button tournamentButton;
 
-    /// <summary>The stars that the level has earned.</summary>
+    /// <summary>The number of stars that the player has earned in the level.</summary>
     private int levelStars;
 
-    // The player's standing before the level was won.
+    // The player's stars and rank in the tournament before the level was won.
     private int previousStars, previousRank;
     private bool isRankUpdated;
     private Node? guide;
@@ -88,7 +88,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         var flyingStars = Math.Min(levelStars, MaxFlyingStars);
         var countTime = WeekRankParam.GetStarFlyInterBaseTime * flyingStars;
         starCounter.PlayEndAni(countTime);
-        // The total begins to count when the first star arrives.
+        // The displayed total begins to grow when the first star arrives.
         AddSkippable(totalLabel.TweenValue(previousStars, previousStars + levelStars, Math.Max(countTime, 0.01f), ShowTotal)
             .Ease(Ease.Linear).Delay(WeekRankParam.GetStarFlyTime));
         for (var i = 0; i < flyingStars; i++)
@@ -97,7 +97,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
             yield return Pause(WeekRankParam.GetStarFlyInterBaseTime);
         }
         yield return Pause(WeekRankParam.GetStarFlyTime);
-        // The level's counter has reached 0 and isn't needed any more.
+        // All stars have left the level's counter, so the counter fades out.
         AddSkippable(starCounter.Node.FadeTo(0, EndDelay));
         yield return Wait.For(AnimateRank());
 
@@ -111,7 +111,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     }
 
     /// <summary>
-    /// Updates the rank if the service's response arrives after the animation. In a player's first tournament level, there is no rank before that.
+    /// Updates the displayed rank if the service responds after the animation. In the player's first tournament level, no rank is known before that.
     /// </summary>
     private void UpdateRankText()
     {
@@ -128,7 +128,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
 
     private IEnumerator<Wait> AnimateRank()
     {
-        // Calculates the new rank from the last known ranking, in case the service hasn't responded yet.
+        // The service may not have responded yet, so the new rank is calculated from the last known ranking.
         Tournament.GetLocalRankList();
         var newRank = Tournament.GetLocalRankIndex();
         if (newRank != previousRank && previousRank > 0)
@@ -147,7 +147,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         else AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteTourment();
     }
 
-    /// <summary>Points at the button that opens the ranking. Shown once.</summary>
+    /// <summary>Points at the button that opens the tournament's ranking. Shown only once per player.</summary>
     private void ShowRankingGuide()
     {
         TournamentState.WinDlgEnterGuideShown.Value = true;

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>Calls back every second with the time that is left in the tournament, as text.</summary>
+/// <summary>Calls a function every second with the time left in the tournament, as text.</summary>
 public sealed class TournamentClock(Action<string> onTick) : Component
 {
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
-    /// <summary>Creates a label that shows the time left in the tournament.</summary>
+    /// <summary>Creates a label that shows how much time is left in the tournament.</summary>
     public static Label Create(float size, Color color)
     {
         var label = new Label("Clock") { TextSize = size, Color = color };

@@ -2,7 +2,7 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-/// <summary>The newest classic level while a tournament runs. Every word that is found earns a star.</summary>
+/// <summary>The mode for the newest classic level while a tournament is running. Every word that the player finds earns a star.</summary>
 public sealed class TournamentMode : ClassicMode
 {
     public override string Scene => SceneNames.Tournament;
@@ -12,7 +12,7 @@ public sealed class TournamentMode : ClassicMode
 
     public override BaseGame CreateBoard(BoardParts parts) => new WeekRankGame { Parts = parts };
 
-    /// <summary>Adds the counter of stars below the level's name. The board becomes a little smaller.</summary>
+    /// <summary>Adds a counter for the stars below the level's name, and makes the board a little smaller.</summary>
     public override void ExtendScene(Node scene, BaseGame game)
     {
         const float counterHeight = 36;

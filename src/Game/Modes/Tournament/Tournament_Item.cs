@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The tournament's row on the events panel. It starts the next level, or shows when the next tournament begins.</summary>
+/// <summary>The tournament's row on the events panel. A click starts the next level. Between tournaments, the row shows when the next one begins.</summary>
 public sealed class Tournament_Item : Component
 {
     private const int FirstLevel = 61;
@@ -26,8 +26,8 @@ public sealed class Tournament_Item : Component
 
     private static WeekendRankData TournamentState => Data.WeekendRankData;
 
-    /// <summary>Creates the row. Returns null for players who haven't reached the first level with a tournament, and if there is no such tournament.</summary>
-    /// <param name="isRunning">Whether the row is for a running tournament or for the next one.</param>
+    /// <summary>Creates the row. Returns null if the player hasn't reached the first level with tournaments, or if there is no such tournament.</summary>
+    /// <param name="isRunning">True for the row of a running tournament, false for that of the next one.</param>
     public static Node? Create(bool isRunning)
     {
         if (Data.LevelData.CurrentAbsUnlockLevel < FirstLevel || TournamentState.IsDuringRank.Value != isRunning) return null;
@@ -54,7 +54,7 @@ public sealed class Tournament_Item : Component
         while (true)
         {
             var isRunning = TournamentState.IsDuringRank.Value;
-            // Read each time: a tournament can end while the panel is open, and the next one may be of the other kind.
+            // The look is read each time: the tournament can end while the panel is open, and the next one may look different.
             var appearance = TournamentAppearance.Get((isRunning ? TournamentState.RankType : TournamentState.NextRankType).Value);
             icon.Picture = appearance.Icon;
             nameLabel.Text = appearance.Name;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The board of the newest classic level while a tournament runs. Every word that is found, on the board or as a bonus word, earns a star.</summary>
+/// <summary>The board of the newest classic level while a tournament is running. Every word that the player finds earns a star, also bonus words.</summary>
 public sealed class WeekRankGame : ClassicGame
 {
     public WeekRankStarComp starComp { get; } = WeekRankStarComp.Create();
@@ -13,7 +13,7 @@ public sealed class WeekRankGame : ClassicGame
 
     public override void Restart()
     {
-        // The level's stars are kept as long as the words that earned them. Without saved words, the level starts anew.
+        // If the words that the player has found were saved, the stars for them are kept. Otherwise the level begins again without stars.
         if (SavedProgress.Length == 0) Stars.Value = 0;
         starComp.WonStars = 0;
         base.Restart();
@@ -29,7 +29,7 @@ public sealed class WeekRankGame : ClassicGame
     }
 
     /// <summary>
-    /// Adds the level's stars to the tournament's total. This happens at once, since the tournament may be over when the win dialog opens. If the
+    /// Adds the level's stars to the player's total in the tournament. This happens at once, because the tournament may end before the win dialog opens. If the
     /// upload fails, the next one includes these stars.
     /// </summary>
     public override void GameComplete()
@@ -55,7 +55,7 @@ public sealed class WeekRankGame : ClassicGame
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, starComp.UpdateContent);
 
-    /// <summary>Adds stars to those of the level. Returns false if no tournament runs, since it can end in the middle of a level.</summary>
+    /// <summary>Adds stars to those of the current level. Returns false if the tournament has ended, which can happen during a level.</summary>
     private static bool AddStars(int stars)
     {
         if (!Data.WeekendRankData.IsDuringRank.Value) return false;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The lesson in the first tournament level that explains the stars.</summary>
+/// <summary>Explains the stars to the player in the first tournament level.</summary>
 public sealed class WeekRankGetStarGuide : NoviceGuide
 {
     public override void StartGuid() =>

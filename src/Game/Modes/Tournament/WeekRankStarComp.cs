@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The counter for the stars of the level in play. Stars are credited as soon as they are earned; the animation only shows them.</summary>
+/// <summary>The counter for the stars that the player earns in a tournament level. Stars are saved at once; their flight is only an animation.</summary>
 public sealed class WeekRankStarComp : Component
 {
     private const float FlightDelay = 0.5f, CountDuration = 0.3f;
@@ -14,19 +14,19 @@ public sealed class WeekRankStarComp : Component
         ParticleSize = (12, 32), SizesOverLifetime = [1, 0], Anchor = Left, X = 30,
     };
 
-    /// <summary>The number of stars that are earned but haven't landed yet.</summary>
+    /// <summary>The number of earned stars that are still flying to the counter.</summary>
     private int flyingStars;
 
-    /// <summary>The number that the counter shows.</summary>
+    /// <summary>The number of stars that the counter shows.</summary>
     private int shownStars;
 
     private Tween? countTween;
 
-    /// <summary>The node to which stars fly when they are earned, and from which they leave after a win.</summary>
+    /// <summary>The star in the counter. Earned stars fly to it. After a win, they fly from it to the player's total.</summary>
     public Panel starTrans { get; } = new("Star") { Size = (70, 70), Anchor = Left, Position = (30, 2) };
 
     /// <summary>
-    /// The stars of a level that is won. They are already added to the tournament's total, but the counter shows them until the win dialog opens.
+    /// The stars of the level that the player has just won. The tournament's total already includes them. The counter shows them until the win dialog opens.
     /// </summary>
     public int WonStars { get; set; }
 
@@ -35,7 +35,7 @@ public sealed class WeekRankStarComp : Component
     public static WeekRankStarComp Create()
     {
         var counter = new WeekRankStarComp();
-        // Attaches the component to a new node.
+        // The node isn't stored here, because the component knows its node.
         _ = new Panel("Stars")
         {
             Picture = "ui/bar", Size = (128, 54),
@@ -60,7 +60,7 @@ public sealed class WeekRankStarComp : Component
         star.Get<RubyFly>()!.DelayDestroy(seconds);
     }
 
-    /// <summary>Shows the stars that have landed, or hides the counter if no tournament runs.</summary>
+    /// <summary>Shows the number of stars that have reached the counter. Hides the counter if no tournament is running.</summary>
     public void UpdateContent()
     {
         starTrans.Picture = TournamentAppearance.Current.Star;
@@ -68,14 +68,14 @@ public sealed class WeekRankStarComp : Component
         Show(Math.Max(EarnedStars - flyingStars, 0));
     }
 
-    /// <summary>Lets new stars fly from a cell to the counter, when the word's letters have landed.</summary>
+    /// <summary>Lets new stars fly from a cell of the board to the counter, after the letters of the found word have arrived on the board.</summary>
     public void AddStar(Node cell, int count)
     {
         flyingStars += count;
         StartCoroutine(FlyStars(count, cell.WorldPosition));
     }
 
-    /// <summary>Counts down to 0 while the stars leave after a win.</summary>
+    /// <summary>Counts down to 0 while the stars fly to the player's total after a win.</summary>
     public void PlayEndAni(float duration) => CountTo(0, duration);
 
     public void Show(int stars)

@@ -4,14 +4,14 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The state of the weekly tournament and of the player in it. All of it is stored, so it survives restarts. Other code reads the state only from here.
+/// The stored state of the weekly tournament, and of the player in it. Other code reads this state only from here.
 /// </summary>
 public sealed class WeekendRankData : IData
 {
-    /// <summary>The values of <see cref="RankType"/> and <see cref="NextRankType"/>.</summary>
+    /// <summary>The types of tournaments. <see cref="RankType"/> and <see cref="NextRankType"/> contain one of these values.</summary>
     public const int NormalType = 0, SuperType = 1;
 
-    /// <summary>The values of <see cref="UserNameState"/>: where the player's name comes from.</summary>
+    /// <summary>Where the player's name comes from. <see cref="UserNameState"/> contains one of these values.</summary>
     public const int NameRandom = 0, NameOfFacebook = 1, NameTyped = 2;
 
     // ---- the tournament ----
@@ -21,42 +21,42 @@ public sealed class WeekendRankData : IData
     public IntPrefData RankId { get; } = new("weekrank_id", 0);
     public BoolPrefData IsDuringRank { get; } = new("weekrank_is_start", false);
 
-    /// <summary>The end of the tournament, by the local clock.</summary>
+    /// <summary>When the tournament ends, by the computer's clock.</summary>
     public DatePrefData EndTime { get; } = new("weekrank_endtime", DateTime.MinValue);
 
-    /// <summary>When the next tournament begins, by the local clock; <see cref="DateTime.MinValue"/> while one runs or none is announced.</summary>
+    /// <summary>When the next tournament begins, by the computer's clock; <see cref="DateTime.MinValue"/> if none is announced or one is running.</summary>
     public DatePrefData BeginTime { get; } = new("weekrank_begintime", DateTime.MinValue);
 
     // ---- the player in the tournament ----
 
-    /// <summary>The room in which the player is ranked; 0 until the service has received the first stars.</summary>
+    /// <summary>Players compete in groups, called rooms. This is the player's room; 0 until the service has received the first stars.</summary>
     public IntPrefData RoomId { get; } = new("weekrank_room", 0);
 
-    /// <summary>Identifies the player in the room, for the service. The game only stores and returns it.</summary>
+    /// <summary>The service's id for the player in the tournament. The game only stores it and sends it back.</summary>
     public StringPrefData RoomerIndex { get; } = new("weekrank_roomer", "");
 
-    /// <summary>The stars of the whole tournament, without the level in play, whose stars are in <see cref="LevelData.LevelProgressStar"/>.</summary>
+    /// <summary>The player's stars in the tournament, without those of the current level. These are in <see cref="LevelData.LevelProgressStar"/>.</summary>
     public IntPrefData Star { get; } = new("weekrank_star", 0);
 
-    /// <summary>The last ranking from the service.</summary>
+    /// <summary>The latest ranking that the service has sent.</summary>
     public ObjectPrefData<List<RankPlayer>> RankList { get; } = new("weekrank_rank", []);
 
-    /// <summary>The final ranking; null until the service has sent it.</summary>
+    /// <summary>The tournament's final ranking; null until the service has sent it.</summary>
     public ObjectPrefData<List<RankPlayer>?> FinalRankList { get; } = new("weekrank_final_rank", null);
 
     /// <summary>False from the start of a tournament until the player has seen its result.</summary>
     public BoolPrefData IsDone { get; } = new("weekrank_is_done", true);
 
-    /// <summary>False from the start of a tournament until the reward was credited.</summary>
+    /// <summary>False from the start of a tournament until the player has received the reward.</summary>
     public BoolPrefData IsRewardClaimed { get; } = new("weekrank_is_claim", true);
 
     /// <summary>
-    /// The player's standing in the previous tournament, if the service never said that it was over. It is restored if the service names that tournament
-    /// again.
+    /// The player's stars and room in the previous tournament, if its end was never confirmed. If the service names that tournament again, the player continues
+    /// with them.
     /// </summary>
     public ObjectPrefData<Standing?> PreviousStanding { get; } = new("weekrank_aside", null);
 
-    /// <summary>Whether the service has received the latest stars.</summary>
+    /// <summary>Whether the service has received the player's latest stars.</summary>
     public BoolPrefData UploadDataSuccess { get; } = new("weekrank_upload_success", false);
 
     // ---- the player as others see them ----
@@ -64,7 +64,7 @@ public sealed class WeekendRankData : IData
     public StringPrefData UserName { get; } = new("weekrank_user_name", "");
     public IntPrefData UserNameState { get; } = new("weekrank_user_name_state", NameRandom);
 
-    /// <summary>The player's avatar; -1 until it is chosen at random.</summary>
+    /// <summary>The index of the player's avatar; -1 until one is chosen at random.</summary>
     public IntPrefData HeadIndex { get; } = new("weekrank_user_head", -1);
 
     // ---- guides ----
@@ -78,7 +78,7 @@ public sealed class WeekendRankData : IData
 
     // ---- tests and reports ----
 
-    /// <summary>Lets testers simulate that the service doesn't receive the stars.</summary>
+    /// <summary>Whether uploads of the player's stars fail on purpose, for testers.</summary>
     public BoolPrefData TestUploadNetFail { get; } = new("weekrank_test_upload_fail", false);
 
     // Reports about the end of the tournament that couldn't be sent yet.
@@ -88,5 +88,5 @@ public sealed class WeekendRankData : IData
     public void Initilize() { }
 }
 
-/// <summary>The player's standing in a tournament. Stored as JSON, so the names are fixed.</summary>
+/// <summary>The player's stars, room and reward in a tournament. Stored as JSON, so the names must not change.</summary>
 public sealed record Standing(int RankId, int RankType, int RoomId, string? RoomerIndex, int Star, bool IsRewardClaimed);

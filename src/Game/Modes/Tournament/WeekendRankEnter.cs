@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The tournament's button at the side of the map. It is shown while a tournament runs, and until the player has seen the result.</summary>
+/// <summary>The tournament's button on the map. It is shown while a tournament is running, and until the player has seen the result.</summary>
 public sealed class WeekendRankEnter : Component
 {
     private readonly SideButton button = new("ui/icon-trophy", "") { Name = "Tournament" };
@@ -16,7 +16,7 @@ public sealed class WeekendRankEnter : Component
         return controller.button.WithController(controller);
     }
 
-    /// <summary>Points at the button and announces the tournament. Called once in each tournament.</summary>
+    /// <summary>Announces a new tournament and points at this button. Called once in each tournament.</summary>
     public static void StartGuide()
     {
         if (SceneComponents.Find<WeekendRankEnter>() is not { } controller) return;

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-// The countdown of the tournament. The service decides when a tournament begins or ends. When the countdown is over, the service is asked again.
+// This part counts the time until the tournament ends. Only the service decides when it is really over, so the game then requests the tournament's state.
 public sealed partial class WeekendRankManager
 {
-    /// <summary>In seconds. The shortest time between two requests that are sent because the countdown has ended.</summary>
+    /// <summary>When the countdown has ended, the service is asked for the tournament's state, but not more often than every 60 seconds.</summary>
     private const double RequestInterval = 60;
 
     private readonly List<Action<int>> clockListeners = [];
@@ -12,10 +12,10 @@ public sealed partial class WeekendRankManager
 
     private static int SecondsLeft => State.IsDuringRank.Value ? GetSecondsUntil(State.EndTime.Value) : 0;
 
-    /// <summary>Returns the whole seconds until a time; 0 if it has passed.</summary>
+    /// <summary>Returns how many whole seconds are left until a time; 0 if it has passed.</summary>
     public static int GetSecondsUntil(DateTime time) => (int)Math.Max(0, -XUtils.GetTimeSince(time).TotalSeconds);
 
-    /// <param name="listener">Called with the seconds that are left, at once and then every second.</param>
+    /// <param name="listener">Called at once and then every second, with the number of seconds left in the tournament.</param>
     public void AddClockProgressEvent(Action<int>? listener)
     {
         if (listener is null) return;
@@ -26,8 +26,8 @@ public sealed partial class WeekendRankManager
     public void RemoveClockProgressEvent(Action<int> listener) => clockListeners.Remove(listener);
 
     /// <summary>
-    /// Asks the service for the tournament's state if a tournament should begin or end by the local clock. Repeated until the state changes, since
-    /// the service's clock may be a little behind.
+    /// Requests the tournament's state from the service if the tournament should begin or end now. Repeated until the state changes, because the service's
+    /// clock may be a little behind.
     /// </summary>
     public void RequestConfigWhenDue()
     {

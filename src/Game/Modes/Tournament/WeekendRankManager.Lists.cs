@@ -3,14 +3,13 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// The ranking. The service sends it sorted, so a player's rank is the position in the list. Stars that the player has earned since then are added here.
-// The fields ownRow and ranking are in WeekendRankManager.cs.
+// This part contains the tournament's ranking. The service sends it sorted by rank. Stars that the player has earned since then are added here.
 public sealed partial class WeekendRankManager
 {
-    /// <summary>Returns the player's rank, from 1; 0 if it isn't known.</summary>
+    /// <summary>Returns the player's rank in the tournament, from 1; 0 if the rank isn't known.</summary>
     public int GetLocalRankIndex() => ownRow?.Rank ?? 0;
 
-    /// <summary>Returns the last ranking from the service, or a list with only the player if there is none.</summary>
+    /// <summary>Returns the last ranking that the service has sent. If there is none, returns a list with only the player.</summary>
     public List<RankPlayer> GetRankList()
     {
         if (State.RankList.Value.Count == 0) ranking = [CreateOwnRow(1)];
@@ -18,7 +17,7 @@ public sealed partial class WeekendRankManager
         return ranking;
     }
 
-    /// <summary>Returns the final ranking of the last tournament; null while it isn't known.</summary>
+    /// <summary>Returns the final ranking of the last tournament; null if it isn't known yet.</summary>
     public List<RankPlayer>? GetFinalRankList()
     {
         if (State.FinalRankList.Value is not { Count: > 0 } rows) return null;
@@ -27,15 +26,15 @@ public sealed partial class WeekendRankManager
     }
 
     /// <summary>
-    /// Returns the last ranking from the service, with the player at the rank that belongs to the newest number of stars. Among players with equally many
-    /// stars, the player is the first.
+    /// Returns the last ranking from the service, after moving the player to the rank for their latest stars. If several players have the same number of stars,
+    /// the player comes first.
     /// </summary>
     public List<RankPlayer> GetLocalRankList()
     {
         var ownStars = State.Star.Value;
         if (ownRow?.Star == ownStars)
         {
-            // The player may have changed the name.
+            // The player may have changed their name since the ranking was sent.
             ownRow.UserName = State.UserName.Value;
             return ranking;
         }
@@ -51,7 +50,7 @@ public sealed partial class WeekendRankManager
         ownRow = CreateOwnRow(index + 1);
         if (index < rows.Count)
         {
-            // The reward depends on the rank.
+            // The player's reward depends on the new rank.
             ownRow.RewardCoin = rows[index].RewardCoin;
             ownRow.RewardCoinV2 = rows[index].RewardCoinV2;
         }
@@ -60,7 +59,7 @@ public sealed partial class WeekendRankManager
         return ranking;
     }
 
-    /// <summary>Returns the coins for the player's rank.</summary>
+    /// <summary>Returns how many coins the player gets for their rank.</summary>
     public int GetRewardCoin()
     {
         if (ownRow is null) GetFinalRankList();
@@ -85,7 +84,7 @@ public sealed partial class WeekendRankManager
     public int RandomHeadIndex() => Stage.Random.Between(0, AvatarCount);
 
     /// <summary>
-    /// Takes over the picture and the name of the account with which the player has signed in. A name that the player has typed isn't replaced.
+    /// Called when the player has signed in. Uses the account's picture and name in the tournament, unless the player has typed another name.
     /// </summary>
     private void OnFaceBookUserInfoLoaded()
     {
@@ -97,14 +96,14 @@ public sealed partial class WeekendRankManager
         State.UserNameState.Value = WeekendRankData.NameOfFacebook;
     }
 
-    /// <summary>Updates the local ranking from the service's newest one, and adds the stars that the service doesn't have yet.</summary>
+    /// <summary>Uses the latest ranking from the service, and adds the player's stars that the service doesn't know yet.</summary>
     private void UpdateRanking()
     {
         GetRankList();
         GetLocalRankList();
     }
 
-    /// <summary>Creates the player's row from the local data.</summary>
+    /// <summary>Creates the player's own row of the ranking.</summary>
     private static RankPlayer CreateOwnRow(int rank) => new()
     {
         DeviceID = DeviceId, UserName = State.UserName.Value, HeadIndex = State.HeadIndex.Value, HeadUrl = Data.FireBaseData.FaceBookImageUrl,

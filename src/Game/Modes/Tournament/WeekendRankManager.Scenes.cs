@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-// Decides when the tournament's scene and dialogs are shown.
+// This part decides when the tournament's levels and dialogs open.
 public sealed partial class WeekendRankManager
 {
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static bool IsSuperTournament => State.RankType.Value == WeekendRankData.SuperType;
 
-    /// <summary>Replaces the play scene by the tournament's scene, if a tournament runs and the newest level is played.</summary>
+    /// <summary>Returns the scene to open. While a tournament is running, the newest level is played in the tournament's own scene.</summary>
     public string DynamicChangeScene(string sceneName)
     {
         if (sceneName == SceneNames.Map) RequestConfig();
@@ -14,13 +14,13 @@ public sealed partial class WeekendRankManager
         return isTournamentLevel ? SceneNames.Tournament : sceneName;
     }
 
-    /// <summary>Handles a click on one of the tournament's buttons: opens the invitation, the ranking or the result.</summary>
+    /// <summary>Called when one of the tournament's buttons is clicked. Opens the invitation, the ranking or the result.</summary>
     public void OnClickEnterBtn()
     {
         if (!PlatformUtil.GetNetReachAble()) ShowOfflineMessage();
         else if (State.IsDuringRank.Value)
         {
-            // The player has found the button, so the guide to it isn't needed any more.
+            // The player has found the tournament's button, so the guide no longer needs to point at it.
             State.ShowNewRankGuide.Value = false;
             if (State.Star.Value == 0) OpenDialog(DialogType.WeekRankStartDialog, DialogType.SuperWeekRankStartDialog);
             else OpenDialog(DialogType.WeekRankListDialog, DialogType.SuperWeekRankListDialog);
@@ -37,25 +37,25 @@ public sealed partial class WeekendRankManager
     private void OnSceneChanged()
     {
         RetryReportData();
-        // On the map, the tournament's button calls this every second. A player who goes from level to level doesn't see the map.
+        // On the map, the tournament's button calls this every second. But the player can play many levels without returning to the map.
         RequestConfigWhenDue();
-        // A pending result is shown in a level, as soon as the player isn't swiping a word. On the map, the pop-ups on arrival show it. It isn't shown on the
-        // title screen, where the dialog could take a click that was meant for "Play".
+        // During a level, the tournament's result is shown as soon as the player isn't swiping a word. On the map, it is one of the popups on arrival. On the
+        // title screen, it never opens, because it could take a click that was meant for "Play".
         if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.Instance?.gamePtr.Wheel.RunWhenIdle(0, ShowPendingResult);
     }
 
     /// <summary>
-    /// Whether the player still has to see the result of the last tournament, or to claim the reward. False while the player has to choose between
-    /// two saved games: the reward is given only once, and would be lost with the other game.
+    /// Whether the player still has to see the last tournament's result or claim the reward. False while the player has to choose between two saved games,
+    /// because the reward would be lost with the other game.
     /// </summary>
     public bool HasPendingResult => !Saves.HasPendingChoice && !State.IsDuringRank.Value && GetFinalRankList() is not null
         && (!State.IsDone.Value || (GetRewardCoin() > 0 && !State.IsRewardClaimed.Value));
 
-    /// <summary>Opens the dialog with the result or with the reward.</summary>
+    /// <summary>Opens the dialog with the tournament's result or with the player's reward.</summary>
     public void ShowPendingResult()
     {
         if (!HasPendingResult) return;
-        // The dialog with the result opens the one with the reward when it closes.
+        // When the player closes the result, that dialog opens the one with the reward.
         if (!State.IsDone.Value) OpenDialog(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
         else OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
     }
@@ -68,6 +68,6 @@ public sealed partial class WeekendRankManager
 
     private static void ShowOfflineMessage() => Toast.Instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"));
 
-    /// <summary>Opens the dialog for the kind of tournament that runs or ran last.</summary>
+    /// <summary>Opens one of two dialogs, depending on the type of the current or last tournament.</summary>
     public static void OpenDialog(DialogType normal, DialogType super) => DialogController.Instance?.ShowDialog(IsSuperTournament ? super : normal);
 }

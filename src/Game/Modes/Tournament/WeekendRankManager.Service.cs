@@ -4,13 +4,13 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// Requests to the service: uploads the player's stars and downloads the ranking.
+// This part uploads the player's stars to the service, and downloads the ranking.
 public sealed partial class WeekendRankManager
 {
-    /// <summary>The status code for a tournament that the service doesn't know any more.</summary>
+    /// <summary>The service responds with this status code if it doesn't know the tournament any more.</summary>
     private const int UnknownTournament = 201;
 
-    /// <summary>Uploads the player's stars of the whole tournament. If this fails, the upload after the next level includes them.</summary>
+    /// <summary>Uploads the player's total number of stars in the tournament. If this fails, the upload after the next level includes them.</summary>
     public void UploadRecord()
     {
         var row = new JObject
@@ -35,7 +35,7 @@ public sealed partial class WeekendRankManager
         SendRequest("/activeUpload", row, "UploadRecord", resetReason: "UploadDataError", OnUploaded, _ => State.UploadDataSuccess.Value = false);
     }
 
-    /// <summary>Requests the ranking in the player's room.</summary>
+    /// <summary>Requests the ranking of the group of players in which the player competes.</summary>
     public void RefreshRankList(Action<List<RankPlayer>>? onSuccess, Action<string>? onError)
     {
         var row = new JObject
@@ -84,15 +84,15 @@ public sealed partial class WeekendRankManager
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
-    /// <summary>Updates the ranking if the player takes part in a tournament, since the other players may have earned more stars.</summary>
+    /// <summary>Requests the latest ranking if the player takes part in a tournament. Other players may have earned more stars since.</summary>
     private void RequestRanking()
     {
-        // A player who is signed in may have entered the tournament on another computer, so there can be a room that isn't known here.
+        // A player who is signed in may have joined the tournament on another computer. Then only the service knows the player's room.
         var mayHaveRoom = State.RoomId.Value != 0 || DataSyncManager.IsFbLoggedIn();
         if (State.IsDuringRank.Value && mayHaveRoom) RefreshRankList(null, null);
     }
 
-    /// <summary>Takes over the room, and the stars that the player has earned on another computer.</summary>
+    /// <summary>Stores the player's room from the response, and the stars that the player has earned on another computer.</summary>
     private static void TakeOverOwnProgress(UploadRecordResponse response, List<RankPlayer> rows)
     {
         if (rows.Find(static row => row.DeviceID == DeviceId) is not { } ownRow) return;
@@ -112,7 +112,7 @@ public sealed partial class WeekendRankManager
     }
 
     /// <param name="name">The request's name in the log.</param>
-    /// <param name="resetReason">The reason to report if the service doesn't know the tournament any more and it is reset.</param>
+    /// <param name="resetReason">The reason to report if the tournament is reset because the service doesn't know it any more.</param>
     private void SendRequest(
         string path, JObject row, string name, string resetReason, Action<UploadRecordResponse> onSuccess, Action<string>? onError)
     {
@@ -126,7 +126,7 @@ public sealed partial class WeekendRankManager
 
         void OnResponse(UploadRecordResponse response)
         {
-            // Another tournament has started since the request. The response must not overwrite its data.
+            // If another tournament has begun since the request, the response must not overwrite its data.
             if (rankId != State.RankId.Value) Fail("out of date");
             else if (response.code == DataResponse.StatusOk)
             {
@@ -152,7 +152,7 @@ public sealed partial class WeekendRankManager
     /// <summary>Called when the service doesn't know the tournament any more.</summary>
     private void OnTournamentUnknown(string resetReason)
     {
-        // A tournament that still runs here isn't reset yet: the response to RequestConfig decides whether it is over.
+        // A running tournament isn't reset yet. The response to RequestConfig will tell whether it is over.
         if (!State.IsDuringRank.Value) DropTournament(resetReason);
         RequestConfig();
     }

@@ -4,8 +4,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Controls the weekly tournament. The service decides when one runs and how it ends, and ranks the players. The local state is in
-/// <see cref="WeekendRankData"/>.
+/// Controls the weekly tournament. The service decides when a tournament begins and ends, and ranks the players. <see cref="WeekendRankData"/> stores what
+/// the game knows about it.
 /// </summary>
 public sealed partial class WeekendRankManager : Component
 {
@@ -14,16 +14,16 @@ public sealed partial class WeekendRankManager : Component
 
     private const int AvatarCount = 50;
 
-    /// <summary>The player's row in <see cref="ranking"/>.</summary>
+    /// <summary>The player's own row in <see cref="ranking"/>.</summary>
     private RankPlayer? ownRow;
 
-    /// <summary>The ranking that was shown last, with the player's latest stars.</summary>
+    /// <summary>The tournament's ranking as it was last shown, with the player's latest stars.</summary>
     private List<RankPlayer> ranking = [];
 
-    /// <summary>The id of the tournament in the service's last configuration.</summary>
+    /// <summary>The id of the tournament that the service has named last.</summary>
     private int configuredRankId;
 
-    /// <summary>Lets testers simulate a running tournament of one hour, whatever the service says.</summary>
+    /// <summary>Whether a tester simulates a tournament of one hour, whatever the service says.</summary>
     public bool isGmOpen { get; set; }
 
     public static string DeviceId => DataSyncManager.DeviceId;
@@ -31,8 +31,8 @@ public sealed partial class WeekendRankManager : Component
     private static WeekendRankData State => Data.WeekendRankData;
 
     /// <summary>
-    /// Whether the player has taken part in the known tournament and it isn't settled yet: it still runs, or its result hasn't been seen, or the reward
-    /// hasn't been claimed.
+    /// Whether the player takes part in a tournament that isn't finished yet: it is still running, or the player still has to see the result or claim the
+    /// reward.
     /// </summary>
     private bool IsUnsettled => State.RoomId.Value != 0
         && (State.IsDuringRank.Value || !State.IsDone.Value
@@ -44,7 +44,7 @@ public sealed partial class WeekendRankManager : Component
         RequestRanking();
     }
 
-    /// <summary>Requests the state of the tournament, together with that of all other events.</summary>
+    /// <summary>Requests the state of the tournament and of all other events from the service.</summary>
     public void RequestConfig()
     {
         // "Requesting the tournament's configuration"
@@ -57,7 +57,7 @@ public sealed partial class WeekendRankManager : Component
         if (isGmOpen) config = CreateTestConfig();
         if (config is not { RankId: > 0 })
         {
-            // There is no tournament for this player. If one was announced before, its countdown ends.
+            // The service has no tournament for this player. If one was announced before, it is cancelled.
             State.BeginTime.Value = DateTime.MinValue;
             return;
         }
@@ -91,12 +91,12 @@ public sealed partial class WeekendRankManager : Component
         if (string.IsNullOrEmpty(State.UserName.Value)) State.UserName.Value = RandomUserName();
         if (State.HeadIndex.Value < 0) State.HeadIndex.Value = RandomHeadIndex();
         if (!State.IsDuringRank.Value) return;
-        // Calculates the rank for the tournament's button on the map.
+        // The tournament's button on the map shows the player's rank, so the rank is calculated now.
         GetLocalRankList();
         StartCoroutine(RunClock());
     }
 
-    /// <summary>Stores when the tournament ends or the next one begins, by the local clock.</summary>
+    /// <summary>Stores when the current tournament ends or the next one begins, by the computer's clock.</summary>
     private void UpdateTimes(WeekendRank config)
     {
         if (config.IsStart)
@@ -117,13 +117,13 @@ public sealed partial class WeekendRankManager : Component
     }
 
     /// <summary>
-    /// Starts, ends, resumes or resets a tournament, as the service's configuration requires. A new tournament only starts when the previous one is
-    /// settled.
+    /// Starts, ends, resumes or resets a tournament, depending on the service's configuration. A new tournament only starts when the player has finished the
+    /// previous one.
     /// </summary>
     private void ApplyConfig(WeekendRank config)
     {
         configuredRankId = config.RankId;
-        // The player has a room, but the id of its tournament is missing. It is assumed to be the present tournament; if not, the service rejects it later.
+        // The player's room is known, but not the tournament to which it belongs. This is probably the current one. If not, the service rejects it later.
         if (State is { RankId.Value: 0, RoomId.Value: not 0 }) State.RankId.Value = config.RankId;
         if (State.PreviousStanding.Value is { } standing && standing.RankId == config.RankId) RestoreStanding(standing);
         if (State.RankId.Value != config.RankId) ReplaceTournament(config);
@@ -156,8 +156,8 @@ public sealed partial class WeekendRankManager : Component
     }
 
     /// <summary>
-    /// Ends the present tournament. <see cref="WeekendRankData.IsRewardClaimed"/> isn't changed: a tournament that was resumed ends twice, but pays
-    /// only once.
+    /// Ends the current tournament. A tournament that was resumed ends twice. It must pay only once, so <see cref="WeekendRankData.IsRewardClaimed"/> isn't
+    /// changed here.
     /// </summary>
     private void EndTournament(string reason)
     {
@@ -170,7 +170,7 @@ public sealed partial class WeekendRankManager : Component
         ReportDataManager.WeekRankEnd(reason);
     }
 
-    /// <summary>Drops the known tournament, without a result or a reward.</summary>
+    /// <summary>Removes the current tournament without a result or a reward.</summary>
     private void DropTournament(string reason)
     {
         // "Resetting the tournament's data"
@@ -184,7 +184,7 @@ public sealed partial class WeekendRankManager : Component
         ReportDataManager.WeekRankReset(reason);
     }
 
-    /// <summary>Starts the tournament of a new configuration, if the player is done with the previous one and can take part.</summary>
+    /// <summary>Starts the tournament that the service has named, if the player has finished the previous one and can take part.</summary>
     private void ReplaceTournament(WeekendRank config)
     {
         if (IsUnsettled)
@@ -202,7 +202,7 @@ public sealed partial class WeekendRankManager : Component
         else DropTournament($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
     }
 
-    /// <summary>Ends the known tournament, or requests its result.</summary>
+    /// <summary>Ends the tournament if it is still running. If it has already ended, requests its result.</summary>
     private void Settle()
     {
         if (State.IsDuringRank.Value) EndTournament("NextRank");
@@ -210,8 +210,8 @@ public sealed partial class WeekendRankManager : Component
     }
 
     /// <summary>
-    /// Keeps the player's standing when the service names another tournament. If that was only due to a wrong clock, the service will name the previous
-    /// tournament again, and the standing is restored.
+    /// Stores the player's stars and room when the service names another tournament. This may be an error, for example because of a wrong clock. If the service
+    /// then names the old tournament again, the player can continue it.
     /// </summary>
     private void SaveStanding()
     {
@@ -222,7 +222,7 @@ public sealed partial class WeekendRankManager : Component
     }
 
     /// <summary>
-    /// Resumes an earlier tournament that the service names again. It is treated as running; <see cref="ApplyConfig"/> then ends it if it is over.
+    /// Continues an earlier tournament because the service has named it again. If it is already over, <see cref="ApplyConfig"/> ends it next.
     /// </summary>
     private void RestoreStanding(Standing standing)
     {
@@ -254,14 +254,14 @@ public sealed partial class WeekendRankManager : Component
         ranking = [];
     }
 
-    /// <summary>Resets the stars of the level in play, and notifies listeners, when a tournament has started, ended or changed.</summary>
+    /// <summary>Called when a tournament has started, ended or changed. Resets the stars of the current level and notifies other code.</summary>
     private static void OnStateChanged()
     {
         Data.LevelData.LevelProgressStar.Value = 0;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
-    /// <summary>Returns the time that the local clock will show after some seconds.</summary>
+    /// <summary>Returns the local time in this many seconds from now.</summary>
     private static DateTime GetTimeIn(long seconds) => XUtils.GetTimeAgo(TimeSpan.FromSeconds(-seconds));
 
     private static WeekendRank CreateTestConfig() => new()

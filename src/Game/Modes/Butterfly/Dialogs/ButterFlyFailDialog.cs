@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Opens when no moves are left. The player can buy more, close it to look at the board, or give up.</summary>
+/// <summary>Opens when the player has no moves left. The player can buy more moves, look at the board again, or give up.</summary>
 public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
 {
-    /// <summary>Read once, so the player pays the price on the button even if the configuration changes.</summary>
+    /// <summary>The price is read only once. So the player pays what the button shows, even if the configuration changes.</summary>
     private readonly int price = Mode.ExtraMovesPrice;
 
     private bool isBoardRequested;
@@ -26,7 +26,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         };
     }
 
-    /// <summary>Buys more moves. If the player can't afford them, the shop opens. When it closes, this dialog is visible again.</summary>
+    /// <summary>Buys more moves. If the player has too few coins, the shop opens, and then this dialog is shown again.</summary>
     public void BuyMoves()
     {
         if (!isShowing) return;
@@ -43,7 +43,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         Close();
     }
 
-    /// <summary>Closes the dialog to show the board. A click on the board opens it again.</summary>
+    /// <summary>Closes the dialog so that the player can look at the board. A click on the board opens the dialog again.</summary>
     public void ShowBoard()
     {
         isBoardRequested = true;
@@ -51,7 +51,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         Close();
     }
 
-    /// <summary>Asks whether the player gives up, unless the player has bought moves or wants to see the board.</summary>
+    /// <summary>Asks whether to give up the level, unless the player has bought moves or wants to look at the board.</summary>
     protected override void OnClosed()
     {
         if (!isBoardRequested && game.Exists() && game.IsGameFinish()) DialogController.Instance?.Open(new ButterflyGiveUpDialog(game));
@@ -70,7 +70,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
             butterflyProgress: game.GetButterflySchedule(), percentOfPrice: 100);
     }
 
-    /// <summary>Shows how many butterflies were caught, and the target.</summary>
+    /// <summary>Shows how many butterflies the player has caught, and how many are needed.</summary>
     internal sealed class CaughtCount : Row
     {
         public CaughtCount(int caught, int target)

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the points and coins for a level with butterflies, and then returns to the map.</summary>
+/// <summary>Shows the points and coins that the player has won in a level with butterflies. Then returns to the map.</summary>
 public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 {
     private const float CountDelay = 0.5f, CountDuration = 0.8f;

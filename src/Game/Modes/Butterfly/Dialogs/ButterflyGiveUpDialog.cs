@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Asks whether the player wants to give up a level. If so, the life that it took is lost.</summary>
+/// <summary>Asks whether the player wants to give up a level. Giving up costs a life.</summary>
 public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
 {
     private bool isConfirmed;

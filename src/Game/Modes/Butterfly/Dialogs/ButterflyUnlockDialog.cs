@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Announces a new garden, which a new sub-world of the main map has unlocked.</summary>
+/// <summary>Announces that the player has unlocked a new garden by reaching a new part of the main map.</summary>
 public sealed class ButterflyUnlockDialog : Dialog
 {
     protected override Node CreateView() => new Card("A new garden!", Theme.Purple)

@@ -7,7 +7,7 @@ public sealed class BuyLifeDialog : Dialog
     private readonly Caption videoText = new("", Theme.Heading, Theme.Purple);
     private readonly Button videoButton = new(Theme.Purple, "") { Name = "Video", Width = 400 };
 
-    /// <summary>Read once, so the player pays the price on the button even if the configuration changes.</summary>
+    /// <summary>The price is read only once. So the player pays what the button shows, even if the configuration changes.</summary>
     private readonly int price = Lives.Price;
 
     private bool isOfferReported;
@@ -43,7 +43,7 @@ public sealed class BuyLifeDialog : Dialog
     protected override void OnShown()
     {
         videoButton.Active = Lives.IsVideoAvailable;
-        // The dialog is also shown again after a video, which is no new offer.
+        // After a video, the same dialog is shown again. This doesn't count as a new offer.
         if (!isOfferReported) Lives.ReportOffer(videoButton.Active);
         isOfferReported = true;
         var savedMinutes = Lives.MinutesSavedByVideo;
@@ -86,7 +86,7 @@ public sealed class BuyLifeDialog : Dialog
         Lives.ReportReceived(Const.LifeMaxCount, Lives.ReportSources.Bought);
     }
 
-    /// <summary>Shows a video. The dialog stays open, because the player may close the video early, or it may only shorten the wait.</summary>
+    /// <summary>Shows a video. The dialog stays open, because the player may close the video early and get no life.</summary>
     private void ShowAd()
     {
         if (!isShowing || TestAdLibrary.IsShowing) return;

@@ -1,10 +1,9 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the reward for a video that the player watched for lives: a life, or a shorter wait for the next one. The reward is credited when the dialog
-/// opens.
+/// Shows the reward for watching a video: a life, or a shorter wait for the next one. The player gets the reward when the dialog opens.
 /// </summary>
-/// <param name="lives">The lives for which the video was started. Another mode's scene may be open when it ends.</param>
+/// <param name="lives">The lives for which the video was started. When it ends, the player may already be in another mode.</param>
 public sealed class GiftLifeDialog(Lives lives) : Dialog
 {
     private readonly Paragraph text = new("");

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the contents of a gift box, which are already credited. "Collect" lets the coins fly to the balance.</summary>
-/// <param name="otherRewards">Other contents, such as the pigs and points in postcard gifts.</param>
+/// <summary>Shows the contents of a gift box, which the player already owns. "Collect" lets the coins fly to the displayed balance.</summary>
+/// <param name="otherRewards">Contents that aren't a <see cref="Prize"/>, such as points.</param>
 public class GiftShowDialog(Prize[] prizes, params Reward[] otherRewards) : Dialog
 {
     private readonly RewardGrid rewards = new([.. prizes.Select(static prize => (Reward)prize), .. otherRewards]) { Scale = Vec2.Zero };

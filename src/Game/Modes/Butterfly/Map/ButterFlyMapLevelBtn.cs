@@ -1,8 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The button of a level on the map of the gardens and on that of the Halloween nights. It looks like the buttons of the main map, depending on whether
-/// the level is won, the next to play, or locked.
+/// A level's button on the map of the gardens or of the Halloween event. It shows whether the level is won, the next one to play, or locked.
 /// </summary>
 public sealed class ButterFlyMapLevelBtn : Button
 {
@@ -24,8 +23,8 @@ public sealed class ButterFlyMapLevelBtn : Button
         number = Add(new Caption($"{level + 1}", 42, Theme.Coral) { Y = 2 });
     }
 
-    /// <summary>Updates the button's look.</summary>
-    /// <param name="newestLevel">The index of the next level to win.</param>
+    /// <summary>Shows whether the level is won, the next one to play, or locked.</summary>
+    /// <param name="newestLevel">The index of the next level to play.</param>
     public void Show(int newestLevel)
     {
         glow.Active = level == newestLevel;

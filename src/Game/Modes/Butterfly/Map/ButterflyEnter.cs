@@ -1,12 +1,11 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The button at the side of the map that leads to the gardens. The buttons of Halloween and of the postcards replace it; the gardens then have a row on
-/// the events panel.
+/// The button on the main map that opens the gardens. During other events, their button takes this place. The gardens then have a row on the events panel.
 /// </summary>
 public sealed class ButterflyEnter : Component
 {
-    /// <summary>The preference that is set while a guide has led the player to the gardens, until they return to the main map.</summary>
+    /// <summary>The key of a stored flag. It is set when a guide has led the player to the gardens, until the player returns to the main map.</summary>
     public const string GuideShownKey = "NewButterflyGuideShow";
 
     private readonly SideButton button = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
@@ -14,12 +13,11 @@ public sealed class ButterflyEnter : Component
     /// <summary>Whether at least one garden is unlocked.</summary>
     public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData is { ButterflyUnlockSubworld: >= 0, ButterflyTotalSubworlds: > 0 };
 
-    /// <summary>Whether no other event uses the button's place.</summary>
+    /// <summary>Whether no other event's button takes the place of this button.</summary>
     public static bool IsPlaceFree => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
 
     /// <summary>
-    /// The number of the next garden to play, and how many gardens there are. It doesn't show the unlocked gardens, since the player may not have finished
-    /// them.
+    /// The number of the next garden to play, and the number of all gardens, such as "3 / 30".
     /// </summary>
     private static string ProgressText => $"{Data.LevelData.ButterflyCurrentNeedPlaySubworld + 1} / {Data.LevelData.ButterflyTotalSubworlds}";
 
@@ -30,12 +28,12 @@ public sealed class ButterflyEnter : Component
         return enter.button.WithController(enter);
     }
 
-    /// <summary>Creates the row for the events panel; null while the button itself is shown.</summary>
+    /// <summary>Creates the gardens' row for the events panel. Returns null if the map shows the gardens' button instead.</summary>
     public static Node? CreateRow() => IsOpen && !IsPlaceFree
         ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ClickRow) { Name = "GardensRow", Description = ProgressText }
         : null;
 
-    /// <summary>Unlocks the gardens if needed, and points at their button. Called once.</summary>
+    /// <summary>Unlocks the gardens if needed, and points at the button that opens them. Called only once per player.</summary>
     public static void StartGuide()
     {
         Data.PlayerData.IsButterflyStart = true;
@@ -50,7 +48,7 @@ public sealed class ButterflyEnter : Component
     public static void Click()
     {
         Sound.Instance?.Play(Sound.Others.MainButton, 1);
-        // While the guide is shown, only this button can be clicked, so the click also finishes the guide.
+        // While the guide points at this button, nothing else can be clicked. So this click also finishes the guide.
         if (StaticUI.Instance.isUserGuideShowing) ReportDataManager.ButterflyGuide_Btn_OK();
         ReportDataManager.ButterflyGuide_Btn_Join();
         Data.PlayerData.IsButterflyHasNewUnlock = false;

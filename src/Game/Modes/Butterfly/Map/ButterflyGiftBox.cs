@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>A gift box beside the path of a garden. It can be opened when all levels before it are won.</summary>
+/// <summary>A gift box on the map of a garden. The player can open it after winning all levels before it.</summary>
 public sealed class ButterflyGiftBox : Button
 {
     public const int LevelsPerBox = 3;
@@ -30,7 +30,7 @@ public sealed class ButterflyGiftBox : Button
 
     private static LevelData Level => Data.LevelData;
 
-    /// <summary>Opens the box, credits its contents and returns them. Returns nothing if the box was opened before or isn't earned yet.</summary>
+    /// <summary>Opens the box and gives the player its contents. Returns nothing if the box is already open or not earned yet.</summary>
     public Prize[] Claim()
     {
         if (IsOpen || !IsEarned) return [];

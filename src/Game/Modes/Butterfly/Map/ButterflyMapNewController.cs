@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Controls the map of the gardens. On arrival a butterfly flies from the level that was won to the earned gifts and then to the next level, which is
-/// offered. Nothing can be clicked until the butterfly has landed.
+/// Controls the map of the gardens. After a win, a butterfly flies from the won level to the earned gifts and to the next level. Until it has landed, nothing
+/// can be clicked.
 /// </summary>
 public sealed class ButterflyMapNewController : Component
 {
     private const float ArrivalDelay = 1.3f, PageTurnDuration = 0.5f, PageTurnDelay = 0.6f, WingSoundInterval = 5;
 
-    /// <summary>Whether the player comes from the main map, not from a level.</summary>
+    /// <summary>Whether the player has come from the main map. If not, the player has come from a level.</summary>
     private static readonly PerStage<bool> IsFromMainMap = new(static () => true);
 
     private readonly List<ButterflySubworld> gardens = [];
@@ -20,10 +20,10 @@ public sealed class ButterflyMapNewController : Component
     public required Button BackBtn { get; init; }
     public required Label Title { get; init; }
 
-    /// <summary>Shows the garden's number and how many there are.</summary>
+    /// <summary>Shows the number of the garden, and how many gardens there are.</summary>
     public required Label subworldText { get; init; }
 
-    /// <summary>Covers the map and blocks clicks while it is animated.</summary>
+    /// <summary>Covers the map and blocks clicks while something on the map is animated.</summary>
     public required Node Mask { get; init; }
 
     private static LevelData Level => Data.LevelData;
@@ -34,9 +34,9 @@ public sealed class ButterflyMapNewController : Component
     public static void EnterMap()
     {
         IsFromMainMap.Value = true;
-        // The player knows the button now, so the guide to it isn't needed any more.
+        // The player has found the button that opens the gardens, so the guide no longer needs to point at it.
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
-        // A loss from an earlier visit must not open the retry dialog now, perhaps in another garden.
+        // Forgets a loss from an earlier visit. Otherwise the dialog that offers to retry the level would open now.
         if (Level.butterflyModeQuitType != LevelData.ButterflyModeQuitType.Win) Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
     }
@@ -59,7 +59,7 @@ public sealed class ButterflyMapNewController : Component
     }
 
     /// <summary>
-    /// Draws attention to the back button. Called when a player without lives has closed the offer: the main map can be played without lives.
+    /// Draws attention to the back button when the player has no lives left. The main map can be played without lives.
     /// </summary>
     public void HighlightBackButton() => BackBtn.PunchScale((0.25f, 0.25f), 0.8f, 3).Delay(0.3f);
 
@@ -108,10 +108,10 @@ public sealed class ButterflyMapNewController : Component
         IsFromMainMap.Value = false;
     }
 
-    /// <summary>Lets the butterfly fly to the earned gifts and to the next level, and then offers what comes next.</summary>
+    /// <summary>Lets the butterfly fly to the earned gifts and to the next level. Then offers the next level or garden.</summary>
     private IEnumerator<Wait> AnimateGarden(ButterflySubworld garden, LevelData.ButterflyModeQuitType quitType)
     {
-        // An unopened gift also means a win: the player may have quit the game while the win dialog was open.
+        // An earned gift that is still closed also means that the player has won. The game may have been closed during the win dialog.
         var hasWon = quitType == LevelData.ButterflyModeQuitType.Win || garden.NextGift is not null;
         yield return Wait.For(garden.PlayArrival(IsFromMainMap.Value));
         while (garden.NextGift is { } box)
@@ -121,7 +121,7 @@ public sealed class ButterflyMapNewController : Component
         }
         var offersLevel = hasWon || IsFromMainMap.Value;
         yield return Wait.For(garden.FlyToNewestLevel(offersLevel));
-        // The input stays locked until the page turns to the next garden.
+        // Clicks stay blocked until the map turns to the next garden.
         if (garden.IsDone && hasWon && !IsLastGarden) yield return Wait.Seconds(PageTurnDelay);
         SetInputEnabled(true);
         if (quitType is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) ShowDialog(new ButterFlyGameRetryDialog(quitType));
@@ -139,11 +139,11 @@ public sealed class ButterflyMapNewController : Component
         }
     }
 
-    /// <summary>Opens a gift box, credits its contents and shows them.</summary>
+    /// <summary>Opens a gift box, gives the player its contents and shows them.</summary>
     private IEnumerator<Wait> OpenBox(ButterflyGiftBox box)
     {
         var prizes = box.Claim();
-        // The coins are hidden from the balance, until the dialog lets them fly there.
+        // The displayed balance doesn't include the new coins until the dialog lets them fly there.
         var hiddenCoins = Node.AddComponent(CoinFlight.Create(prizes));
         yield return Wait.For(box.PlayOpenAni());
         var dialog = prizes.Length > 0 ? DialogController.Instance?.Open(new GiftShowDialog(prizes)) : null;
@@ -152,7 +152,7 @@ public sealed class ButterflyMapNewController : Component
         yield return Wait.Until(() => !dialog.Exists() || !dialog.IsShowing());
     }
 
-    /// <summary>Turns to the next garden, or tells the player how to unlock it.</summary>
+    /// <summary>Shows the next garden. If there is none yet, tells the player how to unlock it.</summary>
     private void ShowNextGarden()
     {
         if (!IsLastGarden)
@@ -164,7 +164,7 @@ public sealed class ButterflyMapNewController : Component
         ShowDialog(new ButterflyUnlockTipDialog(hasMoreGardens ? Level.NextSubworldAbsUnlockLevel : null));
     }
 
-    /// <summary>Offers a level. Clicks on a page that is being turned away are ignored.</summary>
+    /// <summary>Offers the player to start a level. Clicks on a page that is just disappearing are ignored.</summary>
     private void OnClickLevel(int page, int level)
     {
         if (Garden is not { } garden || garden.Index != page || level > garden.NewestLevel) return;
@@ -178,7 +178,7 @@ public sealed class ButterflyMapNewController : Component
         else Toast.Instance?.ShowMessage("This level can't be played.");
     }
 
-    /// <summary>Opens the first earned box, whichever was clicked. If there is none, a message says when the clicked box can be opened.</summary>
+    /// <summary>Opens the first earned gift box, even if another box was clicked. If none is earned, a message says when the clicked box opens.</summary>
     private void OnBoxClick(ButterflyGiftBox box)
     {
         if (Garden?.NextGift is { } earnedBox && isInputEnabled) StartCoroutine(OpenBox(earnedBox));

@@ -62,7 +62,7 @@ public static class ButterflyMapScene
         return new Node("Balance") { Anchor = TopRight, Children = [balance] };
     }
 
-    /// <param name="side">-1 for the left end of the pager, 1 for the right end.</param>
+    /// <param name="side">-1 for the left button, 1 for the right button.</param>
     private static Button CreatePagerButton(string name, Picture icon, int side) =>
         new() { Name = name, Picture = Theme.Purple.Round, Icon = icon, IconSize = 36, Size = (78, 78), X = side * 98 };
 }

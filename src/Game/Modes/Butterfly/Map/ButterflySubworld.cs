@@ -1,21 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>A page of the gardens' map: the levels on a winding path, a gift box after every third, and a butterfly beside the next level.</summary>
+/// <summary>A page on the map of the gardens. It shows the levels on a winding path, a gift box after every third level, and a butterfly.</summary>
 public sealed class ButterflySubworld : Node
 {
     private const int LevelsPerBox = ButterflyGiftBox.LevelsPerBox;
     private const float FlightDuration = 1.5f, ArrivalDuration = 1.8f, ButterflySize = 84;
 
-    /// <summary>The butterfly's position, relative to the button of its level.</summary>
+    /// <summary>The butterfly sits beside a level's button. This is its position relative to the button.</summary>
     private static readonly Vec2 ButterflyOffset = (46, 50);
 
-    /// <summary>The offset of the last gift box, which stands beside the door of the house.</summary>
+    /// <summary>Moves the last gift box from the path to its place beside the door of the house.</summary>
     private static readonly Vec2 LastBoxOffset = (66, -6);
 
     private readonly List<ButterFlyMapLevelBtn> levelButtons = [];
     private readonly List<ButterflyGiftBox> giftBoxes = [];
 
-    /// <summary>For each level and for each gift box, the index of its stop in <see cref="GardenPath.StopIndices"/>.</summary>
+    /// <summary>The places of the levels and gift boxes on the path, as indices into <see cref="GardenPath.StopIndices"/>.</summary>
     private readonly List<int> levelStops = [], giftStops = [];
 
     private readonly GardenPath path;
@@ -44,7 +44,7 @@ public sealed class ButterflySubworld : Node
 
     public new int Index { get; }
 
-    /// <summary>The index of the next level to win; the number of levels when all are won.</summary>
+    /// <summary>The index of the next level to win. If all levels are won, this is the number of levels.</summary>
     public int NewestLevel => Level.GetButterflyUnlockLevel(Index);
 
     public bool IsDone => NewestLevel >= levelButtons.Count;
@@ -57,7 +57,7 @@ public sealed class ButterflySubworld : Node
     /// <summary>Shows the garden as it was before the last win, so that the progress can be animated.</summary>
     public void ShowBeforeLastWin() => Refresh(Math.Max(NewestLevel - 1, 0));
 
-    /// <summary>Lets the butterfly fly in from the side when the player comes from the main map. Otherwise it already sits at the last level.</summary>
+    /// <summary>If the player comes from the main map, the butterfly flies in from the side. After a level, it is already there.</summary>
     public IEnumerator<Wait> PlayArrival(bool isFromMainMap)
     {
         if (!isFromMainMap || IsDone) yield break;
@@ -67,15 +67,15 @@ public sealed class ButterflySubworld : Node
         yield return Wait.For(butterFly.FlyTo(end, ArrivalDuration, ButterflySize));
     }
 
-    /// <summary>Lets the butterfly fly to a gift box, while the flowers along the path open.</summary>
+    /// <summary>Lets the butterfly fly to a gift box. The flowers along the path open during the flight.</summary>
     public IEnumerator<Wait> FlyTo(ButterflyGiftBox box)
     {
         ground.AnimateProgress(path.StopIndices[giftStops[giftBoxes.IndexOf(box)]], FlightDuration);
         yield return Wait.For(butterFly.FlyTo(box.ToWorld((0, 60)), FlightDuration, ButterflySize));
     }
 
-    /// <summary>Lets the butterfly fly to the next level, which is unlocked when it lands.</summary>
-    /// <param name="shouldHighlight">Whether the level's button is animated, before the level is offered.</param>
+    /// <summary>Lets the butterfly fly to the next level. The level is unlocked when the butterfly lands.</summary>
+    /// <param name="shouldHighlight">Whether to animate the level's button, because the level will be offered next.</param>
     public IEnumerator<Wait> FlyToNewestLevel(bool shouldHighlight)
     {
         ground.AnimateProgress(GetProgress(NewestLevel), FlightDuration);
@@ -112,7 +112,7 @@ public sealed class ButterflySubworld : Node
         ground.ShowButterflies(newestLevel);
     }
 
-    /// <summary>Returns up to which point the path is shown as passed: the next level, or the end of the path when all are won.</summary>
+    /// <summary>Returns how far the player has come on the path, as an index of its points. If all levels are won, this is the end of the path.</summary>
     private int GetProgress(int newestLevel) => newestLevel < levelButtons.Count ? path.StopIndices[levelStops[newestLevel]] : path.Points.Count;
 
     private void AddGiftBox(int index, bool isAtHouse, Action<ButterflyGiftBox> onClick)
@@ -123,8 +123,8 @@ public sealed class ButterflySubworld : Node
         if (isAtHouse) box.Position += LastBoxOffset * (GardenGround.GetScaleX(Index), 1);
     }
 
-    /// <summary>Adds a button at the next free stop of the path.</summary>
-    /// <param name="stops">The list that records the stop.</param>
+    /// <summary>Adds a button at the next free place on the path.</summary>
+    /// <param name="stops">The list to which the index of this place is added.</param>
     private T AddAtStop<T>(T button, List<int> stops) where T : Node
     {
         var stop = levelStops.Count + giftStops.Count;

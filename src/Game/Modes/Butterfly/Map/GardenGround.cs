@@ -3,33 +3,33 @@ using System.Runtime.InteropServices;
 namespace Quillet.Game;
 
 /// <summary>
-/// Draws the ground of a garden: the path, the house, plants and butterflies. The part of the path that the player has passed is solid and lined with
-/// flowers; beyond, there are only sprouts. Each won level adds a butterfly.
+/// Draws the ground of a garden: the path, the house, plants and butterflies. Flowers grow along the part of the path that the player has passed. Each won
+/// level adds a butterfly.
 /// </summary>
 public sealed class GardenGround : Node
 {
     private const int FlowerKindCount = 10, KindsPerGarden = 5;
 
-    /// <summary>The number of points in a piece of the path. Each piece has its own width and colour, because they change with the distance.</summary>
+    /// <summary>The path is drawn in pieces with this many points. Pieces that are farther away are narrower and have another colour.</summary>
     private const int PieceLength = 8;
 
-    /// <summary>The number of points of the path over which flowers grow from a sprout to their full size.</summary>
+    /// <summary>The flowers at the end of the passed path are still growing. Over this many points of the path, they reach their full size.</summary>
     private const float GrowthLength = 14;
 
     private const float GlowSize = 260;
 
-    // Widths of the path at scale 1: the part that isn't passed yet, and the passed part with its darker edge.
+    // Widths of the path at scale 1: the part that the player hasn't reached yet, the passed part, and the passed part with its darker edge.
     private const float UnpassedWidth = 50, PassedWidth = 48, EdgeWidth = 58;
 
-    /// <summary>The meadow's colours change from the far one at this height to the near one, over this distance.</summary>
+    /// <summary>The meadow's colour changes with the distance. The change begins at the height FarMeadowY and ends MeadowDepth below.</summary>
     private const float FarMeadowY = 200, MeadowDepth = 828;
 
     private static readonly Color PathColor = "#fdebc4", PathEdgeColor = "#e2bb78", GlowColor = "#e4f79a";
 
-    /// <summary>The unpassed part of the path is a mixture of the first colour and the meadow's colour, which depends on the distance.</summary>
+    /// <summary>The part of the path that the player hasn't reached yet is a mixture of the first colour and the meadow's colour.</summary>
     private static readonly Color UnpassedColor = "#fdf6da", FarMeadowColor = "#c4ea9f", NearMeadowColor = "#3fa05c";
 
-    /// <summary>Trees, bushes and a fountain at the sides, from the farthest to the nearest.</summary>
+    /// <summary>Trees, bushes and a fountain at the sides of the garden. The farthest ones come first.</summary>
     private static readonly SceneryItem[] Scenery =
     [
         new("things/1_tall1", (-268, 120), 88), new("things/1_tall3", (-320, 100), 108), new("things/6_tall1", (304, 92), 100),
@@ -38,7 +38,7 @@ public sealed class GardenGround : Node
         new("things/1_low1", (-304, -360), 56), new("things/1_tall3", (356, -586), 208), new("things/1_low1", (276, -596), 64),
     ];
 
-    /// <summary>The butterflies, in the order in which they appear.</summary>
+    /// <summary>The positions and colours of the butterflies, in the order in which they appear.</summary>
     private static readonly (Vec2 Position, Color Color)[] ButterflySpots =
     [
         ((-154, -364), "#ffffff"), ((90, -344), "#ffd257"), ((316, -228), "#8fc3ff"), ((32, -130), "#ff9ec2"), ((-290, -262), "#c9a4ff"),
@@ -49,10 +49,10 @@ public sealed class GardenGround : Node
     private readonly Picture[] flowers;
     private readonly Node[] butterflies;
 
-    /// <summary>The player has passed the path up to the point with this index.</summary>
+    /// <summary>How far the player has come, as an index of the path's points.</summary>
     private float progress;
 
-    /// <param name="garden">The index decides which flowers grow here. Every second garden is mirrored.</param>
+    /// <param name="garden">The garden's index. It decides which flowers grow there. Every second garden is mirrored.</param>
     public GardenGround(int garden, GardenPath path)
     {
         this.path = path;
@@ -65,19 +65,19 @@ public sealed class GardenGround : Node
         butterflies = [.. ButterflySpots.Select((spot, i) => Add(CreateButterfly(spot.Position, spot.Color, i)))];
     }
 
-    /// <summary>Returns the horizontal scale of a garden: 1, or -1 if it is mirrored.</summary>
+    /// <summary>Returns 1 for a normal garden, or -1 for a mirrored one.</summary>
     public static int GetScaleX(int garden) => garden % 2 == 0 ? 1 : -1;
 
-    /// <summary>Shows the path as passed up to a point, without an animation.</summary>
+    /// <summary>Shows that the player has come up to this point of the path, without an animation.</summary>
     public void SetProgress(int point) => progress = point;
 
-    /// <summary>Shows the first butterflies and hides the others.</summary>
+    /// <summary>Shows this many butterflies and hides the others.</summary>
     public void ShowButterflies(int count)
     {
         for (var i = 0; i < butterflies.Length; i++) butterflies[i].Active = i < count;
     }
 
-    /// <summary>Animates the progress up to a point. Flowers open along the path.</summary>
+    /// <summary>Animates the player's progress up to a point of the path. The flowers beside the path open.</summary>
     public void AnimateProgress(int point, float seconds) => this.TweenValue(progress, point, seconds, value => progress = value).Ease(Ease.SineInOut);
 
     private void DrawPath(Painter painter)
@@ -90,7 +90,7 @@ public sealed class GardenGround : Node
             DrawPiece(i, points.Length, UnpassedWidth, Color.Lerp(meadowColor, UnpassedColor, 0.5f), points);
         }
         if (passedCount < 2) return;
-        // The ground is brighter along the passed part.
+        // The ground is brighter beside the part of the path that the player has passed.
         for (var i = 0; i < passedCount; i += 2 * PieceLength)
             painter.DrawPicture("ui/glow", new(points[i] - (GlowSize / 2, GlowSize / 2), (GlowSize, GlowSize)), GlowColor.Fade(0.3f));
         for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, EdgeWidth, PathEdgeColor, points);
@@ -103,14 +103,14 @@ public sealed class GardenGround : Node
         }
     }
 
-    /// <summary>Draws the flowers and the scenery together, from the farthest to the nearest, so that nearer ones cover others.</summary>
+    /// <summary>Draws flowers, trees and bushes together. The farthest come first, so that nearer ones cover them.</summary>
     private void DrawPlants(Painter painter)
     {
         var nextItem = 0;
         for (var i = 0; i < path.FlowerBeds.Count; i++)
         {
             var (position, pathPoint) = path.FlowerBeds[i];
-            // First the scenery behind these flowers.
+            // First draws the trees and bushes that are farther away than these flowers.
             for (; nextItem < Scenery.Length && Scenery[nextItem].Foot.Y > position.Y; nextItem++) Scenery[nextItem].Draw(painter);
             var scale = GardenPath.GetScale(position.Y);
             var growth = Math.Clamp((progress - pathPoint) / GrowthLength, 0, 1);
@@ -121,12 +121,12 @@ public sealed class GardenGround : Node
     }
 
     /// <summary>Draws a picture that stands on the ground.</summary>
-    /// <param name="foot">Where it touches the ground.</param>
-    /// <param name="footHeight">The distance from the picture's lower edge to its foot.</param>
+    /// <param name="foot">The point where the picture touches the ground.</param>
+    /// <param name="footHeight">The distance from the picture's lower edge to this point.</param>
     private static void DrawStanding(Painter painter, Picture picture, Vec2 foot, Vec2 size, float footHeight) =>
         painter.DrawPicture(picture, new(foot - (size.X / 2, footHeight), size), Color.White);
 
-    /// <param name="index">Gives each butterfly another rotation and another rhythm of its wings.</param>
+    /// <param name="index">The butterfly's index. Each butterfly has a different rotation, and beats its wings at a different time.</param>
     private static Node CreateButterfly(Vec2 position, Color color, int index)
     {
         var left = CreateWing(color, 1);

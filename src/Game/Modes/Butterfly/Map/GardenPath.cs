@@ -1,34 +1,34 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Calculates the path through a garden, from the lower edge of the screen to the door of the house: its points, the stops for levels and gifts, and the
-/// positions of the flowers beside it. Coordinates are canvas units from the middle of the screen.
+/// Calculates the path through a garden, from the lower edge of the screen to the door of the house, and the places of levels, gifts and flowers. Coordinates
+/// are canvas units from the middle of the screen.
 /// </summary>
 public sealed class GardenPath
 {
     private const int PointsPerSegment = 30;
 
-    /// <summary>How many points of the path lie between its last stop and the door of the house.</summary>
+    /// <summary>The number of points between the last level or gift on the path and the door of the house.</summary>
     private const int PointsAfterLastStop = 40;
 
-    /// <summary>How many points at the end of the path have no flowers beside them, to leave space for the last gift.</summary>
+    /// <summary>No flowers grow beside the last points of the path, because the last gift stands there. This is the number of these points.</summary>
     private const int PointsWithoutFlowers = 66;
 
-    /// <summary>The first stop is the first point to the right of this.</summary>
+    /// <summary>The first level is placed at the first point of the path to the right of this position.</summary>
     private const float FirstStopX = -264;
 
-    /// <summary>The height of the door of the house, which is the farthest point of the path.</summary>
+    /// <summary>The height of the door of the house, where the path ends.</summary>
     private const float DoorY = 220;
 
-    // Things look larger the nearer they are. Their scale at the door is DoorScale; below the door, it grows by ScaleGain over a height of Depth.
+    // Nearer things look larger. At the door, their scale is DoorScale. At a distance of Depth below the door, it is larger by ScaleGain.
     private const float DoorScale = 0.62f, ScaleGain = 0.42f, Depth = 700;
 
-    // Distances between flowers and the middle of the path. Flowers below the path need more, because they reach up towards it.
+    // The distances between flowers and the middle of the path. Flowers below the path need more space, because they reach up towards it.
     private const float DistanceAbovePath = 46, DistanceBelowPath = 58;
 
     private const float MinFlowerInterval = 60;
 
-    /// <summary>Below and to the right of these coordinates, the pager would cover the flowers.</summary>
+    /// <summary>No flowers grow below and to the right of this point, because the page buttons would cover them.</summary>
     private const float PagerTop = -520, PagerLeft = -170;
 
     private static readonly Vec2[] ControlPoints =
@@ -47,16 +47,16 @@ public sealed class GardenPath
 
     public List<Vec2> Points { get; } = [.. CUtils.GetCurvePoints(ControlPoints, PointsPerSegment)];
 
-    /// <summary>The stops for levels and gifts, as indices into <see cref="Points"/>.</summary>
+    /// <summary>The places of levels and gifts on the path, as indices into <see cref="Points"/>.</summary>
     public List<int> StopIndices { get; } = [];
 
-    /// <summary>The positions of the flowers, from the farthest to the nearest, with the index of the path's point beside them.</summary>
+    /// <summary>The positions of the flowers, the farthest first, and the index of the path's point beside each of them.</summary>
     public List<(Vec2 Position, int PathPoint)> FlowerBeds { get; } = [];
 
-    /// <summary>Returns the scale of things at a height, since those farther up are farther away.</summary>
+    /// <summary>Returns how large things look at a height. Things farther up are farther away, so they look smaller.</summary>
     public static float GetScale(float y) => DoorScale + ScaleGain * (DoorY - y) / Depth;
 
-    /// <summary>Places the stops at equal distances in perspective: those that are farther away are closer together on the screen.</summary>
+    /// <summary>Places levels and gifts at equal distances on the path. Farther away, they look closer together, because of the perspective.</summary>
     private void PlaceStops(int count)
     {
         var first = Points.FindIndex(static point => point.X > FirstStopX);
@@ -71,10 +71,10 @@ public sealed class GardenPath
         }
     }
 
-    /// <summary>Returns the distance between a point and the one before, in perspective.</summary>
+    /// <summary>Returns the distance between a point of the path and the previous point. Distances that are farther away count more.</summary>
     private float GetSegmentLength(int point) => Vec2.Distance(Points[point], Points[point - 1]) / GetScale(Points[point].Y);
 
-    /// <param name="side">1 for the left side of the path, seen in its direction, and -1 for the right side.</param>
+    /// <param name="side">1 for the left side of the path, -1 for the right side, seen from its beginning.</param>
     private void PlaceFlowerBeds(int side)
     {
         Vec2? previous = null;
@@ -85,7 +85,7 @@ public sealed class GardenPath
             var scale = GetScale(point.Y);
             var isBelowPath = side * direction.X < 0;
             var distance = (isBelowPath ? DistanceBelowPath : DistanceAbovePath) * scale;
-            // At a right angle to the path. Vertical distances look shorter in perspective.
+            // The flowers are placed at a right angle to the path. Vertical distances look shorter, because of the perspective.
             var offset = new Vec2(-direction.Y, direction.X * 0.75f) * (side * distance / direction.Length);
             var position = point + offset;
             if (previous is { } neighbour && GetDistance(position, neighbour, verticalWeight: 1.4f) < MinFlowerInterval * scale) continue;
@@ -94,7 +94,7 @@ public sealed class GardenPath
         }
     }
 
-    /// <summary>Whether flowers at a position cover neither the path, nor a level or gift, nor lie below the pager.</summary>
+    /// <summary>Returns whether flowers can grow at a position. The path, the levels, the gifts and the page buttons need their own space.</summary>
     private bool IsFree(Vec2 position)
     {
         if (position.Y < PagerTop && position.X > PagerLeft) return false;
@@ -108,6 +108,6 @@ public sealed class GardenPath
         }
     }
 
-    /// <param name="verticalWeight">How much vertical distances count compared with horizontal ones. Flowers are higher than wide.</param>
+    /// <param name="verticalWeight">How much vertical distances count compared with horizontal ones. Flowers are taller than they are wide.</param>
     private static float GetDistance(Vec2 a, Vec2 b, float verticalWeight) => new Vec2(a.X - b.X, (a.Y - b.Y) * verticalWeight).Length;
 }

@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>One of the first three players in the tournament's ranking, on a podium block whose lower end is hidden behind the list.</summary>
+/// <summary>One of the three best players in the tournament, standing on a podium. The podium's lower end is hidden behind the list of players.</summary>
 public sealed class PodiumPlace : Node
 {
     /// <summary>The distance from the upper edge of the view to the list.</summary>
@@ -27,7 +27,7 @@ public sealed class PodiumPlace : Node
         var appearance = TournamentAppearance.Current;
         var isFirst = place == 0;
         var portraitY = layout.PortraitSize * 0.36f - layout.Top;
-        // The number covers the lower edge of the portrait.
+        // The number of the place covers the lower edge of the player's portrait.
         var numberY = portraitY - layout.PortraitSize / 2;
         Name = $"Place{place + 1}";
         Anchor = Top;
@@ -36,7 +36,7 @@ public sealed class PodiumPlace : Node
         Add(new Portrait(player, layout.PortraitSize, layout.Metal) { Y = portraitY });
         if (isFirst) Add(new Panel { Picture = "ui/icon-crown", Size = (88, 88), Y = -158 });
         Add(CreateNumber(place + 1, layout)).Y = numberY;
-        // The name and the stars follow below the number.
+        // The player's name and stars are placed below the number.
         var textSize = 30 * layout.TextScale;
         name = Add(new Label { TextSize = textSize, MinTextSize = 18, Size = (BlockWidth - 24, 44), Y = numberY - 48 * layout.TextScale });
         ShowName(player.UserName);
@@ -74,7 +74,7 @@ public sealed class PodiumPlace : Node
         Children = [new Panel { Picture = icon, Size = (size * 1.2f, size * 1.2f) }, new Label { Text = $"{count:N0}", TextSize = size, Color = color }],
     };
 
-    /// <param name="Metal">Names the pictures of the portrait's ring and of the number's disc.</param>
+    /// <param name="Metal">"gold", "silver" or "bronze". The names of the place's pictures contain it.</param>
     /// <param name="Top">The distance from the upper edge of the view to the podium block.</param>
     private sealed record PlaceLayout(string Metal, Color NumberColor, float X, float Top, float PortraitSize, float TextScale);
 }

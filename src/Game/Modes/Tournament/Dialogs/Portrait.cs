@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The picture of a player in the tournament: the one that the player has chosen, or else an avatar of the game.</summary>
+/// <summary>A player's picture in the tournament. If the player has no picture of their own, one of the game's avatars is shown.</summary>
 public sealed class Portrait : Photo
 {
     public Portrait(RankPlayer player, float size, string ring = "white") : base(size, ring)

@@ -10,7 +10,7 @@ public abstract class TournamentDialog : Dialog
 
     protected WeekRankListView rankListView { get; private set; } = null!;
 
-    /// <param name="bottomMargin">The height to leave free below the ranking.</param>
+    /// <param name="bottomMargin">The height of the free space below the ranking.</param>
     /// <param name="parts">Other nodes of the page, such as buttons.</param>
     protected Node CreatePage(Caption title, float bottomMargin, params ReadOnlySpan<Node> parts)
     {

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the final ranking of the tournament. If the player gets a reward, its dialog opens next.</summary>
+/// <summary>Shows the final ranking of the tournament. If the player gets a reward, another dialog shows it next.</summary>
 public sealed class WeekRankFinishDialog : TournamentDialog
 {
     private readonly Particles confetti = new("Confetti")
@@ -28,7 +28,7 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         base.OnClosed();
         if (Tournament.HasPendingResult) WeekendRankManager.OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
-        // Another tournament may have begun while this result was open.
+        // Another tournament may have begun while the player was looking at this result.
         else Tournament.RequestConfig();
     }
 }

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the coins for the player's rank in the tournament. They are credited once, when the player collects them or closes the dialog in any other way.
+/// Shows the coins that the player gets for their rank in the tournament. The player gets them once, however the dialog is closed.
 /// </summary>
 public sealed class WeekRankGiftDialog : Dialog
 {
@@ -42,7 +42,7 @@ public sealed class WeekRankGiftDialog : Dialog
     protected override void OnClosed()
     {
         Claim();
-        // Another tournament may have begun while the reward was waiting.
+        // Another tournament may have begun before the player has claimed this reward.
         Tournament.RequestConfig();
         AppFacade.Instance.PushNotificationManager.OrNull()?.TourmentClaimReward(rank - 1);
     }
@@ -56,7 +56,7 @@ public sealed class WeekRankGiftDialog : Dialog
         coinFlight.Fly(rewards, Close);
     }
 
-    /// <summary>Credits the coins, but only once. They are stored in the same frame as the fact that they were claimed, so neither is stored alone.</summary>
+    /// <summary>Gives the player the coins and records this. Both are saved together, so the coins are neither lost nor given twice.</summary>
     private void Claim()
     {
         if (TournamentState.IsRewardClaimed.Value) return;

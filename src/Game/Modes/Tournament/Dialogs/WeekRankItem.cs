@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A row of the tournament's ranking. The player's own row is golden, and a click on it opens the dialog to change the name.</summary>
+/// <summary>A row of the tournament's ranking. The player's own row is golden. A click on it opens the dialog in which the name can be changed.</summary>
 public sealed class WeekRankItem : Button
 {
     public const float RowHeight = 84;
@@ -17,7 +17,7 @@ public sealed class WeekRankItem : Button
 
     private readonly Panel editIcon = new("Pencil") { Picture = "ui/edit", Color = OwnRowColor.Fade(0.6f), Size = (26, 26), Anchor = Left };
 
-    /// <param name="scale">The scale of the row's content. The pinned row is larger than those in the list.</param>
+    /// <param name="scale">The scale of the row's content. The copy of the player's row below the list is larger than the other rows.</param>
     public WeekRankItem(RankPlayer player, float scale = 1)
     {
         IsOwnRow = player.DeviceID == WeekendRankManager.DeviceId;
@@ -56,7 +56,7 @@ public sealed class WeekRankItem : Button
         ? new() { Picture = Theme.Gold.Button, Size = (RowWidth * scale + GoldBorder * 2, (RowHeight + 4) * scale + GoldBorder * 2) }
         : new() { Picture = "ui/row", Color = "#fff0d2", Anchor = Anchor.Fill };
 
-    /// <summary>Adds the coins for the player's rank, below the name.</summary>
+    /// <summary>Shows below the name how many coins the player gets for the rank.</summary>
     private static void AddReward(Node row, int coins, Color color)
     {
         row.Add(new Panel

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the ranking while the tournament runs: the last known one at once, and the service's newest one as soon as it arrives.</summary>
+/// <summary>Shows the ranking of the running tournament. The last known ranking is shown at once, and replaced when the service sends a newer one.</summary>
 public sealed class WeekRankListDialog : TournamentDialog
 {
     private readonly Panel loadingIcon = new("Loading")
@@ -16,7 +16,7 @@ public sealed class WeekRankListDialog : TournamentDialog
         var clock = TournamentClock.Create(28, Color.White);
         clock.X = 24;
         var appearance = TournamentAppearance.Current;
-        // The title has to fit between the back button and the clock.
+        // The title has to fit between the back button and the display of the time left.
         var title = new Caption(appearance.Name, Theme.Heading, appearance.Tone) { X = -50, Size = (348, 60), MinTextSize = Theme.Small };
         return CreatePage(title, 90,
             new Button
@@ -35,7 +35,7 @@ public sealed class WeekRankListDialog : TournamentDialog
     public override void RefreshData()
     {
         rankListView.SetRankList(Tournament.GetLocalRankList(), isAnimated: true);
-        // The service doesn't have the player's latest stars, so its ranking would show the player too far down.
+        // The service doesn't know the player's latest stars yet. In its ranking, the player would be too far down.
         if (TournamentState is { IsDuringRank.Value: true, UploadDataSuccess.Value: false }) Tournament.RefreshRankList(null, null);
         else
         {
@@ -57,7 +57,7 @@ public sealed class WeekRankListDialog : TournamentDialog
         if (isShowing) loadingIcon.Active = false;
     }
 
-    /// <summary>Tells the player once that the name can be changed.</summary>
+    /// <summary>Tells the player that the name in the ranking can be changed. Shown only once.</summary>
     private void ShowNameGuide()
     {
         if (TournamentState.ChnageNameGuideShown.Value || rankListView.GetCurPlayer() is not { } row) return;

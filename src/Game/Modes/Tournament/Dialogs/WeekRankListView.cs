@@ -4,20 +4,20 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The tournament's ranking: a podium for the first three players, and a list of the others. While the player's own row isn't visible in the list, a
-/// larger golden copy of it is pinned below.
+/// The tournament's ranking: a podium for the first three players, and a list of the others. If the player's own row isn't visible in the list, a larger copy
+/// of it is shown below.
 /// </summary>
 public sealed class WeekRankListView : Node, IWheelTarget
 {
     private const int PodiumSize = 3;
 
-    /// <summary>Rows from this index on appear without an animation.</summary>
+    /// <summary>From this index on, rows appear without an animation.</summary>
     private const int FirstStaticRow = 11;
 
-    /// <summary>The pinned row's scale, compared with the rows in the list.</summary>
+    /// <summary>A copy of the player's row is shown below the list. This is its scale, compared with the rows in the list.</summary>
     private const float PinnedRowScale = 1.14f;
 
-    /// <summary>The distance from the free space below the ranking to the middle of the pinned row.</summary>
+    /// <summary>The distance from the free space below the ranking to the middle of the copy of the player's row.</summary>
     private const float PinnedRowY = 62;
 
     private const float CardBorder = 20;
@@ -27,12 +27,12 @@ public sealed class WeekRankListView : Node, IWheelTarget
     private readonly Scroller scroller;
     private readonly Node pinnedRowParent;
 
-    /// <summary>The player's row in the list, and its copy that is pinned below.</summary>
+    /// <summary>The player's row in the list, and the copy of it that is shown below the list.</summary>
     private WeekRankItem? ownListRow, ownPinnedRow;
 
     private PodiumPlace? ownPodiumPlace;
 
-    /// <param name="bottomMargin">The height to leave free below the ranking.</param>
+    /// <param name="bottomMargin">The height of the free space below the ranking.</param>
     public WeekRankListView(float bottomMargin)
     {
         Name = "Table";
@@ -40,7 +40,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
         scroller = new() { Anchor = Fill, Size = (-2 * CardBorder, -2 * CardBorder - 4), Content = rows };
         pinnedRowParent = new("Floor") { Anchor = Bottom, Y = bottomMargin + PinnedRowY };
         var card = new Panel("Card") { Picture = "ui/card-plain", Anchor = new((0.5f, 0), (0.5f, 1)), Touchable = true, Children = [scroller] };
-        // Distances of the card's edges from those of the view.
+        // The distances between the edges of the card and those of the whole view.
         var top = PodiumPlace.ListTop - CardBorder;
         var bottom = bottomMargin + PinnedRowY - CardBorder;
         card.Size = (640 + 2 * CardBorder, -top - bottom);
@@ -49,7 +49,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
         foreach (var part in (Node[])[podium, card, pinnedRowParent]) Add(part);
     }
 
-    /// <summary>Returns the player's row that is visible now: the pinned one or the one in the list.</summary>
+    /// <summary>Returns the player's row that is visible now: the one in the list, or the copy below the list.</summary>
     public WeekRankItem? GetCurPlayer()
     {
         var isPinnedRowVisible = ownPinnedRow is { Alpha: > 0 };
@@ -62,7 +62,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
         Clear();
         CreatePodium(rankList, isAnimated);
         CreateRows(rankList, isAnimated);
-        // If the player is on the podium, the row stays pinned. The list then needs space below, so that it doesn't cover the last row.
+        // If the player is on the podium, the copy of the player's row always stays below the list. It must not cover the list's last row.
         var isAlwaysPinned = ownListRow is null && ownPinnedRow is not null;
         rows.Padding = (0, 14, 0, isAlwaysPinned ? 74 : 14);
         rows.Arrange();
@@ -71,7 +71,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
 
     private void CreatePodium(IReadOnlyList<RankPlayer> rankList, bool isAnimated)
     {
-        // The first place is added last, to be drawn in front.
+        // The first place is added last, so that it is drawn in front of the others.
         for (var i = Math.Min(rankList.Count, PodiumSize) - 1; i >= 0; i--)
         {
             var place = podium.Add(new PodiumPlace(rankList[i], i));
@@ -112,8 +112,8 @@ public sealed class WeekRankListView : Node, IWheelTarget
         ownPodiumPlace?.ShowName(name);
     }
 
-    /// <summary>Shows the pinned row while the player's row in the list isn't completely visible.</summary>
-    /// <param name="fadeDuration">0 to show or hide it at once.</param>
+    /// <summary>Shows the copy of the player's row below the list while the row in the list isn't completely visible.</summary>
+    /// <param name="fadeDuration">0 to show or hide the copy at once.</param>
     private void UpdatePinnedRow(float fadeDuration)
     {
         if (ownPinnedRow is not { } pinnedRow) return;
@@ -127,7 +127,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
         else pinnedRow.Alpha = alpha;
     }
 
-    /// <summary>Scrolls the list also when the pointer is over the pinned row, which isn't part of it.</summary>
+    /// <summary>Scrolls the list even if the pointer is over the copy of the player's row, which isn't part of the list.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)scroller).OnWheel(steps);
 
     private bool IsVisible(WeekRankItem row)
