@@ -72,10 +72,10 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>The tiles in the bowl.</summary>
     public List<TileEntity> ChessboradItems => tilesInBowl;
 
-    /// <summary>How many tiles of each kind the player still has to collect. Negative if the player has collected more than necessary.</summary>
+    /// <summary>The tiles in the tray, from left to right.</summary>
     public List<TileEntity> eliminateAreaItems => tray;
 
-    /// <summary>The number of tiles of each kind that the player still has to collect. Negative if the player has collected more than necessary.</summary>
+    /// <summary>How many tiles of each kind the player still has to collect. Negative if the player has collected more than necessary.</summary>
     public OrderedDictionary<string, int> GoalCards { get; } = [];
 
     public GameState gameState => state;

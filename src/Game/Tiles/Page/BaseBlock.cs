@@ -62,13 +62,13 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>Whether the tile is moving to another position.</summary>
     public bool IsFlying => moveTween is { IsDone: false };
 
-    /// <summary>How dark the tile is, from 0 to 1.</summary>
+    /// <summary>The position to which the tile is moving, or its position if it isn't moving.</summary>
     public Vec2 Destination => IsFlying ? moveTarget : Position;
 
-    /// <summary>1 if the tile lies face up, 0 if it lies face down. With a value between them, the face shines through the back.</summary>
+    /// <summary>How dark the tile is, from 0 to 1.</summary>
     public float Shade { get; private set; }
 
-    /// <summary>1 if the face is up, 0 if only the back is visible. In between, the face shines through the back.</summary>
+    /// <summary>1 if the tile lies face up, 0 if it lies face down. With a value between them, the face shines through the back.</summary>
     public float FaceVisibility { get; set; } = 1;
 
     /// <summary>Whether the player has selected the tile.</summary>

@@ -7,7 +7,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
     /// <summary>If the player can't take any more pairs, the level can still count as won with up to this many tiles left.</summary>
     public const int MaxAutoFinishTiles = 6;
 
-    /// <summary>How often the game tries to deal the tiles so that all of them can be removed.</summary>
+    /// <summary>The maximum number of attempts to deal the tiles so that the player can remove all of them.</summary>
     private const int MaxDealAttempts = 200;
 
     /// <summary>The last two tiles that the player took, and their places. Empty if the move can't be undone.</summary>
