@@ -34,7 +34,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     /// <summary>The invisible walls around the bowl. Null until the first tile is added.</summary>
     private PhysicsBody? wallBody;
 
-    /// <summary>After a shuffle, the tiles turn their fronts towards the player for this many more seconds.</summary>
+    /// <summary>How much longer the tiles turn their fronts towards the player after a shuffle, in seconds.</summary>
     private float turnTimeLeft;
 
     /// <summary>The scale of tiles in the bowl.</summary>

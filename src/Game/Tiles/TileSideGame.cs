@@ -12,7 +12,7 @@ public abstract class TileSideGame : SideGame
     /// <summary>How many equal tiles the player removes together.</summary>
     protected virtual int MatchSize => 2;
 
-    /// <summary>Returns whether the tiles of a level get random pictures. Otherwise the board's file contains their pictures.</summary>
+    /// <summary>Returns whether the tiles of a level get random pictures, instead of those in the board's file.</summary>
     public virtual bool HasRandomFaces(TileLevelConfig_Data row) => row.IconNumber > 0;
 
     public override bool HasBoard(TileLevelConfig_Data row) => FindBoard(row) is not null;

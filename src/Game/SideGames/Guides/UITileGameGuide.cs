@@ -13,7 +13,7 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public class UITileGameGuide : Node
 {
-    /// <summary>The bright area shrinks to its final size. At the start, it is larger by this many widths on each side.</summary>
+    /// <summary>How far the bright area extends beyond its final size at the start of its animation, in multiples of its width.</summary>
     private const float ZoomStartMargin = 4.5f;
 
     private const float ZoomDuration = 0.5f;
@@ -227,7 +227,7 @@ public class UITileGameGuide : Node
         onCompleted?.Invoke();
     }
 
-    /// <summary>A button that tells the tutorial how much it shrinks while it is pressed. The bright area keeps its size.</summary>
+    /// <summary>A button that reveals its scale while it is pressed. The tutorial needs this to keep the bright area at the same size.</summary>
     private sealed class SpotlightButton : Button
     {
         public float CurrentPressScale => PressScale;

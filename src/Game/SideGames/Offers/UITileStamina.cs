@@ -11,7 +11,7 @@ public sealed class UITileStamina : PageBase
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private readonly Paragraph text = new("");
 
-    /// <summary>Set when the player has received a heart. When the page has closed, its action is called.</summary>
+    /// <summary>Set when the player has received the heart that they needed. Its action is called when this page has closed.</summary>
     private HeartPurpose? fulfilledPurpose;
 
     private HeartPurpose? Purpose => pageParam as HeartPurpose;

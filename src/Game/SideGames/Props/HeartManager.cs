@@ -3,7 +3,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>The player's hearts in the puzzle games. A level that isn't won costs one heart. Every half hour, the player gets one back.</summary>
 public sealed class HeartManager : Singleton<HeartManager>
 {
-    /// <summary>The player gets free hearts until they have this many.</summary>
+    /// <summary>The maximum number of hearts that the player can get by waiting.</summary>
     public const int maxCount = 5;
 
     /// <summary>The time until the player gets a lost heart back, in minutes.</summary>

@@ -18,7 +18,7 @@ public sealed class PopupBtnController : Button
         Add(new Column { Anchor = Anchor.Fill, Y = 4, Spacing = 2, Children = [text, priceRow] });
     }
 
-    /// <param name="isHigh">Whether to leave room for a price. Both buttons are high if one of them has a price.</param>
+    /// <param name="isHigh">Whether the button is high enough for a price. The two buttons below a question always have the same height.</param>
     public void Show(PopupAnswer answer, bool isHigh)
     {
         Picture = answer.Tone.Button;

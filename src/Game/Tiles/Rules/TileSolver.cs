@@ -71,7 +71,7 @@ public sealed class TileSolver
             for (var place = 0; place < placeCount; place++)
             {
                 if (!CanTake(place, state.Remaining)) continue;
-                // The number of tiles with a face is a multiple of three. So the third tile of a match leaves a multiple of three.
+                // Each face is on a multiple of three tiles. If one more than such a multiple is left, taking this tile completes a match.
                 var isMatch = CountBits(state.Remaining & placesWithSameFace[place]) % NormalGame.MatchSize == 1;
                 var trayCount = state.TrayCount + (isMatch ? 1 - NormalGame.MatchSize : 1);
                 if (trayCount >= NormalGame.SlotCount) continue;
