@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// The bowl game: the player takes things out of a bowl into a tray, where three equal ones clear each other. The level is lost when the
-/// tray is full or the time is up.
+/// The bowl game: the player takes things out of a bowl and puts them into a tray, where three equal ones disappear. The level is lost if the tray
+/// is full or the time is up.
 /// </summary>
 public sealed class BowlGame : SideGame
 {
@@ -17,7 +17,7 @@ public sealed class BowlGame : SideGame
     public override int RulesTextId => 95087;
     public override int StartTextId => 95088;
 
-    /// <summary>Simulates a short game in the background. The first physics steps of the program are slow, and would delay the first level.</summary>
+    /// <summary>Simulates a short game in the background. The first steps of the physics are slow, and would otherwise delay the first level.</summary>
     public override void WarmUp()
     {
         const int duckCount = 30, stepCount = 60;
@@ -25,7 +25,7 @@ public sealed class BowlGame : SideGame
         var walls = Tile3dResLoader.LoadSceneModel("walls");
         var duck = Tile3dResLoader.LoadTileItem("duck");
         var layout = new Tile3dLevelAsset();
-        // The ducks are stacked in layers of three by three.
+        // Stack the ducks in layers of nine.
         for (var i = 0; i < duckCount; i++)
         {
             var (column, row, layer) = (i % 3, i / 3 % 3, i / 9);

@@ -2,28 +2,28 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>Simulates the tiles in the bowl. Tiles that get out of the bowl are put back.</summary>
-/// <param name="bowl">The bowl, on which the tiles lie.</param>
-/// <param name="walls">Invisible walls above the rim. They are higher than any tile can fly.</param>
+/// <summary>Simulates the movements of the tiles in the bowl. Tiles that fall out of the bowl are put back.</summary>
+/// <param name="bowl">The model of the bowl.</param>
+/// <param name="walls">The model of invisible walls above the bowl, which keep the tiles inside.</param>
 public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 {
     public const float Gravity = 25;
 
-    /// <summary>The angle at which the camera looks down, in degrees.</summary>
+    /// <summary>The angle at which the camera looks down into the bowl, in degrees.</summary>
     public const float CameraTilt = 60;
 
     private const float CameraTiltInRadians = CameraTilt * (MathF.PI / 180);
 
-    /// <summary>Tiles beyond this distance from the middle are outside the bowl.</summary>
+    /// <summary>The radius of the bowl. Tiles further from its middle have fallen out.</summary>
     private const float BowlRadius = 2.72f;
 
-    /// <summary>Tiles below this height have fallen through the bowl.</summary>
+    /// <summary>Tiles below this height have fallen through the bottom of the bowl.</summary>
     private const float MinHeight = -0.2f;
 
-    /// <summary>The height from which a tile falls back into the bowl.</summary>
+    /// <summary>Tiles that have fallen out of the bowl are dropped back into it from this height.</summary>
     private const float ReturnHeight = 4.5f;
 
-    /// <summary>A shuffle turns the fronts of the tiles towards the player: with this acceleration, for this many seconds.</summary>
+    // After a shuffle, the tiles turn their fronts towards the player. TurnDuration is in seconds.
     private const float TurnAcceleration = 45, TurnDuration = 1.8f;
 
     public static readonly Vector3 DirectionToCamera = new(0, MathF.Sin(CameraTiltInRadians), MathF.Cos(CameraTiltInRadians));
@@ -31,10 +31,10 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     private readonly PhysicsWorld world = new(Gravity);
     private readonly List<TileEntity> tiles = [];
 
-    /// <summary>The invisible walls; null until the first tile is added.</summary>
+    /// <summary>The invisible walls around the bowl. Null until the first tile is added.</summary>
     private PhysicsBody? wallBody;
 
-    /// <summary>Seconds for which the tiles are still being turned towards the player after a shuffle.</summary>
+    /// <summary>How much longer the tiles turn their fronts towards the player after a shuffle, in seconds.</summary>
     private float turnTimeLeft;
 
     /// <summary>The scale of tiles in the bowl.</summary>
@@ -42,10 +42,10 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     public bool IsAtRest => world.IsAtRest;
 
-    /// <summary>How many times a tile was outside the bowl and has been put back.</summary>
+    /// <summary>How often a tile has fallen out of the bowl and has been put back.</summary>
     public int ReturnedCount { get; private set; }
 
-    /// <summary>Returns the rotation in which a model shows its front to the player.</summary>
+    /// <summary>Returns the rotation in which a model faces the player.</summary>
     public static Quaternion GetFacingRotation(Model model) =>
         Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTiltInRadians) * model.FrontRotation;
 
@@ -56,18 +56,18 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         if (IsAtRest) return;
         foreach (var tile in tiles)
         {
-            // Tiles that can pass through the walls are still flying into the bowl, so they aren't put back.
+            // Tiles that ignore the walls are flying into the bowl. Don't put them back yet.
             if (tile.Body is { IgnoredBody: null, IsStatic: false } body && IsOutsideBowl(body.Position)) ReturnToBowl(tile);
         }
     }
 
-    /// <summary>For a short time, turns the fronts of all moving tiles towards the player.</summary>
+    /// <summary>Starts to turn the fronts of all tiles towards the player.</summary>
     public void StartTurningToPlayer() => turnTimeLeft = TurnDuration;
 
-    /// <summary>Lets a tile pass through the invisible walls, so that it can fly into the bowl.</summary>
+    /// <summary>Lets a tile fly through the invisible walls, to get into the bowl from outside.</summary>
     public void LetThroughWalls(TileEntity tile) => tile.Body!.IgnoredBody = wallBody;
 
-    /// <summary>Makes the invisible walls solid for a tile again. If the tile hasn't reached the bowl, it is put there.</summary>
+    /// <summary>Lets the invisible walls stop a tile again. If the tile is still outside the bowl, it is put inside.</summary>
     public void StopAtWalls(TileEntity tile)
     {
         if (tile.Body is not { } body) return;
@@ -75,7 +75,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         if (IsOutsideBowl(body.Position)) ReturnToBowl(tile);
     }
 
-    /// <summary>Returns whether a position is beside or below the bowl.</summary>
+    /// <summary>Returns whether a position is outside the bowl.</summary>
     public static bool IsOutsideBowl(Vector3 position)
     {
         var isBeside = position.X * position.X + position.Z * position.Z > BowlRadius * BowlRadius;

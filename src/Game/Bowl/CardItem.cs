@@ -1,6 +1,6 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>The card of a goal. It shows the picture of a kind of tile, and how many of them are still missing.</summary>
+/// <summary>Shows one of the level's goals: the picture of a tile, and how many of these tiles the player still has to collect.</summary>
 public sealed class CardItem : Node
 {
     public static readonly Vec2 CardSize = (156, 174);
@@ -11,8 +11,8 @@ public sealed class CardItem : Node
     private readonly Panel tilePicture = new("Card") { Size = (100, 100) };
     private readonly Node content;
 
-    /// <param name="kind">The kind of tile.</param>
-    /// <param name="index">The position in the row of goals.</param>
+    /// <param name="kind">The name of the kind of tile, such as "duck".</param>
+    /// <param name="index">The position of the card among all goals.</param>
     public CardItem(string kind, int index) : base(kind)
     {
         Size = CardSize;
@@ -36,7 +36,7 @@ public sealed class CardItem : Node
     public void SetCard(Picture? picture) => tilePicture.Picture = picture;
 
     /// <summary>Slides the card to its place and unfolds it.</summary>
-    /// <param name="startX">Where the card starts, measured from its final position.</param>
+    /// <param name="startX">The start of the movement, relative to the card's final place.</param>
     public void PlayAnimation(float startX, float delay)
     {
         content.X = startX;
@@ -45,7 +45,7 @@ public sealed class CardItem : Node
         content.ScaleTo(1, 0.35f).Delay(delay + 0.1f).Ease(Ease.BackOut);
     }
 
-    /// <summary>Animates the card when its number has changed.</summary>
+    /// <summary>Lets the card bounce because its number has changed.</summary>
     public void Bounce()
     {
         content.KillTweens(finish: true);

@@ -1,27 +1,27 @@
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// Plays the bowl game like a careful person, to measure how difficult levels are. It takes only tiles that are clearly visible, overlooks
-/// some of them, and prefers matches that it can complete.
+/// A computer player for the bowl game, which plays like a careful person. It measures how difficult levels are. Like a person, it overlooks some
+/// tiles.
 /// </summary>
 /// <param name="overlookChance">The probability of overlooking a visible tile, from 0 to 1.</param>
 public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
 {
-    /// <summary>Tiles are noticed only if more than this share of them is visible.</summary>
+    /// <summary>The computer player only notices tiles of which more than this share is visible.</summary>
     private const float MinVisibleShare = 0.35f;
 
-    /// <summary>If no good tile was visible this many times in a row, the player starts a match whose third tile isn't visible yet.</summary>
+    /// <summary>
+    /// After this many attempts to find a good tile, the computer player takes a tile even if it can't see two others of the same kind.
+    /// </summary>
     private const int AttemptsBeforeNewMatch = 4;
 
-    /// <summary>If no good tile was visible this many times in a row, the player no longer keeps slots of the tray free for other tiles.</summary>
+    /// <summary>After this many attempts to find a good tile, the computer player risks filling the tray.</summary>
     private const int AttemptsBeforeRisk = 12;
 
     private readonly VisibilityMap visibilityMap = new();
     private int failedAttempts;
 
-    /// <summary>
-    /// Returns the tile to take next, or null if no tile looks good. The caller should try again, because each time other tiles are overlooked.
-    /// </summary>
+    /// <summary>Returns the tile to take next. Returns null if there is no good one. The caller can then try again, with other tiles overlooked.</summary>
     public VisibleTile? ChooseTile(Tile3dController game)
     {
         var noticedTiles = visibilityMap.FindVisibleTiles(game.ChessboradItems)
@@ -36,7 +36,7 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
             if (missing > game.RemainSpace) continue;
             var canComplete = kind.Count() >= missing;
             if (!canComplete && !CanRisk(countInTray, missing, game.RemainSpace)) continue;
-            // A match that can be completed counts most, then a goal or a match that has begun. The random part decides between equal scores.
+            // The best tile completes three equal ones. After that, tiles that are goals or that match the tray are good. Chance decides between equal ones.
             var isGoal = game.GoalCards.GetValueOrDefault(kind.Key) > 0;
             var score = (canComplete ? 10 : 0) + (isGoal ? 4 : 0) + countInTray * 3 + random.NextDouble();
             if (score <= bestScore) continue;
@@ -47,7 +47,7 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
         return best;
     }
 
-    /// <summary>Returns whether to take a tile although its match can't be completed with the visible tiles.</summary>
+    /// <summary>Returns whether to take a tile even if too few others of the same kind are visible.</summary>
     private bool CanRisk(int countInTray, int missing, int freeSlots)
     {
         if (countInTray == 0 && failedAttempts < AttemptsBeforeNewMatch) return false;

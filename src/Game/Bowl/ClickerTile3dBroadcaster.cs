@@ -1,25 +1,22 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>
-/// Calls handlers when the player presses, leaves and releases tiles in the bowl. Ignores presses on widgets, and the second click of a
-/// double click on a tile that is gone.
-/// </summary>
-/// <param name="findTile">Returns the tile at a screen position.</param>
+/// <summary>Calls functions when the player presses or releases a tile in the bowl.</summary>
+/// <param name="findTile">Returns the tile at a position on the screen.</param>
 public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> findTile) : Component
 {
-    /// <summary>The tile under the pointer while the mouse button is down; null if there is none.</summary>
+    /// <summary>The tile that the player is pressing, or null.</summary>
     private TileEntity? pressedTile;
 
-    /// <summary>Whether the present press began on the 3D scene, not on a widget.</summary>
+    /// <summary>Whether the player pressed the mouse button over the bowl, and not over a button of the page.</summary>
     private bool isBowlPress;
 
-    /// <summary>Called when the pointer is released over a tile.</summary>
+    /// <summary>Called when the player releases the mouse button over a tile.</summary>
     public Action<TileEntity>? OnMouseUpListner { get; init; }
 
-    /// <summary>Called in each frame in which the pressed pointer is over a tile.</summary>
+    /// <summary>Called in every frame while the player presses a tile.</summary>
     public Action<TileEntity>? OnMouseHoldDownListner { get; init; }
 
-    /// <summary>Called when the pointer leaves a tile or is released.</summary>
+    /// <summary>Called when the player no longer presses a tile.</summary>
     public Action<TileEntity>? OnMouseLeaveListner { get; init; }
 
     protected override void OnUpdate()
@@ -30,7 +27,7 @@ public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> findTile) :
         if (input.WasPointerReleased)
         {
             NotifyTileLeft();
-            // In a long frame, the pointer may have moved on after the release.
+            // Use the position of the release. The pointer may have moved since then.
             var releasePosition = input.Trail[^1];
             if (isBowlPress && findTile(releasePosition) is { } tile) OnMouseUpListner?.Invoke(tile);
         }

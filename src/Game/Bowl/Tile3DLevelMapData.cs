@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>The layouts that the service has sent. Each replaces the shipped layout with the same number.</summary>
+/// <summary>The levels of the bowl game that the server has sent. Each replaces the built-in level with the same number.</summary>
 public sealed class Tile3DLevelMapData : IConfigData
 {
     public Dictionary<int, Tile3dLevelData> Tile3dlevelMapDatas { get; private set; } = [];

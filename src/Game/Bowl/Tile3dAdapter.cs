@@ -1,9 +1,9 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>Keeps a node of the page at a fixed distance below the tray.</summary>
+/// <summary>Keeps a node at the same distance below the tray.</summary>
 public sealed class Tile3dAdapter(Tile3dSceneAdapter scene) : Component
 {
-    /// <summary>The node's middle is <see cref="Distance"/> minus <see cref="Raise"/> below the tray.</summary>
+    // The middle of the node is this far below the tray: Distance - Raise.
     private const float Distance = 204, Raise = 72;
 
     protected override void OnEnable() => scene.sceneMoveEvent += UpdatePosition;

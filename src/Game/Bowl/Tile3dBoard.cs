@@ -1,18 +1,18 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>Updates the rules and the physics of a level in every frame, and displays the tiles.</summary>
+/// <summary>Runs the bowl game on its page. In every frame, it updates the game and shows the tiles at their new positions.</summary>
 public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, PageBase page) : Component
 {
     private static readonly Color HeldOutlineColor = "#ffde40";
 
     private readonly Dictionary<Solid, TileEntity> tilesBySolid = [];
 
-    /// <summary>Each tile has two models, one for each camera of the <see cref="Tile3dScene"/>. Usually only one of them is visible.</summary>
+    /// <summary>All tiles, each with two models. One is shown in the bowl, the other in front of it when the player presses or takes the tile.</summary>
     private readonly List<(TileEntity Tile, Solid InBowl, Solid InForeground)> solids = [];
 
     public Tile3dController Controller => controller;
 
-    /// <summary>Returns the tile at a screen position.</summary>
+    /// <summary>Returns the tile at a position on the screen, or null.</summary>
     public TileEntity? FindTile(Vec2 screenPosition)
     {
         var solid = scene.BowlCamera.FindSolid(screenPosition);
@@ -21,7 +21,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
 
     public Vec2 GetScreenPosition(TileEntity tile) => scene.ForegroundCamera.ToScreen(tile.Position);
 
-    /// <summary>Returns the screen position at which a visible tile can be tapped.</summary>
+    /// <summary>Returns the position on the screen where the player can tap a tile.</summary>
     public Vec2 GetScreenPosition(VisibleTile visibleTile) => scene.BowlCamera.ToScreen((Vec2)visibleTile.TouchPoint);
 
     protected override void OnStart()
@@ -59,8 +59,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     protected override void OnDestroy() => controller.Dispose();
 
     /// <summary>
-    /// Updates both models of a tile. A pressed tile is enlarged in the foreground. Its model in the bowl stays, because <see cref="FindTile"/>
-    /// wouldn't find the tile without it.
+    /// Updates both models of a tile. While the player presses the tile, both are visible, because <see cref="FindTile"/> needs the one in the bowl.
     /// </summary>
     private void UpdateSolids(TileEntity tile, Solid inBowl, Solid inForeground)
     {

@@ -3,16 +3,16 @@ namespace Quillet.Game.Bowl;
 /// <summary>Constants of the bowl game.</summary>
 public static class Tile3dConst
 {
-    /// <summary>The number of slots in the tray.</summary>
+    /// <summary>How many tiles fit into the tray.</summary>
     public const int Capacity = 7;
 
-    /// <summary>The number of equal tiles that clear each other.</summary>
+    /// <summary>How many equal tiles in the tray disappear together.</summary>
     public const int MatchSize = 3;
 
-    /// <summary>When the player goes on after a loss, at least this many seconds are left on the clock.</summary>
+    /// <summary>If the player pays to continue a lost level, they get at least this much time, in seconds.</summary>
     public const int Tile3DTimeRemain = 60;
 
-    /// <summary>The layout of the level that explains the rules. Its tiles don't move or turn.</summary>
+    /// <summary>The number of the level that explains the rules. Its tiles don't move.</summary>
     public const int TutorialLayoutId = 20001;
 
     public const float TileMapWidth = 6, TileMapHeight = 6;

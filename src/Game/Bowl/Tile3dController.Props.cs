@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-// The helpers (props) of the bowl game: magnet, return of a tile, shuffle and frozen clock. After each use, none of them can be used for a moment.
+// The helpers of the bowl game: magnet, undo, shuffle, and a frozen clock.
 public sealed partial class Tile3dController
 {
-    /// <summary>How long a tile can fly from the tray back into the bowl.</summary>
+    /// <summary>How long a tile takes to fly from the tray back into the bowl, in seconds.</summary>
     private const float FlightDuration = 1.5f;
 
     private const float GrowDuration = 1, FreezeDuration = 10;
 
-    /// <summary>Seconds between two tiles, if several are thrown back into the bowl.</summary>
+    /// <summary>If several tiles fly back into the bowl, they start at this interval, in seconds.</summary>
     private const float ThrowInterval = 0.05f;
 
     private readonly (Tile3dProp Magnet, Tile3dProp Revert, Tile3dProp Shuffle) props = CreateProps();
@@ -18,19 +18,19 @@ public sealed partial class Tile3dController
     /// <summary>Tiles that are flying back from the tray into the bowl.</summary>
     private readonly List<TileEntity> revertingTiles = [];
 
-    /// <summary>The height of the highest tile in the layout, at least 1.</summary>
+    /// <summary>The height of the highest tile at the start of the level, but at least 1.</summary>
     private float layoutHeight = 1;
 
-    /// <summary>The impulse with which the shuffle throws tiles up.</summary>
+    /// <summary>How strongly a shuffle throws the tiles up.</summary>
     public float ShuffleImpulse { get; init; } = 10;
 
-    /// <summary>Whether the player can't take tiles yet, because a helper such as the magnet was just used.</summary>
+    /// <summary>Whether the player has just used a helper, such as the magnet, and can't take tiles for a moment.</summary>
     public bool IsPropPost => props.Magnet.IsPost || props.Revert.IsPost || props.Shuffle.IsPost;
 
-    /// <summary>Whether no tile is moving into the tray.</summary>
+    /// <summary>Whether all tiles that the player has taken have arrived in the tray.</summary>
     public bool HaveTilesArrived => arrivalTimeLeft <= 0;
 
-    /// <summary>Whether the magnet can be used and would find tiles.</summary>
+    /// <summary>Whether the player can use the magnet now, and it would find tiles.</summary>
     public bool HasMagnetTargets
     {
         get
@@ -46,10 +46,10 @@ public sealed partial class Tile3dController
     public bool CanUseShuffle() => CanUse(props.Shuffle);
     public bool CanUseFrozen() => !IsDecided && freezeTimeLeft <= 0;
 
-    /// <summary>Returns whether the tile is flying back from the tray into the bowl.</summary>
+    /// <summary>Returns whether a tile is flying from the tray back into the bowl.</summary>
     public bool IsReverting(TileEntity tile) => revertingTiles.Contains(tile);
 
-    /// <summary>Moves tiles that complete a match from the bowl into the tray. Returns false if there are none.</summary>
+    /// <summary>Uses the magnet: it moves tiles from the bowl into the tray, so that three equal ones disappear. Returns false if it finds none.</summary>
     public bool Magnet()
     {
         if (!CanUseMagnet()) return false;
@@ -61,11 +61,12 @@ public sealed partial class Tile3dController
         return true;
     }
 
-    /// <summary>Returns tiles of a kind that lie in the bowl, at most this many.</summary>
+    /// <summary>Returns tiles of the same kind from the bowl.</summary>
+    /// <param name="count">The maximum number of tiles.</param>
     private List<TileEntity> FindTiles(string? kind, int count) =>
         [.. tilesInBowl.Where(tile => tile.Id == kind && !revertingTiles.Contains(tile)).Take(count)];
 
-    /// <summary>Throws the last tile of the tray back into the bowl.</summary>
+    /// <summary>Throws the last tile in the tray back into the bowl.</summary>
     public bool RevertOne()
     {
         if (!CanUseRevert()) return false;
@@ -74,15 +75,13 @@ public sealed partial class Tile3dController
         return true;
     }
 
-    /// <summary>
-    /// Throws several tiles of the tray back into the bowl when the player has paid to go on after a loss. Cooldown times don't prevent this.
-    /// </summary>
+    /// <summary>Throws several tiles from the tray back into the bowl, because the player has paid to continue a lost level.</summary>
     public void Revert(int count)
     {
         for (var i = 1; i <= count; i++) DelayCall(ThrowInterval * i, () => ThrowLastTileBack());
     }
 
-    /// <summary>Throws all tiles in the bowl up in random directions.</summary>
+    /// <summary>Shuffles the tiles in the bowl by throwing all of them up.</summary>
     public bool Shuffle()
     {
         if (!CanUseShuffle()) return false;
@@ -98,7 +97,7 @@ public sealed partial class Tile3dController
         return true;
     }
 
-    /// <summary>Freezes the clock for a while.</summary>
+    /// <summary>Stops the clock for some seconds.</summary>
     public bool Frozen()
     {
         if (!CanUseFrozen()) return false;
@@ -108,7 +107,7 @@ public sealed partial class Tile3dController
 
     private bool CanUse(Tile3dProp prop) => !IsDecided && HaveTilesArrived && prop.CanUse();
 
-    /// <summary>Creates the magnet, the return and the shuffle. While one of them takes effect, the others can't be used.</summary>
+    /// <summary>Creates the helpers magnet, undo and shuffle. While one of them is working, the player can't use the others.</summary>
     private static (Tile3dProp Magnet, Tile3dProp Revert, Tile3dProp Shuffle) CreateProps()
     {
         var magnet = new Tile3dProp(id: 1, cooldown: 0.3f, effectDuration: 0.4f, postDuration: 0.4f);
@@ -127,10 +126,8 @@ public sealed partial class Tile3dController
         props.Shuffle.Update(seconds);
     }
 
-    /// <summary>
-    /// Returns which kind of tile the magnet attracts, and how many. First choice is a match in the tray that counts for a goal; second a
-    /// whole match for a goal from the bowl. If the tray has no space for that, it is any match in the tray.
-    /// </summary>
+    /// <summary>Chooses the tiles for the magnet. It prefers tiles that are goals of the level, and that match others in the tray.</summary>
+    /// <returns>The kind of tile and the number of tiles.</returns>
     private (string? Kind, int Count) ChooseMagnetTarget()
     {
         var goalMatch = FindIncompleteMatch(GoalCards.ContainsKey);
@@ -140,9 +137,10 @@ public sealed partial class Tile3dController
     }
 
     /// <summary>
-    /// Returns the kind in the tray that needs the most tiles for a match, among those for which there is enough space; null and 0 if there is none.
+    /// Finds a kind of tile in the tray that isn't complete yet. If there are several, returns the one of which the most tiles are missing. The tray must
+    /// have space for them.
     /// </summary>
-    /// <param name="isCandidate">Returns whether a kind is considered.</param>
+    /// <param name="isCandidate">Returns whether a kind of tile may be chosen.</param>
     private (string? Kind, int Missing) FindIncompleteMatch(Func<string, bool> isCandidate)
     {
         string? bestKind = null;
@@ -157,8 +155,8 @@ public sealed partial class Tile3dController
         return (bestKind, mostMissing);
     }
 
-    /// <summary>Throws the last tile of the tray over the rim into the bowl.</summary>
-    /// <param name="targetX">Where the tile lands, from the middle of the bowl; if left out, it flies nearly straight ahead.</param>
+    /// <summary>Throws the last tile in the tray back into the bowl.</summary>
+    /// <param name="targetX">Where the tile lands, relative to the middle of the bowl. If null, it flies nearly straight ahead.</param>
     private void ThrowLastTileBack(float? targetX = null)
     {
         if (tray.Count == 0) return;
@@ -166,7 +164,7 @@ public sealed partial class Tile3dController
         var tile = tray[^1];
         tray.RemoveAt(tray.Count - 1);
         tilesInBowl.Add(tile);
-        // Start nearer to the camera, so that the tile is above the others.
+        // Start closer to the camera, in front of the other tiles.
         var distance = Math.Min(layoutHeight * 0.5f, 1);
         tile.PutAt(tile.Position + BowlPhysics.DirectionToCamera * distance, tile.Rotation);
         tile.OnEnterChessboardArea(GrowDuration);
@@ -181,11 +179,11 @@ public sealed partial class Tile3dController
         });
     }
 
-    /// <summary>Returns the impulse with which a tile flies to the middle of the bowl in a parabola, at a random angle.</summary>
-    /// <param name="targetX">How far beside the middle it lands.</param>
+    /// <summary>Returns the impulse that a tile needs to fly into the bowl.</summary>
+    /// <param name="targetX">Where the tile lands, relative to the middle of the bowl.</param>
     private Vector3 GetThrowImpulse(Vector3 start, float targetX)
     {
-        // Measured from the vertical.
+        // A random angle between the start of the flight and the vertical.
         var angle = random.Next(20, 45) * (MathF.PI / 180);
         var distance = new Vector3(targetX - start.X, 0, -start.Z);
         var speed = MathF.Sqrt(BowlPhysics.Gravity * distance.Length() / MathF.Sin(2 * angle));

@@ -4,49 +4,46 @@ namespace Quillet.Game.Bowl;
 
 public enum GameState { Prepare, Ongoing, Pause, Success, Failed }
 
-/// <summary>Raised when the player has collected a tile that is a goal, or has lost it again.</summary>
-/// <param name="id">The kind of the tile.</param>
+/// <summary>Called when the player has collected a tile that is a goal of the level, or has put it back.</summary>
+/// <param name="id">The kind of the tile, such as "duck".</param>
 public delegate void Tile3dLevelGoalEvent(int level, string id);
 
 public delegate void Tile3dLevelSuccessEvent(int level);
 public delegate void Tile3dLevelFailedEvent(int level);
 
-/// <summary>
-/// The rules of the bowl game: the tiles in the bowl, the tray, the goals and the clock. They work without a page, so that robots, tests
-/// and the tool that creates the levels can use them too.
-/// </summary>
-/// <param name="loadModel">Returns the model for a kind of tile.</param>
+/// <summary>The rules of the bowl game. They also work without a page, for tests and for the tool that creates levels.</summary>
+/// <param name="loadModel">Returns the 3D model for a kind of tile.</param>
 public sealed partial class Tile3dController(BowlPhysics physics, Func<string, Model?> loadModel, Random random) : IDisposable
 {
-    /// <summary>How long a tile flies into the tray.</summary>
+    /// <summary>How long a tile takes to fly into the tray, in seconds.</summary>
     private const float MoveDuration = 0.4f;
 
-    /// <summary>How long the three tiles of a match move together before they disappear.</summary>
+    /// <summary>How long three equal tiles in the tray move together before they disappear, in seconds.</summary>
     private const float MatchDuration = 0.2f;
 
-    /// <summary>Seconds until the game continues after the dialogs over its page have closed.</summary>
+    /// <summary>When a dialog over the game has closed, the game continues after this delay, in seconds.</summary>
     private const float ResumeDelay = 0.5f;
 
-    /// <summary>Functions to call later. They are called when <see cref="simulatedTime"/> reaches their time.</summary>
+    /// <summary>Functions to call later, with the time for each call.</summary>
     private readonly List<(float Time, Action Call)> delayedCalls = [];
 
-    /// <summary>All tiles of the level, wherever they are.</summary>
+    /// <summary>All tiles of the level, including those that have disappeared.</summary>
     private readonly List<TileEntity> tiles = [];
 
     private readonly List<TileEntity> tilesInBowl = [];
     private readonly List<TileEntity> tray = [];
     private GameState state;
 
-    /// <summary>Seconds for which the clock is still frozen.</summary>
+    /// <summary>How long the clock is still frozen, in seconds.</summary>
     private float freezeTimeLeft;
 
-    /// <summary>Seconds of play so far. In simulations, they pass faster than in real time.</summary>
+    /// <summary>How long the game has been running, in seconds. In simulations, this is faster than real time.</summary>
     private float simulatedTime;
 
-    /// <summary>Seconds until the last tile has arrived in the tray.</summary>
+    /// <summary>The time until the last taken tile arrives in the tray, in seconds.</summary>
     private float arrivalTimeLeft;
 
-    /// <summary>Seconds until the game continues after the page was covered.</summary>
+    /// <summary>The time until the game continues after a dialog has closed, in seconds.</summary>
     private float resumeTimeLeft;
 
     private Tile3dLevelData? currentLayout;
@@ -58,16 +55,16 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public event Tile3dLevelSuccessEvent? levelSuccessEvent;
     public event Tile3dLevelFailedEvent? levelFailedEvent;
 
-    /// <summary>Raised when the tiles of a level have been created.</summary>
+    /// <summary>Called when the tiles of a level have been created.</summary>
     public event Action? TilesCreated;
 
-    /// <summary>Raised when three tiles have cleared each other, with their position.</summary>
+    /// <summary>Called when three equal tiles disappear, with their position.</summary>
     public event Action<Vector3>? Matched;
 
-    /// <summary>The number of the level's layout.</summary>
+    /// <summary>The number of the current level.</summary>
     public int Level { get; private set; }
 
-    /// <summary>Seconds until the level is lost.</summary>
+    /// <summary>The time left to win the level, in seconds.</summary>
     public float RemainTime { get; set; }
 
     public bool IsTimeUp => RemainTime <= 0.001f;
@@ -78,15 +75,15 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>The tiles in the tray, from left to right.</summary>
     public List<TileEntity> eliminateAreaItems => tray;
 
-    /// <summary>The number of tiles of each kind that the player still has to collect. Negative if the player has collected more than necessary.</summary>
+    /// <summary>How many tiles of each kind the player still has to collect. Negative if the player has collected more than necessary.</summary>
     public OrderedDictionary<string, int> GoalCards { get; } = [];
 
     public GameState gameState => state;
 
-    /// <summary>Whether the level is won or lost.</summary>
+    /// <summary>Whether the player has won or lost the level.</summary>
     public bool IsDecided => state is GameState.Success or GameState.Failed;
 
-    /// <summary>Seconds for which the clock is still frozen.</summary>
+    /// <summary>How long the clock is still frozen, in seconds.</summary>
     public float pauseTime => freezeTimeLeft;
 
     public bool IsClickable { get; private set; } = true;
@@ -94,18 +91,18 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>Whether the player can take tiles now.</summary>
     public bool CanTakeTiles => IsClickable && state == GameState.Ongoing;
 
-    /// <summary>All tiles of the level, including those that have been cleared.</summary>
+    /// <summary>All tiles of the level, including those that have disappeared.</summary>
     public IReadOnlyList<TileEntity> AllTiles => tiles;
 
     public BowlPhysics Physics => physics;
 
-    /// <summary>Returns the position of a slot of the tray.</summary>
+    /// <summary>Returns the position of a slot in the tray. Slots are numbered from the left.</summary>
     public Func<int, Vector3> GetSlotPosition { get; set; } = static slot => new((slot - 3) * 0.8f, 0.3f, 4.2f);
 
-    /// <summary>How many tiles the player still has to collect for all goals together.</summary>
+    /// <summary>How many tiles the player still has to collect to win the level.</summary>
     public int RemainGoalCount => GoalCards.Values.Sum(static count => Math.Max(count, 0));
 
-    /// <summary>The number of free slots in the tray.</summary>
+    /// <summary>How many more tiles fit into the tray.</summary>
     public int RemainSpace => Tile3dConst.Capacity - tray.Count;
 
     public int GetRemainItemCount() => tilesInBowl.Count + tray.Count;
@@ -114,8 +111,8 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public void SetClickable(bool isClickable) => IsClickable = isClickable;
 
     /// <summary>Creates the tiles of a level and starts it.</summary>
-    /// <param name="level">The number of the layout.</param>
-    /// <param name="timeLimit">In seconds.</param>
+    /// <param name="level">The number of the level.</param>
+    /// <param name="timeLimit">The time limit in seconds.</param>
     public void Init(int level, Tile3dLevelData layout, float timeLimit)
     {
         Reset();
@@ -133,7 +130,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         StartGame();
     }
 
-    /// <summary>Starts the same level again.</summary>
+    /// <summary>Starts the current level again.</summary>
     public void Retry() => Init(Level, currentLayout!, timeLimit);
 
     /// <summary>Removes all tiles and goals.</summary>
@@ -171,14 +168,14 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         }
     }
 
-    /// <summary>Pauses the game. It continues by itself shortly after the last call, so this is called in each frame in which the page is covered.</summary>
+    /// <summary>Pauses the game for a moment. While a dialog covers the page, this is called in every frame, so that the game stays paused.</summary>
     public void PauseWhileCovered()
     {
         resumeTimeLeft = ResumeDelay;
         if (state == GameState.Ongoing) state = GameState.Pause;
     }
 
-    /// <summary>Moves a tapped tile into the tray. Returns false if it can't be taken now.</summary>
+    /// <summary>Moves a tile from the bowl into the tray. Returns false if the player can't take it now.</summary>
     public bool TryTake(TileEntity tile)
     {
         var isInBowl = tilesInBowl.Contains(tile) && !IsReverting(tile);
@@ -187,7 +184,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         return true;
     }
 
-    /// <summary>Moves a tile into the tray, beside those of its kind, and checks whether the player has a match, wins or loses.</summary>
+    /// <summary>Moves a tile into the tray, next to equal ones. Then checks whether the level is won or lost.</summary>
     public void MoveToEliminate(TileEntity tile)
     {
         arrivalTimeLeft = MoveDuration;
@@ -200,7 +197,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         CheckTray();
     }
 
-    /// <summary>Returns the slot at which the first match in the tray begins; -1 if there is none.</summary>
+    /// <summary>Returns the position of the first three equal tiles in the tray. Returns -1 if there aren't three.</summary>
     public int FindMatchStart()
     {
         for (var slot = 0; slot + Tile3dConst.MatchSize <= tray.Count; slot++)
@@ -208,23 +205,23 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         return -1;
     }
 
-    /// <summary>Returns whether the tile in a slot has an equal tile beside it.</summary>
+    /// <summary>Returns whether the tile in this slot of the tray is next to an equal one.</summary>
     public bool HasEqualNeighbour(int slot) => HaveSameKind(slot, slot - 1) || HaveSameKind(slot, slot + 1);
 
-    /// <summary>Returns whether both slots contain a tile, and these are equal. The slots may be outside the tray.</summary>
+    /// <summary>Returns whether two slots of the tray contain equal tiles.</summary>
     private bool HaveSameKind(int slot, int otherSlot)
     {
         var areInTray = otherSlot >= 0 && Math.Max(slot, otherSlot) < tray.Count;
         return areInTray && tray[slot].Id == tray[otherSlot].Id;
     }
 
-    /// <summary>Called when the tray has moved on the screen.</summary>
+    /// <summary>Called when the tray has moved on the screen. The tiles in it have to follow.</summary>
     public void OnUpdateErase() => MoveTilesToSlots();
 
-    /// <param name="waitTime">In seconds of simulated time.</param>
+    /// <param name="waitTime">The delay in seconds. It only passes while the game is running.</param>
     public void DelayCall(float waitTime, Action call) => delayedCalls.Add((simulatedTime + waitTime, call));
 
-    /// <summary>Continues the level after a loss.</summary>
+    /// <summary>Continues the level after the player has lost it.</summary>
     public void PlayOn() => state = GameState.Ongoing;
 
     public void Dispose() => physics.Dispose();
@@ -271,7 +268,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         if (state == GameState.Pause) state = GameState.Ongoing;
     }
 
-    /// <summary>Changes the number of tiles that are missing for a goal. Does nothing if this kind of tile is no goal.</summary>
+    /// <summary>Changes how many tiles of a kind the player still has to collect. Does nothing if they aren't a goal of the level.</summary>
     private void ChangeGoalCount(string kind, int change)
     {
         if (!GoalCards.TryGetValue(kind, out var count)) return;
@@ -279,7 +276,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         goalCollectEvent?.Invoke(Level, kind);
     }
 
-    /// <summary>Checks the tray for a match, a win or a loss. The result counts at once, while the tiles of a match disappear later.</summary>
+    /// <summary>Checks whether the tray contains three equal tiles, and whether the level is won or lost.</summary>
     private void CheckTray()
     {
         var start = FindMatchStart();
@@ -293,7 +290,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         else if (RemainSpace <= 0) Lose();
     }
 
-    /// <summary>Moves the tiles of a match together and hides them. Then the other tiles close the gap.</summary>
+    /// <summary>Moves three equal tiles together and hides them. Then the other tiles in the tray close the gap.</summary>
     private void AnimateMatch(List<TileEntity> match)
     {
         DelayCall(MoveDuration, () =>

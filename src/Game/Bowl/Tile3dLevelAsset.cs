@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>A layout in the form that tools use. <see cref="ToLevel"/> converts it to the form that the game loads.</summary>
+/// <summary>A level of the bowl game in the form that tools use. <see cref="ToLevel"/> converts it for the game.</summary>
 public sealed class Tile3dLevelAsset
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The time limit in seconds.</summary>
     public int limitTime { get; set; }
 
     public List<Tile3dLevelItemData> Items { get; } = [];
@@ -15,7 +15,7 @@ public sealed class Tile3dLevelAsset
     public void AddItem(Tile3dLevelItemData item) => Items.Add(item);
     public void AddGoalCard(CardGroup goal) => goalCards.Add(goal);
 
-    /// <summary>Parses goals such as "duck,6|car,3". Skips those without a name or with a number below 1.</summary>
+    /// <summary>Reads a list of goals, such as "duck,6|car,3". Ignores invalid ones.</summary>
     public static List<CardGroup> ParseGoals(string text)
     {
         var goals = text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(ParseGoal);
@@ -37,5 +37,5 @@ public sealed class Tile3dLevelAsset
     }
 }
 
-/// <summary>A tile of a layout, and its position in the bowl.</summary>
+/// <summary>A tile and its position in the bowl.</summary>
 public sealed record Tile3dLevelItemData(string Kind, Vector3 Position);

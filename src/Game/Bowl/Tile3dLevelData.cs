@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>The layout of a level: the tiles in the bowl at its start, and the goals. Layouts are stored as JSON with these property names.</summary>
+/// <summary>A level of the bowl game: its goals, and the tiles in the bowl. The names of the properties are part of the saved JSON.</summary>
 public sealed class Tile3dLevelData
 {
-    /// <summary>The largest distance from the middle of the bowl at which a tile can start, along each axis.</summary>
+    /// <summary>The maximum distance between a tile and the middle of the bowl at the start of the level. It applies to each axis.</summary>
     private const float MaxDistance = 3;
 
-    /// <summary>The largest number in ten bits.</summary>
+    /// <summary>The largest number that fits into ten bits.</summary>
     private const int MaxPackedCoordinate = (1 << 10) - 1;
 
     public List<CardLayout> cardsLayout { get; set; } = [];
@@ -16,7 +16,7 @@ public sealed class Tile3dLevelData
 
     public void AddItem(CardLayout layout) => cardsLayout.Add(layout);
 
-    /// <param name="packedPosition">See <see cref="Pack"/>.</param>
+    /// <param name="packedPosition">The position as a single number, from <see cref="Pack"/>.</param>
     public void AddItem(string kind, int packedPosition)
     {
         var layout = cardsLayout.Find(layout => layout.id == kind);
@@ -30,8 +30,8 @@ public sealed class Tile3dLevelData
 
     public void AddGoalCard(CardGroup goal) => goalCards.Add(goal);
 
-    /// <summary>Returns what is wrong with the layout, or null if it is valid.</summary>
-    /// <param name="hasModel">Returns whether there is a model for a kind of tile.</param>
+    /// <summary>Returns what is wrong with the level, or null if it is valid.</summary>
+    /// <param name="hasModel">Returns whether there is a 3D model for a kind of tile.</param>
     public string? FindError(Func<string, bool> hasModel)
     {
         if (cardsLayout is not { Count: > 0 } || goalCards is not { Count: > 0 }) return "it has no tiles or no goals";
@@ -53,10 +53,10 @@ public sealed class Tile3dLevelData
         return null;
     }
 
-    /// <summary>Unpacks a position. Each coordinate is stored in ten bits, in tenths of a unit from -10 on.</summary>
+    /// <summary>Converts a number from <see cref="Pack"/> back to a position.</summary>
     public static Vector3 GetPos(int packed) => new(UnpackCoordinate(packed >> 20), UnpackCoordinate(packed >> 10), UnpackCoordinate(packed));
 
-    /// <summary>Packs a position into the number that <see cref="GetPos"/> reads.</summary>
+    /// <summary>Converts a position to a single number. Each coordinate takes ten bits.</summary>
     public static int Pack(Vector3 position) => PackCoordinate(position.X) << 20 | PackCoordinate(position.Y) << 10 | PackCoordinate(position.Z);
 
     private static bool IsBesideBowl(int packedPosition)
@@ -67,26 +67,26 @@ public sealed class Tile3dLevelData
 
     private static int PackCoordinate(float value) => Math.Clamp((int)MathF.Round((value + 10) * 10), 0, MaxPackedCoordinate);
 
-    /// <summary>Reads a coordinate from the lowest ten bits of a number.</summary>
+    /// <summary>Reads a coordinate from the last ten bits of a number.</summary>
     private static float UnpackCoordinate(int bits) => (bits & MaxPackedCoordinate) / 10f - 10;
 }
 
-/// <summary>The positions of all tiles of one kind.</summary>
+/// <summary>All tiles of the same kind in a level, with their positions.</summary>
 public sealed class CardLayout(string id)
 {
-    /// <summary>The kind of the tiles.</summary>
+    /// <summary>The kind of the tiles, such as "duck".</summary>
     public string id { get; set; } = id;
 
-    /// <summary>Packed positions, see <see cref="Tile3dLevelData.Pack"/>.</summary>
+    /// <summary>The positions of the tiles, each as a single number from <see cref="Tile3dLevelData.Pack"/>.</summary>
     public List<int> posInfos { get; set; } = [];
 
     public void AddPos(int packedPosition) => posInfos.Add(packedPosition);
 }
 
-/// <summary>A goal: how many tiles of a kind the player has to collect.</summary>
+/// <summary>A goal of a level: how many tiles of one kind the player has to collect.</summary>
 public sealed class CardGroup(string id, int count)
 {
-    /// <summary>The kind of the tiles.</summary>
+    /// <summary>The kind of the tiles, such as "duck".</summary>
     public string id { get; set; } = id;
 
     public int count { get; set; } = count;

@@ -1,26 +1,26 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>Loads the layouts, models and pictures of the bowl game.</summary>
+/// <summary>Loads the levels, 3D models and pictures of the bowl game.</summary>
 public static class Tile3dResLoader
 {
-    /// <summary>Loaded models stay in memory: they are small, and most of them are used in many levels.</summary>
+    /// <summary>The models that have been loaded. They stay in memory, because many levels use the same ones.</summary>
     private static readonly PerStage<Dictionary<string, Model?>> Models = new(static () => []);
 
     private const string ModelEnding = "_M";
 
     public static Tile3dLevelData? LoadMap(int level) => AppFacade.Instance.ConfigManager.LoadTile3DLevelMapByLevel(level);
 
-    /// <summary>Returns the model of a kind of tile. Its file may have the ending "_M".</summary>
+    /// <summary>Loads the 3D model for a kind of tile. The name of its file may end in "_M".</summary>
     public static Model? LoadTileItem(string kind) => LoadModel("Common/" + (HasModelFile(kind) ? kind : kind + ModelEnding));
 
-    /// <summary>Returns the picture of a kind of tile. Kinds that end in "_M" may have that of the kind without this ending.</summary>
+    /// <summary>Loads the picture for a kind of tile. If "duck_M" has no picture, this returns the one for "duck".</summary>
     public static Picture? LoadSprite(string kind)
     {
         var hasOwnPicture = HasFile("Icon", kind) || kind.Length <= ModelEnding.Length;
         return LoadPicture(hasOwnPicture ? kind : kind[..^ModelEnding.Length]);
     }
 
-    /// <summary>Loads the model of the bowl or of the invisible walls above it.</summary>
+    /// <summary>Loads the 3D model of the bowl, or of the invisible walls around it.</summary>
     public static Model LoadSceneModel(string name) => LoadModel(name) ?? throw new FileNotFoundException($"The model 'Tile3D/{name}' is missing");
 
     public static bool HasModel(string kind) => HasModelFile(kind) || HasModelFile(kind + ModelEnding);

@@ -1,9 +1,8 @@
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// The scene of the bowl game. It has three layers: sky and tray as flat pictures; above them the tiles in the bowl; and on top the tiles
-/// that the player presses, or that fly or lie in the tray. The tiles in the bowl have their own camera, which draws them again only when
-/// one of them moves.
+/// Displays the bowl game in three layers. The sky and the tray are at the back, and the tiles in the bowl are above them. Tiles that the player
+/// presses or has taken are in front.
 /// </summary>
 public sealed class Tile3dScene : Node
 {
@@ -33,10 +32,10 @@ public sealed class Tile3dScene : Node
         Adapter = AddComponent(new Tile3dSceneAdapter(this));
     }
 
-    /// <summary>Shows the tiles in the bowl.</summary>
+    /// <summary>The camera that shows the tiles in the bowl.</summary>
     public TiltedCamera BowlCamera { get; } = new("Tile3dMainCamera") { Tilt = BowlPhysics.CameraTilt, DrawOrder = -3 };
 
-    /// <summary>Shows tiles that are pressed, that fly, and that are in the tray.</summary>
+    /// <summary>The camera that shows tiles in front of the bowl: those that the player presses or has taken.</summary>
     public TiltedCamera ForegroundCamera { get; } = new("Tile3dHandCamera") { Tilt = BowlPhysics.CameraTilt, DrawOrder = -2 };
 
     /// <summary>The slots of the tray, from left to right.</summary>
@@ -44,7 +43,7 @@ public sealed class Tile3dScene : Node
 
     public Node Tray { get; }
 
-    /// <summary>The shadow below the bowl.</summary>
+    /// <summary>The shadow under the bowl.</summary>
     public Panel BowlShadow { get; } = new("Shade") { Picture = "ui/glow", Size = (1240, 620), Color = ((Color)"#54356e").Fade(0.55f) };
 
     public Tile3dSceneAdapter Adapter { get; }
@@ -52,7 +51,7 @@ public sealed class Tile3dScene : Node
     private static TraySlot CreateSlot(int index) => new($"Slot{index}") { X = (index - Tile3dConst.Capacity / 2) * SlotSpacing };
 }
 
-/// <summary>A slot of the tray.</summary>
+/// <summary>A slot of the tray, with space for one tile.</summary>
 public sealed class TraySlot : Panel
 {
     private readonly Panel goldenFrame = new("Pair")
@@ -70,6 +69,6 @@ public sealed class TraySlot : Panel
         Add(goldenFrame);
     }
 
-    /// <summary>Whether a golden frame marks the slot, because its tile needs only one more for a match.</summary>
+    /// <summary>Whether the slot has a golden frame. It shows that only one more equal tile is needed.</summary>
     public bool IsHighlighted { get => goldenFrame.Active; set => goldenFrame.Active = value; }
 }

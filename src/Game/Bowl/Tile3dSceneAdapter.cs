@@ -2,37 +2,34 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>
-/// Fits the bowl and the tray into the space between the goals above and the buttons below. Updates them when the window is resized, and when
-/// the banner ad appears or disappears.
-/// </summary>
+/// <summary>Fits the bowl and the tray into the space between the goals at the top and the buttons at the bottom of the page.</summary>
 public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
 {
-    /// <summary>The width of the pages' canvas in units of the 3D world, at a scale of 1.</summary>
+    /// <summary>The width of the page, in units of the 3D world.</summary>
     public const float DesignScreenWidthInUnit = 6.15f;
 
-    // Sizes and positions in units of the pages' canvas. Positions are measured from the middle of the scene.
+    // Sizes and positions on the page. Positions are relative to the middle of the game's scene.
     private const float TopSpace = 408, BottomSpace = 330, BannerHeight = 150;
     private const float SceneHeight = 1182, BowlY = 88, BowlShadowY = BowlY - 150, TrayY = -486;
 
-    /// <summary>Units of the pages' canvas per unit of the 3D world, at a scale of 1.</summary>
+    /// <summary>How many units of the page are as long as one unit of the 3D world.</summary>
     private const float CanvasUnitsPerWorldUnit = 1080 / DesignScreenWidthInUnit;
 
-    /// <summary>The height in the 3D world that is shown at <see cref="BowlY"/>.</summary>
+    /// <summary>The height of the bowl's middle in the 3D world. The page shows this point at <see cref="BowlY"/>.</summary>
     private const float BowlHeight = 0.55f;
 
-    /// <summary>The height of the slots in the 3D world.</summary>
+    /// <summary>The height of the tray's slots in the 3D world.</summary>
     private const float SlotHeight = 0.3f;
 
     private bool hasBanner;
 
-    /// <summary>Raised when bowl and tray have moved on the screen.</summary>
+    /// <summary>Called when the bowl and the tray have moved on the screen.</summary>
     public event Action? sceneMoveEvent;
 
-    /// <summary>The scale of the scene: 1, or less if the window is too low.</summary>
+    /// <summary>The scale of the bowl and the tray. It is 1, or less if the window isn't high enough.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>Returns the rectangle of the tray on the screen.</summary>
+    /// <summary>Returns the area of the tray on the screen.</summary>
     public Rect GetCollectSlotsScreenRect()
     {
         var halfSize = scene.Tray.RealSize / 2;
@@ -41,7 +38,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
         return new(start, end - start);
     }
 
-    /// <summary>Returns the middle of a slot in the 3D world.</summary>
+    /// <summary>Returns the position of a slot of the tray in the 3D world.</summary>
     public Vector3 GetSlotPosition(int slot)
     {
         var screenPosition = Picking.LocalToScreen(scene.Slots[slot], (0, -4));
@@ -68,7 +65,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
         var canvasSize = Canvas.GetFittedSize(Canvas.SideGamesSize, null);
         var bottomSpace = BottomSpace + (hasBanner ? BannerHeight : 0);
         Scale = Math.Min(1, (canvasSize.Y - TopSpace - bottomSpace) / SceneHeight);
-        // The middle of the scene, from the middle of the canvas.
+        // The middle of the scene, relative to the middle of the page.
         var middle = (bottomSpace - TopSpace) / 2;
         scene.Tray.Scale = (Scale, Scale);
         scene.Tray.Y = middle + TrayY * Scale;

@@ -2,45 +2,43 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>
-/// A tile of the bowl game. In the bowl it is moved by physics; in the tray, and on the way there, by <see cref="MoveTo"/>.
-/// </summary>
-/// <param name="id">The kind of tile. Tiles with the same id match.</param>
+/// <summary>A tile of the bowl game. In the bowl, physics moves it. On the way to the tray, <see cref="MoveTo"/> does.</summary>
+/// <param name="id">The kind of the tile, such as "duck". Tiles of the same kind match.</param>
 public sealed class TileEntity(BowlPhysics physics, string id, Model model)
 {
-    /// <summary>The scale of a pressed tile, compared with its normal one.</summary>
+    /// <summary>How much larger a tile is while the player presses it.</summary>
     private const float HeldScale = 1.1f;
 
-    /// <summary>The radius to which tiles shrink in the tray, at a normal scale of 1.</summary>
+    /// <summary>The radius of tiles in the tray, where they are smaller than in the bowl.</summary>
     private const float SlotRadius = 0.37f;
 
-    /// <summary>Null while the tile is outside the bowl.</summary>
+    /// <summary>The tile's body in the physics simulation. Null while the tile is outside the bowl.</summary>
     private PhysicsBody? body;
 
     private (Vector3 Position, Quaternion Rotation, float Scale) moveStart, moveEnd;
 
-    /// <summary>In seconds; 0 while the tile isn't moving to the tray.</summary>
+    /// <summary>The duration of the tile's flight to the tray in seconds. 0 if the tile isn't flying there.</summary>
     private float moveDuration;
 
     private float elapsedMoveTime;
 
-    /// <summary>In seconds; 0 while the tile isn't growing back to its normal size.</summary>
+    /// <summary>How long a tile takes to grow to its normal size when it returns to the bowl, in seconds. 0 if it isn't growing.</summary>
     private float growDuration;
 
-    /// <summary>How far the tile has grown, from 0 to 1.</summary>
+    /// <summary>How far the tile has grown to its normal size, from 0 to 1.</summary>
     private float growProgress;
 
     public string Id => id;
     public Model Model => model;
 
-    /// <summary>The normal scale of tiles in the bowl.</summary>
+    /// <summary>The scale of tiles in the bowl.</summary>
     public float originScale => NormalScale;
 
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
     public float Scale { get; private set; } = physics.TileScale;
 
-    /// <summary>Whether the tile has disappeared as part of a match.</summary>
+    /// <summary>Whether the tile has disappeared, together with two equal ones.</summary>
     public bool IsHidden { get; set; }
 
     public bool IsInBowl => body is not null;
@@ -52,10 +50,10 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
 
     private float NormalScale => physics.TileScale;
 
-    /// <summary>The scale in the tray, compared with the normal one.</summary>
+    /// <summary>The scale of the tile in the tray, relative to its scale in the bowl.</summary>
     private float TrayScale => SlotRadius / model.BoundingRadius;
 
-    /// <summary>Places the tile without animation. In the bowl, it also loses its speed and spin.</summary>
+    /// <summary>Puts the tile at a position without an animation, and stops its movement.</summary>
     public void PutAt(Vector3 position, Quaternion rotation)
     {
         Position = position;
@@ -78,7 +76,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
         }
     }
 
-    /// <summary>Fixes the tile in place, so that other tiles can't push it.</summary>
+    /// <summary>Fixes the tile at its position, so that other tiles can't push it away.</summary>
     public void LockRotate()
     {
         if (body is not null) body.IsStatic = true;
@@ -87,7 +85,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     public void OnMouseHoldDown() => IsHeld = true;
     public void OnMouseHoldLeave() => IsHeld = false;
 
-    /// <summary>Takes the tile out of the bowl. <see cref="MoveTo"/> then brings it to its slot in the tray.</summary>
+    /// <summary>Called when the player takes the tile out of the bowl.</summary>
     public void OnEnterEliminateArea()
     {
         OnMouseHoldLeave();
@@ -95,8 +93,8 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
         growDuration = 0;
     }
 
-    /// <summary>Returns the tile to the bowl, where it grows back to its normal size.</summary>
-    /// <param name="seconds">How long it grows.</param>
+    /// <summary>Called when the tile returns to the bowl. It grows back to its normal size.</summary>
+    /// <param name="seconds">How long the tile grows, in seconds.</param>
     public void OnEnterChessboardArea(float seconds)
     {
         moveDuration = 0;
@@ -106,7 +104,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
         growProgress = 0;
     }
 
-    /// <summary>Moves the tile to a position in the tray. On the way it shrinks and turns its front to the player.</summary>
+    /// <summary>Moves the tile to a position in the tray. On the way, it becomes smaller and turns its front to the player.</summary>
     public void MoveTo(Vector3 position, float seconds)
     {
         var isOnTheWay = moveDuration > 0 && moveEnd.Position == position;
@@ -132,7 +130,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     private void Grow(float seconds)
     {
         growProgress = Math.Min(growProgress + seconds / growDuration, 1);
-        // Ease-in: the tile stays small for most of the time.
+        // The tile grows slowly at first, and faster at the end.
         var easedProgress = growProgress * growProgress * growProgress * growProgress;
         Scale = NormalScale * float.Lerp(TrayScale, 1, easedProgress);
         if (growProgress >= 1) growDuration = 0;
@@ -142,7 +140,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     {
         elapsedMoveTime = Math.Min(elapsedMoveTime + seconds, moveDuration);
         var progress = elapsedMoveTime / moveDuration;
-        // Ease-out: the tile slows down before it arrives.
+        // The tile moves fast at first, and slowly at the end.
         var easedProgress = progress * (2 - progress);
         Position = Vector3.Lerp(moveStart.Position, moveEnd.Position, easedProgress);
         Rotation = Quaternion.Slerp(moveStart.Rotation, moveEnd.Rotation, easedProgress);

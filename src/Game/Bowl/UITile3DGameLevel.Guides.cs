@@ -1,7 +1,6 @@
 namespace Quillet.Game.Bowl;
 
-// The tutorials (guides) of the bowl game: the first level explains the rules, the next one the helpers. While a tutorial is shown, the clock is
-// stopped. The field "controller" contains the rules and all tiles.
+// The tutorials of the bowl game. The first level explains the rules, and the next one explains the helpers, such as the magnet.
 public sealed partial class UITile3DGameLevel
 {
     private const float TileSpotlightSize = 200, GoalSpotlightSize = 300;
@@ -20,7 +19,7 @@ public sealed partial class UITile3DGameLevel
         UITileGameGuide.GiveAndExplainProps(Node, propButtons, TextId.HereArePropsOfBowlGame);
     }
 
-    /// <summary>Lets the player take three equal tiles, and then explains the tray and the goals.</summary>
+    /// <summary>Starts the tutorial about the rules. The player takes three equal tiles, and then learns about the tray and the goals.</summary>
     private void ShowRules()
     {
         Hub.CanGuideTile3DRules = false;
@@ -45,7 +44,7 @@ public sealed partial class UITile3DGameLevel
         controller.MoveToEliminate(tile);
     }
 
-    /// <summary>Creates a node that follows a tile of the 3D world, so that the tutorial can point at it.</summary>
+    /// <summary>Creates an invisible node at the position of a tile, so that a tutorial can point to the tile.</summary>
     private Node CreateMarker(TileEntity tile)
     {
         var marker = scene.Add(new Node("Mark") { Size = (TileSpotlightSize, TileSpotlightSize) });

@@ -2,14 +2,14 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Bowl;
 
-// Creates the widgets of the page, and updates the goals. The field "controller" contains the rules of the level.
+// Creates the content of the page, and shows the goals of the level.
 public sealed partial class UITile3DGameLevel
 {
     private const float CardSpacing = 183, PropSpacing = 243;
 
     private readonly Tile3dScene scene = new();
 
-    /// <summary>The cards of the goals, by the kind of tile.</summary>
+    /// <summary>The cards that show the goals of the level. The keys are the kinds of tiles, such as "duck".</summary>
     private readonly Dictionary<string, CardItem> cards = [];
 
     private readonly Caption levelText = new("", 40, Theme.Blue) { Size = (300, 60), Y = -42 };
@@ -104,7 +104,7 @@ public sealed partial class UITile3DGameLevel
             var card = goalRow.Add(new CardItem(id, index));
             cards[id] = card;
             card.SetCard(Tile3dResLoader.LoadSprite(id));
-            // All cards slide out from below the first one, the last card first.
+            // All cards start at the position of the first one. The last card moves first.
             var delay = (controller.GoalCards.Count - index) * 0.1f;
             card.PlayAnimation(startX: -index * CardSpacing, delay);
         }
@@ -112,7 +112,7 @@ public sealed partial class UITile3DGameLevel
         ArrangeCards(0);
     }
 
-    /// <summary>Updates the numbers on the cards, and hides those of reached goals.</summary>
+    /// <summary>Updates the numbers on the cards of the goals. Hides a card when its goal is reached.</summary>
     private void UpdateGoals()
     {
         foreach (var (id, card) in cards)
@@ -127,7 +127,7 @@ public sealed partial class UITile3DGameLevel
         }
     }
 
-    /// <summary>Centres the cards of all goals that aren't reached yet.</summary>
+    /// <summary>Moves the cards of the remaining goals to the middle of the page.</summary>
     private void ArrangeCards(float seconds)
     {
         var visibleCards = cards.Values.Where(static card => card.Active).ToArray();

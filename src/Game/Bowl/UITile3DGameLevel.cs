@@ -2,13 +2,15 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>The page of the bowl game. It contains the 3D scene, the goals, the clock, and the buttons of the helpers (props).</summary>
+/// <summary>The page of the bowl game. It contains the bowl, the goals, the clock, and buttons for helpers such as the magnet.</summary>
 public sealed partial class UITile3DGameLevel : LevelPage
 {
-    /// <summary>Seconds between a loss and the question what to do. In this time, the player can see that the tray is full or the time is up.</summary>
+    /// <summary>
+    /// The delay between a loss and the question whether to continue, in seconds. It gives the player time to see why the level is lost.
+    /// </summary>
     private const float LossDelay = 0.7f;
 
-    /// <summary>Time until the tiles of the last match have disappeared.</summary>
+    /// <summary>How long the last tiles take to disappear after a win, in seconds.</summary>
     private const float LastMatchDuration = 1;
 
     private const float ConfettiDuration = 1.1f;
@@ -17,7 +19,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     private Tile3dController controller = null!;
     private Tile3dBoard board = null!;
 
-    /// <summary>The rules of the level in play.</summary>
+    /// <summary>The rules and the state of the current level.</summary>
     public Tile3dController Controller => controller;
 
     public Tile3dBoard Board => board;
@@ -32,7 +34,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         var layout = Tile3dResLoader.LoadMap(layoutId) ?? throw new FileNotFoundException($"There is no layout {layoutId}");
         StartLevel(layoutId, layout, row.Time1);
         ShowGoals();
-        // The first level explains only the rules. The second one introduces the helpers, such as magnet and shuffle.
+        // The first level has no buttons for helpers. The second one explains them.
         propRow.Active = row.Id > 1;
         EventDispatcher.TriggerEvent(GlobalEvents.E_EnterActivityScene, "Tile");
     }
@@ -120,7 +122,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         matchEffect.Burst(18);
     }
 
-    /// <summary>Waits until the last match has disappeared, and shows confetti. The win is already recorded.</summary>
+    /// <summary>Shows confetti after a win, when the last tiles have disappeared.</summary>
     private IEnumerator<Wait> CelebrateWin()
     {
         yield return Wait.Seconds(LastMatchDuration);
@@ -128,7 +130,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         yield return Wait.Seconds(ConfettiDuration);
     }
 
-    /// <summary>Asks the player what to do after a loss, as soon as the page has been visible for a moment without another page above it.</summary>
+    /// <summary>Asks the player after a loss whether to continue. If something covers the page, the question comes later.</summary>
     private IEnumerator<Wait> AskAfterLoss()
     {
         yield return Wait.For(WaitUninterrupted(LossDelay));
@@ -137,13 +139,13 @@ public sealed partial class UITile3DGameLevel : LevelPage
         LevelRun.Lose(question, controller.GetRemainItemCount(), () => PlayOn(isTimeUp), CreateLossSummary());
     }
 
-    /// <summary>Lists the tiles that were missing for the goals.</summary>
+    /// <summary>Lists the tiles that the player still needed to win.</summary>
     private LossSummary CreateLossSummary()
     {
         var missingTiles = new List<Picture>();
         foreach (var (kind, count) in controller.GoalCards)
         {
-            // The player may have collected more tiles than necessary. The number is negative then.
+            // The number is negative if the player has collected more tiles than necessary.
             if (count > 0) missingTiles.AddRange(Enumerable.Repeat(Tile3dResLoader.LoadSprite(kind)!, count));
         }
         return new(missingTiles, "thing left", "things left");
@@ -151,9 +153,9 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void PlayOn(bool wasTimeUp)
     {
-        // A player who pays with coins gets an empty tray. A player who pays with the "return" helper takes back only one tile.
+        // If the player has paid coins, the whole tray is emptied. If they have used a helper, only one tile returns to the bowl.
         if (!wasTimeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
-        // Even after a full tray, the player gets more time if little is left. Otherwise, they would pay for only a few seconds.
+        // Also give the player enough time. Otherwise, they could lose again after a few seconds.
         controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
         controller.PlayOn();
     }

@@ -3,39 +3,36 @@ using System.Numerics;
 namespace Quillet.Game.Bowl;
 
 /// <summary>A tile that the player can see.</summary>
-/// <param name="VisibleShare">The share of the tile that isn't covered by others, from 0 to 1.</param>
-/// <param name="TouchPoint">A visible point near the middle of the visible part, in world units from the middle of the view.</param>
+/// <param name="VisibleShare">How much of the tile is visible, from 0 to 1.</param>
+/// <param name="TouchPoint">A point where the player can tap the tile, relative to the middle of the camera's view.</param>
 public readonly record struct VisibleTile(TileEntity Tile, float VisibleShare, Vector2 TouchPoint);
 
 /// <summary>
-/// Calculates how much of each tile in the bowl is visible to the player. It draws the tiles into a grid from the camera's direction, and
-/// keeps the nearest tile in each cell, like a depth buffer.
+/// Calculates how much of each tile in the bowl the player can see. It draws all tiles into a grid, and remembers which tile is in front in each cell.
 /// </summary>
 public sealed class VisibilityMap
 {
-    /// <summary>The number of rows and columns.</summary>
+    /// <summary>The number of rows in the grid, and of columns.</summary>
     private const int GridSize = 108;
 
-    /// <summary>In world units.</summary>
+    // The size of a cell, and half the width of the grid, in units of the 3D world.
     private const float CellSize = 0.065f, HalfWidth = GridSize * CellSize / 2;
 
     private const int NoTile = -1;
 
-    /// <summary>The direction that points up in the camera's view.</summary>
+    /// <summary>The direction in the 3D world that points up on the screen.</summary>
     private static readonly Vector3 Up = new(0, BowlPhysics.DirectionToCamera.Z, -BowlPhysics.DirectionToCamera.Y);
 
-    /// <summary>For each cell, the index of the nearest tile, or <see cref="NoTile"/>.</summary>
+    /// <summary>The index of the tile in front, for each cell of the grid. Empty cells contain <see cref="NoTile"/>.</summary>
     private readonly int[] nearestTile = new int[GridSize * GridSize];
 
-    /// <summary>For each cell, how near the nearest tile is to the camera.</summary>
+    /// <summary>How close the tile in front is to the camera, for each cell of the grid.</summary>
     private readonly float[] nearestDepth = new float[GridSize * GridSize];
 
-    /// <summary>
-    /// For each cell, the last tile that was counted there. Several triangles of a tile may cover the same cell, which counts only once.
-    /// </summary>
+    /// <summary>The last tile that was drawn into each cell of the grid. This prevents counting a cell twice for the same tile.</summary>
     private readonly int[] lastCountedTile = new int[GridSize * GridSize];
 
-    /// <summary>The vertices of the tile that is being drawn. X and Y are in cells; Z is larger for points nearer to the camera.</summary>
+    /// <summary>The corners of the current tile. X and Y are positions in the grid, and Z is larger for points closer to the camera.</summary>
     private Vector3[] projectedVertices = [];
 
     public List<VisibleTile> FindVisibleTiles(IReadOnlyList<TileEntity> tiles)
@@ -43,7 +40,7 @@ public sealed class VisibilityMap
         Array.Fill(nearestTile, NoTile);
         Array.Fill(nearestDepth, float.MinValue);
         Array.Fill(lastCountedTile, NoTile);
-        // How many cells each tile would cover if it were alone.
+        // Count how many cells each tile covers, including those where another tile is in front.
         var totalCells = new int[tiles.Count];
         for (var i = 0; i < tiles.Count; i++) totalCells[i] = DrawTile(tiles[i], i);
 
@@ -67,7 +64,7 @@ public sealed class VisibilityMap
         return result;
     }
 
-    /// <summary>Draws a tile into the grid. Returns how many cells it covers, including those in which other tiles are nearer.</summary>
+    /// <summary>Draws a tile into the grid. Returns how many cells it covers, including those where another tile is in front.</summary>
     private int DrawTile(TileEntity tile, int index)
     {
         var vertices = tile.Model.Vertices;
@@ -91,13 +88,13 @@ public sealed class VisibilityMap
         return Math.Max(cellCount, 1);
     }
 
-    /// <summary>Draws a triangle into the grid. Returns how many cells it covers that weren't counted for this tile yet.</summary>
+    /// <summary>Draws a triangle of a tile into the grid. Returns how many new cells the tile covers.</summary>
     private int DrawTriangle(Vector3 a, Vector3 b, Vector3 c, int tileIndex)
     {
         var area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
-        // Skip triangles that face away from the camera or are seen from the side.
+        // Skip triangles that the camera can't see, because they face away from it.
         if (area <= 1e-6f) return 0;
-        // The cells whose middle is within the triangle's bounds.
+        // The range of cells that the triangle can cover.
         var minX = Math.Max((int)MathF.Ceiling(Math.Min(a.X, Math.Min(b.X, c.X)) - 0.5f), 0);
         var maxX = Math.Min((int)(Math.Max(a.X, Math.Max(b.X, c.X)) - 0.5f), GridSize - 1);
         var minY = Math.Max((int)MathF.Ceiling(Math.Min(a.Y, Math.Min(b.Y, c.Y)) - 0.5f), 0);
@@ -107,7 +104,7 @@ public sealed class VisibilityMap
         {
             for (var x = minX; x <= maxX; x++)
             {
-                // Barycentric coordinates of the cell's middle. It is outside the triangle if one of them is negative.
+                // Barycentric coordinates of the cell's middle. If one of them is negative, the cell is outside the triangle.
                 var (px, py) = (x + 0.5f, y + 0.5f);
                 var u = ((c.X - b.X) * (py - b.Y) - (c.Y - b.Y) * (px - b.X)) / area;
                 var v = ((a.X - c.X) * (py - c.Y) - (a.Y - c.Y) * (px - c.X)) / area;
@@ -119,7 +116,7 @@ public sealed class VisibilityMap
         return newCells;
     }
 
-    /// <summary>Puts a tile into a cell, unless another one is nearer there. Returns whether the cell wasn't counted for this tile yet.</summary>
+    /// <summary>Draws a tile into a cell, unless another tile is in front. Returns false if the cell was already counted for this tile.</summary>
     private bool DrawCell(int cell, float depth, int tileIndex)
     {
         if (depth > nearestDepth[cell])
@@ -132,7 +129,7 @@ public sealed class VisibilityMap
         return true;
     }
 
-    /// <summary>Returns the visible point of a tile that is nearest to the given one. Points at the edge of the visible part are avoided.</summary>
+    /// <summary>Returns the visible point of a tile that is closest to the given point. Prefers points that aren't at the edge of the visible part.</summary>
     private Vector2 FindTouchPoint(int tile, Vector2 point)
     {
         const float edgePenalty = HalfWidth;
@@ -157,7 +154,7 @@ public sealed class VisibilityMap
             && nearestTile[cell - GridSize] == tile && nearestTile[cell + GridSize] == tile;
     }
 
-    /// <summary>Returns the middle of a cell in world units, from the middle of the view.</summary>
+    /// <summary>Returns the middle of a cell, relative to the middle of the grid.</summary>
     private static Vector2 GetPosition(int cell) =>
         new((cell % GridSize + 0.5f) * CellSize - HalfWidth, (cell / GridSize + 0.5f) * CellSize - HalfWidth);
 }

@@ -1,12 +1,12 @@
 namespace Quillet.Game.SideGames;
 
-// Decides when a full-screen ad is shown between levels: by the levels played and the time passed since the last ad.
+// Decides when to show a full-screen ad between two levels. This depends on the time and the number of levels since the last ad.
 public sealed partial class AdditionalGameManager
 {
-    /// <summary>Ads begin once the player has reached this level. For players tagged "user_free" or "campaign" they begin earlier.</summary>
+    /// <summary>The player sees no ads before reaching this level. Players with the tags "user_free" and "campaign" see ads earlier.</summary>
     private const int MinLevelForAds = 7, MinLevelForFreePlayers = 4;
 
-    /// <summary>Seconds between the request for an ad and its appearance.</summary>
+    /// <summary>The delay between the request for an ad and its appearance, in seconds.</summary>
     private const float AdDelay = 1;
 
     private static int LevelsSinceAd
@@ -17,7 +17,7 @@ public sealed partial class AdditionalGameManager
 
     internal static void CountLevel() => LevelsSinceAd++;
 
-    /// <summary>Returns whether a full-screen ad is due.</summary>
+    /// <summary>Returns whether it is time for the next full-screen ad.</summary>
     public bool NeedShowInter()
     {
         var lastAdTime = UPlayerPrefs.GetLong(PrefKeys.TileGameInterTime, 0);
@@ -27,21 +27,21 @@ public sealed partial class AdditionalGameManager
         return MaxReachLevel >= MinLevelForAds && (LevelsSinceAd >= 2 || minutesSinceAd >= 3);
     }
 
-    /// <summary>Records that an ad was shown. The count of levels and the time until the next ad start again.</summary>
+    /// <summary>Records that the player has seen an ad. The waiting time for the next one starts again.</summary>
     private static void RecordAd()
     {
         LevelsSinceAd = 0;
         UPlayerPrefs.SetLong(PrefKeys.TileGameInterTime, GetServerSeconds());
     }
 
-    /// <summary>Shows an ad if one is due, and waits until it has closed.</summary>
+    /// <summary>Shows a full-screen ad if it is time for one, and waits until the ad has closed.</summary>
     /// <param name="isDue">The result of <see cref="NeedShowInter"/>.</param>
     public IEnumerator<Wait> ShowDueAd(bool isDue)
     {
         if (!isDue || Data.PlayerData.IsRemoveAd) yield break;
         AppFacade.Instance.GetAdManager.ShowInterstitial("");
         RecordAd();
-        // Wait until the ad has appeared, or the next page would open behind it.
+        // The ad appears after a delay. Without this wait, the next page would open first.
         yield return Wait.Seconds(AdDelay);
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
     }

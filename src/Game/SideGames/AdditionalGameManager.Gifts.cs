@@ -1,15 +1,14 @@
 namespace Quillet.Game.SideGames;
 
-// The gifts on the map. The player earns each by winning its level for the first time, and opens it on the map.
+// The gifts on the map. The player earns a gift by winning its level, and then opens it on the map.
 public sealed partial class AdditionalGameManager
 {
     /// <summary>
-    /// The contents of gifts that the player earned in an earlier week, but didn't open. They were credited when the map was reset, and are
-    /// kept here until the start page has shown them.
+    /// Prizes from gifts that the player didn't open before a new map began. The player already owns them, and the start page still has to show them.
     /// </summary>
     public IReadOnlyList<Prize> LeftoverPrizes { get; set; } = [];
 
-    /// <summary>The level of the next gift that the player hasn't earned yet; 0 if there is none.</summary>
+    /// <summary>The next level that has a gift which the player hasn't earned yet. 0 if there is none.</summary>
     public int NextGiftLevel
     {
         get
@@ -20,15 +19,15 @@ public sealed partial class AdditionalGameManager
         }
     }
 
-    /// <summary>Returns whether the level has a gift that the player has earned but not opened yet.</summary>
+    /// <summary>Returns whether a gift waits at this level: the player has earned it, but not opened it yet.</summary>
     public bool HasGift(int level)
     {
-        // For unknown levels, the table returns the first one.
+        // If the level doesn't exist, the table returns the first level instead. So compare the ids.
         var isGiftLevel = Tables.GetTileLevelConfigById(level) is { HasGift: true } row && row.Id == level;
         return isGiftLevel && level < MaxReachLevel && !OpenedGifts.Contains(level);
     }
 
-    /// <summary>Opens a gift and credits its contents at once. Returns false if the gift isn't earned yet or was already opened.</summary>
+    /// <summary>Opens a gift and gives its contents to the player. Returns false if the player hasn't earned it, or has already opened it.</summary>
     public bool TryOpenGift(int level, out IReadOnlyList<Prize> prizes)
     {
         prizes = [];
@@ -42,12 +41,12 @@ public sealed partial class AdditionalGameManager
         return true;
     }
 
-    /// <summary>Credits the contents of all gifts that the player earned in an earlier week, but didn't open.</summary>
+    /// <summary>Gives the player the contents of all earned gifts that are still unopened when a new map replaces the old one.</summary>
     private void ClaimLeftoverGifts(int week)
     {
         if (Tables.GetTileOpenConfigs().FirstOrDefault(row => row.Id == week) is not { } weekConfig) return;
         var openedGifts = OpenedGifts;
-        // Read from the store, because MaxReachLevel already returns the first level of the new map.
+        // MaxReachLevel already belongs to the new map, so read the stored level of the old one.
         var maxLevel = UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel);
         var unopenedGifts = Tables.GetLevels(weekConfig.PlayMode).Rows
             .Where(row => row.HasGift && row.Id < maxLevel && !openedGifts.Contains(row.Id));

@@ -2,18 +2,18 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-// The player's progress on the map of the open game, and the entry into its levels.
+// The player's progress on the map, and the start of levels.
 public sealed partial class AdditionalGameManager
 {
     private int lastLevel;
 
-    /// <summary>The level in play, or the one that was just played; null once the start page has opened.</summary>
+    /// <summary>The level that is being played, or that has just ended. Null when the start page has opened.</summary>
     public LevelRun? CurrentRun { get; private set; }
 
-    /// <summary>The number of the level in play, or else of the one that was played last.</summary>
+    /// <summary>The number of the level that is being played, or of the last one that was played.</summary>
     public int PlayingLevel => CurrentRun?.Level ?? lastLevel;
 
-    /// <summary>Whether the level in play had already been won before.</summary>
+    /// <summary>Whether the player is playing a level that they had already won.</summary>
     public bool IsRepeatPlay => CurrentRun?.IsReplay == true;
 
     public bool IsPlayingGiftLevel => CurrentRun?.LevelConfig is { HasGift: true };
@@ -24,21 +24,21 @@ public sealed partial class AdditionalGameManager
     /// <summary>The last level of the map.</summary>
     public int EndLevelId => Tables.EndLevelId;
 
-    /// <summary>The next level to play on the map; <see cref="EndLevelId"/> + 1 when all are won.</summary>
+    /// <summary>The next level that the player has to win. After the last level, this is <see cref="EndLevelId"/> + 1.</summary>
     public int CurLevel
     {
         get => GetProgress(PrefKeys.TileGameCurLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameCurLevel, value);
     }
 
-    /// <summary>The highest <see cref="CurLevel"/> so far. It stays when a lost level sends the player back.</summary>
+    /// <summary>The highest level that the player has reached. On some maps, the player falls back to an earlier level after a loss.</summary>
     public int MaxReachLevel
     {
         get => GetProgress(PrefKeys.TileGameMaxLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameMaxLevel, value);
     }
 
-    /// <summary>The last level with a gift that the player won.</summary>
+    /// <summary>The last won level that had a gift. On some maps, the player returns there after a loss.</summary>
     public int CurCheckLevel
     {
         get => GetProgress(PrefKeys.TileGameCurCheckLevel);
@@ -54,14 +54,14 @@ public sealed partial class AdditionalGameManager
         set => UPlayerPrefs.SetString(PrefKeys.TileGameOpenedGifts, JsonConvert.SerializeObject(value));
     }
 
-    /// <summary>For levels that pay their reward in stages: how many stages were paid, by level.</summary>
+    /// <summary>In some games, a level has several rewards. This stores how many of them the player has received, by level.</summary>
     public Dictionary<int, int> RewardsAlreadyGet
     {
         get => ReadObject<Dictionary<int, int>>(PrefKeys.TILEGAME_LEVEL_REWARDS);
         set => UPlayerPrefs.SetString(PrefKeys.TILEGAME_LEVEL_REWARDS, JsonConvert.SerializeObject(value));
     }
 
-    /// <summary>Whether the player has any use for a heart: for a new level, or to go on with the one in play.</summary>
+    /// <summary>Whether a heart would be of use to the player now, to start a new level or to continue the current one.</summary>
     public bool CanUseHearts
     {
         get
@@ -71,7 +71,7 @@ public sealed partial class AdditionalGameManager
         }
     }
 
-    /// <summary>Returns the levels whose gifts can be opened, in ascending order.</summary>
+    /// <summary>Returns the levels with gifts that the player can open now, in ascending order.</summary>
     public List<int> CheckPointGifts()
     {
         var openedGifts = OpenedGifts;
@@ -80,12 +80,12 @@ public sealed partial class AdditionalGameManager
         return [.. unopenedGifts.Select(static row => row.Id).Order()];
     }
 
-    /// <summary>Opens the next level. The player needs a heart for it.</summary>
+    /// <summary>Starts the next level if the player has a heart.</summary>
     public void EnterLevel() => EnterLevel(CurLevel, checkHeart: true);
 
-    /// <summary>Opens a level, or a page that says why it can't be played.</summary>
-    /// <param name="checkHeart">Whether the player needs a heart. False for replays, which cost <paramref name="price"/> instead.</param>
-    /// <param name="price">In coins. It is taken only after all other checks, so that the player never pays for a level that can't open.</param>
+    /// <summary>Starts a level. If the player can't play it, shows the reason.</summary>
+    /// <param name="checkHeart">Whether the player needs a heart. To play a won level again, the player pays coins instead.</param>
+    /// <param name="price">The price in coins. The player only pays if the level can start.</param>
     public void EnterLevel(int levelId, bool checkHeart, int price = 0)
     {
         if (SideGame.Current is not { } game || TryShowEndPage(levelId)) return;
@@ -109,7 +109,7 @@ public sealed partial class AdditionalGameManager
         if (price > 0) BQAnalyReport.CoinConsumeNew(price, "Tile_Replay");
     }
 
-    /// <summary>Opens the end page if the week is over or there are no more levels. Returns false if the level can be played.</summary>
+    /// <summary>Opens the final page if the game has closed or all levels are won. Returns false if the level can be played.</summary>
     public bool TryShowEndPage(int levelId)
     {
         var game = SideGame.Current!;
@@ -119,7 +119,7 @@ public sealed partial class AdditionalGameManager
         return true;
     }
 
-    /// <summary>Starts a level of any game, even of one that isn't open this week.</summary>
+    /// <summary>Starts a level of any puzzle game, even if the game isn't open this week.</summary>
     public void Play(SideGame game, LevelRun run)
     {
         CurrentRun = run;
@@ -128,7 +128,7 @@ public sealed partial class AdditionalGameManager
         game.OpenLevelPage(run);
     }
 
-    /// <summary>Advances the player's progress after a win. A replay changes only <see cref="CurCheckLevel"/>.</summary>
+    /// <summary>Updates the player's progress on the map after a won level.</summary>
     internal void LevelFinish(LevelRun run)
     {
         if (run.LevelConfig is not { } row) return;
@@ -140,27 +140,27 @@ public sealed partial class AdditionalGameManager
         if (row.HasGift) CurCheckLevel = row.Id;
     }
 
-    /// <summary>Sends the player back to the last gift after a loss, if the map of this week does that.</summary>
+    /// <summary>Called after a lost level. On some maps, the player has to go back to the level with the last gift.</summary>
     internal void LevelFail(LevelRun run)
     {
         if (NeedRollBack && run is { LevelConfig: not null, IsReplay: false }) CurLevel = CurCheckLevel;
     }
 
-    /// <summary>Tells the player that a level can't be opened. This happens if a level table from the service names a missing or invalid board.</summary>
+    /// <summary>Shows a message because the level's board is missing or invalid.</summary>
     private void ShowMissingBoard()
     {
         Toast.Instance?.ShowMessage("This level can't be opened. Please try again later.");
         if (PageManager.Instance?.ActivePageCount() == 0) OpenGameStartPage(new());
     }
 
-    /// <summary>Returns a stored level number; the first level if the player hasn't entered this week's new map yet.</summary>
+    /// <summary>Returns a stored level number. On a new map that the player hasn't visited yet, returns the first level.</summary>
     private int GetProgress(string key)
     {
         var isMapUnvisited = IsNewActivity && activity is { TileOpenConfig.ResetsMap: true };
         return isMapUnvisited ? BeginLevelId : UPlayerPrefs.GetInt(key, BeginLevelId);
     }
 
-    /// <summary>Deletes the progress on an earlier week's map. Gifts that were earned there are credited first.</summary>
+    /// <summary>Resets the player's progress for a new map. Before that, gives the player the contents of unopened gifts.</summary>
     private void ResetMap(int week)
     {
         ClaimLeftoverGifts(week);

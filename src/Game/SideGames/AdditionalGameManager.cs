@@ -1,18 +1,17 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The hub of the puzzle games. A different game is open each week. This class knows which one, whether the player may join and how far
-/// they are on its map, and it opens the levels.
+/// Manages the puzzle games, of which a different one is open each week. Stores the player's progress on the game's map, and starts the levels.
 /// </summary>
 public sealed partial class AdditionalGameManager : Component
 {
-    /// <summary>The puzzle games unlock after this level of the word game.</summary>
+    /// <summary>The player can play the puzzle games after winning this level of the word game.</summary>
     private const int LastLockedLevel = 20;
 
-    /// <summary>The event of this week's game. After its end, it stays set until the next one opens.</summary>
+    /// <summary>This week's puzzle game. After the week, this stays set until the next game opens.</summary>
     private TileGameActivity? activity;
 
-    /// <summary>What to open when the scene of the puzzle games has loaded; null for the start page.</summary>
+    /// <summary>Called when the scene of the puzzle games has loaded. If this is null, the start page opens.</summary>
     private Action? onSceneReady;
 
     private static ActivityManager Activities => AppFacade.Instance.ActivityManager;
@@ -22,53 +21,50 @@ public sealed partial class AdditionalGameManager : Component
 
     public bool HasActivity => activity is not null;
 
-    /// <summary>The id of the week; -1 before the first one opens.</summary>
+    /// <summary>The id of this week's event. -1 before the first event.</summary>
     public int EventId => activity?.Id ?? -1;
 
-    /// <summary>The <see cref="SideGame.PlayMode"/> of the week's game.</summary>
+    /// <summary>The number of this week's puzzle game. See <see cref="SideGameId"/>.</summary>
     public int PlayMode => activity?.PlayMode ?? 0;
 
-    /// <summary>Whether a lost level sends the player back to the last gift.</summary>
+    /// <summary>Whether the player has to go back to the level with the last gift after a loss.</summary>
     public bool NeedRollBack => activity is { TileOpenConfig.SendsBackAfterLoss: true };
 
-    /// <summary>Whether a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
+    /// <summary>Whether the player wins a game of pairs if only a few tiles are left and no pair can be taken.</summary>
     public bool AutoFinish => activity?.AutoFinish == 1;
 
-    /// <summary>Whether the player pays with a helper such as undo (prop), instead of coins, to go on after a loss.</summary>
+    /// <summary>Whether the player pays with a helper such as undo to continue a lost level. Otherwise, the price is in coins.</summary>
     public bool UseProp => activity?.UseProp == 1;
 
     public DateTime EndDateTime() => activity?.Time.endTime ?? DateTime.MinValue;
 
-    /// <summary>Seconds until the week's game closes.</summary>
+    /// <summary>The time until this week's puzzle game closes, in seconds.</summary>
     public int SecondsLeft => (int)Math.Clamp((EndDateTime() - Activities.ServerTime).TotalSeconds, 0, int.MaxValue);
 
-    /// <summary>Whether the week of the present game isn't over yet.</summary>
+    /// <summary>Whether this week's puzzle game is still open.</summary>
     public bool IsDuringOpenTime => activity?.CheckEnd(Activities.ServerTime) == false;
 
-    /// <summary>Whether players can still join the game of the week. This ends one minute before the week does.</summary>
+    /// <summary>Whether players can still join this week's puzzle game. This ends one minute before the game closes.</summary>
     public bool IsInStartUpTime => activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
 
     public bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel > LastLockedLevel;
     public bool IsOpen => IsDuringOpenTime && IsUnlocked;
 
-    /// <summary>Whether the word map shows the button that opens the puzzle game of the week.</summary>
+    /// <summary>Whether the player can join this week's puzzle game. If so, the map of the word game shows a button for it.</summary>
     public bool CanJoinActivity => IsUnlocked && IsInStartUpTime;
 
-    /// <summary>Whether the player has entered the map of this week.</summary>
+    /// <summary>Whether the player has already visited this week's puzzle game.</summary>
     public bool JoinedActivity => JoinedIds.Contains(EventId);
 
     public bool HasJoinedOpenActivity => JoinedActivity && IsOpen;
 
-    /// <summary>
-    /// Whether a new week has opened since the player last visited the map. The progress of the earlier week stays stored until
-    /// <see cref="JoinActivity"/>.
-    /// </summary>
+    /// <summary>Whether a new puzzle game has opened since the player's last visit.</summary>
     public bool IsNewActivity => EventId != -1 && JoinedIds is [.., var last] && last != EventId;
 
-    /// <summary>The name of the player's present page in reports.</summary>
+    /// <summary>The name that reports use for the current page.</summary>
     public static string CurrentScene => PageManager.Instance?.GetCurrentFullPage() is LevelPage ? "Tile_Level" : "Tile_LevelMap";
 
-    /// <summary>The ids of the weeks that the player has joined, the latest last.</summary>
+    /// <summary>The ids of all weekly events that the player has joined. The latest is last.</summary>
     private static List<int> JoinedIds => UPlayerPrefs.GetObject<List<int>>(PrefKeys.TileGameJoinedActivityIds, []);
 
     public void Init()
@@ -82,8 +78,7 @@ public sealed partial class AdditionalGameManager : Component
     }
 
     /// <summary>
-    /// Records that the player has entered the map of the week. On the first visit of a new week this resets the map if the week brings a
-    /// new one, refills the hearts and makes the shop's packs available again.
+    /// Called when the player enters the map. On the first visit of a week, it refills the player's hearts, and resets the map if the week has a new one.
     /// </summary>
     public void JoinActivity()
     {
@@ -93,7 +88,7 @@ public sealed partial class AdditionalGameManager : Component
         if (isNew)
         {
             if (activity.TileOpenConfig.ResetsMap) ResetMap(joinedIds[^1]);
-            // If the player already joined this week before, its id moves to the end of the list, and nothing is refilled.
+            // The hearts are refilled only on the first visit. On later ones, only the order of the ids is updated.
             var wasJoinedBefore = joinedIds.Remove(EventId);
             if (!wasJoinedBefore) RefillHeartsAndPacks();
         }
@@ -110,7 +105,7 @@ public sealed partial class AdditionalGameManager : Component
     // ---- entering the scene ----
 
     /// <summary>Loads the scene of the puzzle games.</summary>
-    /// <param name="onReady">Called when the scene is ready. If left out, the start page opens.</param>
+    /// <param name="onReady">Called when the scene has loaded. If it is null, the start page opens.</param>
     public void EnterScene(Action? onReady = null)
     {
         onSceneReady = onReady;
@@ -118,12 +113,12 @@ public sealed partial class AdditionalGameManager : Component
         else AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Tile);
     }
 
-    /// <summary>Called by the <see cref="PageManager"/> when the scene is ready to show pages.</summary>
+    /// <summary>Called when the scene of the puzzle games has loaded and can show pages.</summary>
     public void OnPagesReady()
     {
         var openPage = onSceneReady ?? (() => OpenGameStartPage(new()));
         onSceneReady = null;
-        // The level that was played last may belong to the game of an earlier week.
+        // Forget the last level. It may belong to another game, from an earlier week.
         CurrentRun = null;
         JoinActivity();
         SideGame.Current?.WarmUp();
@@ -146,10 +141,8 @@ public sealed partial class AdditionalGameManager : Component
         activities.RemoveCloseActivityEvents(ActivityType.TileGame, OnActivityClosed);
     }
 
-    /// <summary>
-    /// Ends the level in play when another scene replaces that of the puzzle games. The level can't be resumed, so the heart at stake is lost.
-    /// </summary>
-    /// <param name="isOverlay">Whether the scene is shown over the present one, which stays loaded.</param>
+    /// <summary>Ends the current level when another scene replaces the puzzle games. The player loses the heart for the level.</summary>
+    /// <param name="isOverlay">Whether the new scene only covers the current one.</param>
     private void OnSceneLoaded(string scene, bool isOverlay)
     {
         if (isOverlay || scene == SceneNames.Tile) return;

@@ -1,17 +1,17 @@
 namespace Quillet.Game.SideGames;
 
-// Reports about a level. The games use the column "isReplay" differently. Mostly it says whether play went on after a loss.
+// Reports about a level. In most games, the column "isReplay" says whether the player continued after a loss.
 public sealed partial class LevelRun
 {
-    // The player's answers to the question after a loss, as reports number them.
+    // The numbers that reports use for the player's decision after a loss.
     private const int ChoseGiveUp = 0, ChoseRestart = 1, ChosePlayOn = 2, DeclinedRestart = 3, ChoseMoreTime = 4;
 
-    /// <summary>The value of "isReplay" in reports if the player paid with a helper such as undo, instead of coins, to go on.</summary>
+    /// <summary>The number in reports for a player who paid with a helper such as undo to continue a lost level.</summary>
     private const int PaidWithProp = 3;
 
     private static int PlayOnCount => TileGameArchive.GetPlayonTimes();
 
-    /// <summary>1 if play went on after a loss in this level, or else 0.</summary>
+    /// <summary>1 if the player has continued this level after a loss, otherwise 0.</summary>
     private static int PlayedOnFlag => PlayOnCount > 0 ? 1 : 0;
 
     private void ReportEntry() => BQAnalyReport.PutTileLevelEntry(IsReplay ? 1 : 0);
@@ -37,7 +37,7 @@ public sealed partial class LevelRun
         BQAnalyReport.PutTileLevelChoose(choice, reportsPlayOn ? PlayedOnFlag : 0, price: 0, Level);
     }
 
-    /// <summary>What reports call the coins that the player pays to go on.</summary>
+    /// <summary>The name that reports use when the player pays coins to continue a lost level.</summary>
     private string CoinPurpose => question switch
     {
         SlotFullPageMode.Tile3DTimeup => "Tile_PlayOnTimes",
@@ -46,7 +46,7 @@ public sealed partial class LevelRun
         _ => "Tile_PlayOn",
     };
 
-    /// <param name="propId">What the player paid with.</param>
+    /// <param name="propId">The id of what the player paid with: coins, a heart, or a helper such as undo.</param>
     private void ReportPlayOn(int propId, int count)
     {
         var coins = propId == TileGamePropId.Quillet_Coin ? count : 0;

@@ -1,11 +1,10 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// One attempt at a level, from entering to leaving it. The game calls <see cref="Win"/> or <see cref="Lose"/>; the dialog over a lost
-/// level calls <see cref="TryPlayOn"/>, <see cref="CancelLeave"/> or <see cref="Leave"/>. This class takes care of hearts, prices,
-/// progress, ads and reports, and opens the next page. Further results are ignored once the level is decided, unless the player pays to go on.
+/// One attempt at a level, from its start until the player leaves it. The game reports the result with <see cref="Win"/> or <see cref="Lose"/>. This
+/// class then gives the rewards, takes hearts and coins, and opens the next page.
 /// </summary>
-/// <param name="row">Null for an endless game, which has no heart, reward or progress.</param>
+/// <param name="row">The level's row in the table of levels. Null for an endless game, which has no rewards and costs no heart.</param>
 public sealed partial class LevelRun(TileLevelConfig_Data? row)
 {
     private enum State { Playing, Lost, Over }
@@ -13,10 +12,10 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private State state;
     private SideGame? game;
 
-    /// <summary>The last question to the player: what to do after a loss, or whether to leave the level.</summary>
+    /// <summary>The question that the player was asked last: how to go on after a loss, or whether to leave the level.</summary>
     private SlotFullPageMode question;
 
-    /// <summary>Continues the lost level in the game; null if that isn't possible.</summary>
+    /// <summary>Continues the game after a loss. Null if the game can't continue.</summary>
     private Action? playOn;
 
     private PageBase? questionPage;
@@ -24,30 +23,30 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     public TileLevelConfig_Data? LevelConfig => row;
     public int Level => row?.Id ?? 0;
 
-    /// <summary>Whether the player had already won the level before. A replay costs no heart and brings no reward.</summary>
+    /// <summary>Whether the player had already won this level. Playing it again costs no heart, and brings no reward.</summary>
     public bool IsReplay { get; init; }
 
     public SideGame? Game => game;
 
-    /// <summary>Seconds of play. The time in which another page or a tutorial covered the level doesn't count.</summary>
+    /// <summary>How long the player has played the level, in seconds. Time in tutorials and on other pages doesn't count.</summary>
     public float PlayTime { get; private set; }
 
-    /// <summary>Whether the level is neither won nor lost.</summary>
+    /// <summary>Whether the level is still being played, neither won nor lost.</summary>
     public bool IsPlaying => state == State.Playing;
 
-    /// <summary>What was missing for the win when the level was lost; null if the game doesn't say.</summary>
+    /// <summary>What the player still needed to win when the level was lost. Null if the game doesn't provide this.</summary>
     public LossSummary? LossSummary { get; private set; }
 
-    /// <summary>Whether the level is lost and the player can go on for <see cref="PlayOnPrice"/>.</summary>
+    /// <summary>Whether the player has lost the level, but can pay to continue it.</summary>
     public bool CanPlayOn => state == State.Lost && playOn is not null;
 
-    /// <summary>Whether the player can still win: the level is being played, or the player can go on after the loss.</summary>
+    /// <summary>Whether the player can still win the level. This includes a lost level that can be continued.</summary>
     public bool CanContinue => IsPlaying || CanPlayOn;
 
-    /// <summary>Whether the player has enough hearts to restart the level. The present attempt costs one heart, and the next one needs another.</summary>
+    /// <summary>Whether the player has enough hearts to restart the level. This needs two: one for the lost attempt, and one for the next.</summary>
     public bool CanRestart => !CostsHeart || HeartManager.Instance.Count > 1;
 
-    /// <summary>What it costs to go on after a loss: an amount of coins, a heart, or a helper such as undo (prop).</summary>
+    /// <summary>The price for continuing a lost level: coins, a heart, or a helper such as undo.</summary>
     public TileRewardItemData PlayOnPrice => question switch
     {
         SlotFullPageMode.UseMagnet => new(TileGamePropId.TILE_MAGNETNEW_ID, 1),
@@ -65,35 +64,35 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
 
-    /// <summary>Records that the level is won, and credits its rewards at once. The animations and the next page follow later.</summary>
-    /// <param name="gameAnimation">The game's last animation. The next page opens after it.</param>
-    /// <param name="rewards">Replaces the rewards of the level's row.</param>
+    /// <summary>Ends the level as won, and gives the player the rewards.</summary>
+    /// <param name="gameAnimation">The last animation of the game. The next page opens after it.</param>
+    /// <param name="rewards">The rewards. If null, they are taken from the table of levels.</param>
     public void Win(IEnumerator<Wait>? gameAnimation = null, IReadOnlyList<Prize>? rewards = null)
     {
         if (state != State.Playing) return;
         state = State.Over;
         HeartManager.Instance.IsHeartAtStake = false;
-        // On maps that send the player back after a loss, levels that have already paid their reward are played again.
+        // On some maps, the player has to win levels again after a loss. Each level gives its reward only once.
         var isFirstWin = CostsHeart && Level >= Hub.MaxReachLevel;
         var prizes = rewards ?? (isFirstWin ? TileRewardItemData.ParsePrizes(row!.LevelReward) : []);
         if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
-        // Keeps the new coins out of the displayed balance until the success page shows them.
+        // Hide the new coins from the coin balance until the next page shows them.
         var hiddenCoins = PageManager.Instance?.Node.AddComponent(CoinFlight.Create(prizes));
         AdditionalGameManager.CountLevel();
-        // Must come before LevelFinish: whether an ad is due depends on the highest level before this win.
+        // Check this before LevelFinish, which changes the highest level. Whether to show an ad depends on that level.
         var isAdDue = Hub.NeedShowInter();
         Hub.LevelFinish(this);
         ReportWin(prizes);
         ResetCounts();
-        // Runs on the page manager, so that it stops when the player leaves the scene.
+        // The page manager runs this coroutine, so it stops when the player leaves the scene.
         PageManager.Instance?.StartCoroutine(ShowSuccess(gameAnimation, new(prizes), hiddenCoins, isAdDue));
     }
 
-    /// <summary>Records that the level is lost, and asks the player what to do. The game calls this after its last animation.</summary>
-    /// <param name="question">The question to ask.</param>
-    /// <param name="tilesLeft">For reports.</param>
-    /// <param name="playOn">Continues the level in the game. If left out, the player can only give up.</param>
-    /// <param name="lossSummary">What was missing for the win. The page after giving up shows it.</param>
+    /// <summary>Ends the level as lost, and asks the player whether to continue or to give up.</summary>
+    /// <param name="question">The question for the player.</param>
+    /// <param name="tilesLeft">The number of tiles that were left, for reports.</param>
+    /// <param name="playOn">Continues the game if the player pays. If null, the player can only give up.</param>
+    /// <param name="lossSummary">What the player still needed to win.</param>
     public void Lose(SlotFullPageMode question, int tilesLeft, Action? playOn = null, LossSummary? lossSummary = null)
     {
         if (state != State.Playing) return;
@@ -102,27 +101,27 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         LossSummary = lossSummary;
         Hub.LevelFail(this);
         AdditionalGameManager.CountLevel();
-        // This question sells another attempt for a new heart, so the heart at stake has to be taken first.
+        // The player can pay a new heart for another attempt, so the heart for the lost attempt is taken first.
         if (question == SlotFullPageMode.RepeatPlay) HeartManager.Instance.LoseHeartAtStake();
         OpenQuestion(question, tilesLeft);
         ReportLoss(tilesLeft);
     }
 
-    /// <summary>Asks whether the player wants to leave the level while it is still undecided.</summary>
+    /// <summary>Asks whether the player wants to leave the level before its end.</summary>
     public void AskToLeave(SlotFullPageMode question = SlotFullPageMode.GoBack)
     {
         if (state == State.Playing) OpenQuestion(question, tilesLeft: 0);
     }
 
-    /// <summary>Takes the price and goes on with the lost level. Returns false, and changes nothing, if the player can't pay.</summary>
-    /// <param name="propId">What the player pays with: an id of <see cref="TileGamePropId"/>.</param>
+    /// <summary>Continues a lost level if the player can pay for it. Returns false if they can't.</summary>
+    /// <param name="propId">The id of what the player pays with, see <see cref="TileGamePropId"/>.</param>
     public bool TryPlayOn(int propId, int count)
     {
         if (!CanPlayOn || !TryPay(propId, count)) return false;
         var continueGame = playOn!;
         state = State.Playing;
         playOn = null;
-        // The loss may have sent the player back on the map.
+        // After the loss, the player may have had to go back on the map. Undo that.
         if (CostsHeart) Hub.CurLevel = Level;
         ReportPlayOn(propId, count);
         TileGameArchive.AddPlayonTimes();
@@ -132,13 +131,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         return true;
     }
 
-    /// <summary>Closes the question of <see cref="AskToLeave"/>, because the player stays.</summary>
+    /// <summary>Called when the player decides not to leave the level.</summary>
     public void CancelLeave()
     {
         if (state == State.Playing) CloseQuestion();
     }
 
-    /// <summary>Ends the level without a win. The heart at stake is lost.</summary>
+    /// <summary>Ends the level without a win. Usually, this costs the player a heart.</summary>
     public void Leave()
     {
         if (state == State.Over) return;
@@ -151,7 +150,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         else Hub.OpenGameStartPage(new());
     }
 
-    /// <summary>Restarts the level for another heart. Returns false, and changes nothing, if the player has none.</summary>
+    /// <summary>Restarts the level. This costs another heart. Returns false if the player doesn't have one.</summary>
     public bool TryRestart()
     {
         if (!CanRestart) return false;
@@ -174,7 +173,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         ReportEntry();
     }
 
-    /// <summary>Called when the level begins again on the same page.</summary>
+    /// <summary>Called when the level starts again on the same page.</summary>
     internal void OnRestart()
     {
         PlayTime = 0;
@@ -186,7 +185,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (Puzzle.IsPlaying) PlayTime += seconds;
     }
 
-    /// <summary>Takes a price. A heart isn't taken yet: it is at stake from now on, and lost only if the level isn't won.</summary>
+    /// <summary>Lets the player pay coins, a heart or a helper. A heart is only taken later, if the player doesn't win the level.</summary>
     private bool TryPay(int propId, int count)
     {
         if (propId != TileGamePropId.TILE_HEART_ID) return TilePropManager.Instance.UseProp(propId, count);
@@ -217,9 +216,9 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
 
     private static IEnumerator<Wait> ShowSuccess(IEnumerator<Wait>? gameAnimation, TileGameRewardParam rewards, CoinFlight? hiddenCoins, bool isAdDue)
     {
-        // A separate coroutine, so that an exception in the game's animation doesn't keep the success page from opening.
+        // Run the animation in its own coroutine. If it fails, the next page still opens.
         if (gameAnimation is not null) yield return Wait.For(PageManager.Instance!.StartCoroutine(gameAnimation));
-        // The player may have opened the shop or the settings during the animation.
+        // Wait if the player has opened the shop or the settings during the animation.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         yield return Wait.For(Hub.ShowDueAd(isAdDue));
         PageManager.Instance?.OpenUI("UITileGameSuccess", rewards);

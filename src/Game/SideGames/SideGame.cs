@@ -5,12 +5,12 @@ using Quillet.Game.Tiles;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// One of the puzzle games that take turns by the week. They share levels, hearts, helpers and pages. To add a game, derive a class from this
-/// one and list it in <see cref="Shipped"/>.
+/// The base class of the puzzle games, of which a different one is open each week. To add a game, derive a class from this one and add it to
+/// <see cref="Shipped"/>.
 /// </summary>
 public abstract class SideGame : Puzzle
 {
-    /// <summary>The games that ship. Unlike <see cref="All"/>, this doesn't need a running <see cref="Stage"/>.</summary>
+    /// <summary>The built-in puzzle games. Unlike <see cref="All"/>, this also works without a running <see cref="Stage"/>.</summary>
     public static IReadOnlyList<SideGame> Shipped { get; } =
     [
         new TilesGame(),
@@ -24,7 +24,7 @@ public abstract class SideGame : Puzzle
 
     public static List<SideGame> All => GamesOfStage.Value;
 
-    /// <summary>The game in play; outside a level the game of this week.</summary>
+    /// <summary>The puzzle game that is being played. Outside a level, this is the game of this week.</summary>
     public static new SideGame? Current => Hub.CurrentRun?.Game ?? FindByPlayMode(Hub.PlayMode);
 
     public static SideGame? FindByPlayMode(int playMode)
@@ -38,10 +38,10 @@ public abstract class SideGame : Puzzle
 
     // ---- identity ----
 
-    /// <summary>The game's number in all tables.</summary>
+    /// <summary>The number of the game in all tables. See <see cref="SideGameId"/>.</summary>
     public abstract int PlayMode { get; }
 
-    /// <summary>The game's name on the command line and in the names of its pictures.</summary>
+    /// <summary>The name of the game on the command line and in file names of pictures.</summary>
     public abstract string Name { get; }
 
     public override string Scene => SceneNames.Tile;
@@ -59,10 +59,10 @@ public abstract class SideGame : Puzzle
         }
     }
 
-    /// <param name="level">Name and number: "flip-12".</param>
+    /// <param name="level">The name of the game and the number of the level, such as "flip-12".</param>
     public override bool HasLevel(string level) => ParseLevelNumber(level) > 0;
 
-    /// <summary>Opens a test week of this game, and in it the given level as the player's next one.</summary>
+    /// <summary>Opens this game for testing, and starts at the given level.</summary>
     public override void OpenLevel(string level)
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(PlayMode);
@@ -73,7 +73,7 @@ public abstract class SideGame : Puzzle
         Hub.EnterScene(Hub.EnterLevel);
     }
 
-    /// <summary>Returns 0 if the text doesn't name a level of this game.</summary>
+    /// <summary>Returns the level's number from a text such as "flip-12". Returns 0 if the text isn't a level of this game.</summary>
     private int ParseLevelNumber(string level)
     {
         var prefix = $"{Name}-";
@@ -83,46 +83,48 @@ public abstract class SideGame : Puzzle
 
     // ---- levels and pages ----
 
-    /// <summary>The name of the table with the game's levels.</summary>
+    /// <summary>The name of the table that contains the game's levels.</summary>
     public abstract string LevelSheet { get; }
 
-    /// <summary>The page with the game's map.</summary>
+    /// <summary>The name of the page that shows the game's map.</summary>
     public virtual string StartPage => "UITileGameStart";
 
-    /// <summary>The page that sells a helper when the player has none left.</summary>
+    /// <summary>The name of the page that sells a helper, such as undo, when the player has none left.</summary>
     public virtual string OfferPage => "UITilePropPack";
 
-    /// <summary>The page that opens when all levels are won or the week is over.</summary>
+    /// <summary>The name of the page that opens when the player has won all levels, or when the game has closed.</summary>
     public virtual string EndPage => "UITileGameAllLevelFinish";
 
     /// <summary>Returns whether the level's board exists and can be played.</summary>
     public virtual bool HasBoard(TileLevelConfig_Data row) => true;
 
-    /// <summary>Whether the player can play levels again that were already won.</summary>
+    /// <summary>Whether the player can play a won level again.</summary>
     public virtual bool CanReplay => false;
 
-    /// <summary>Whether the counts of <see cref="TileGameArchive"/> are kept when the player gives a lost level up and tries it again later.</summary>
+    /// <summary>
+    /// Whether the game remembers how often the player has continued a level after a loss, even if the player gives up and tries the level again later.
+    /// </summary>
     public virtual bool KeepsPlayOnCounts => false;
 
     // ---- maps ----
 
-    /// <summary>The picture on the game's button on the word map.</summary>
+    /// <summary>The picture on the button that opens the game.</summary>
     public virtual Picture MapButtonPicture => $"journey/door-{Name}";
 
     /// <summary>A drawing that explains the rules.</summary>
     public Picture RulesPicture => $"journey/rules-{Name}";
 
-    // Text ids of the rules, the first tutorial, and the message after the last level.
+    // The ids of texts: the rules, the first tutorial, and the message after the last level.
     public abstract int RulesTextId { get; }
     public abstract int StartTextId { get; }
     public virtual int? EndTextId => null;
 
-    /// <summary>Another way to play the game besides its levels. It has its own button on the start page.</summary>
+    /// <summary>An additional way to play, with its own button on the start page. Null if the game has only levels.</summary>
     public virtual (Picture Icon, string Name, Action Play)? ExtraMode => null;
 
-    /// <summary>Called when the scene of the puzzle games opens, so that the game can prepare slow things in advance.</summary>
+    /// <summary>Called when the player enters the puzzle games. Loads what would otherwise delay the first level.</summary>
     public virtual void WarmUp() { }
 
-    /// <summary>Opens the page on which the level is played.</summary>
+    /// <summary>Opens the page on which the player plays a level.</summary>
     public abstract void OpenLevelPage(LevelRun run);
 }

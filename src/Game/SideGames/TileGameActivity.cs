@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The event during which one of the puzzle games is open.</summary>
+/// <summary>The event during which one of the puzzle games is open, usually for a week.</summary>
 public sealed class TileGameActivity(TileOpenConfig_Data row) : IActivity
 {
     public TileOpenConfig_Data TileOpenConfig => row;

@@ -1,14 +1,14 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The parameter of pages that show rewards. The rewards have already been credited.</summary>
+/// <summary>The rewards that a page shows. The player already owns them.</summary>
 public sealed record TileGameRewardParam(IReadOnlyList<Prize> Prizes)
 {
-    /// <param name="rewards">Pairs of id and count: "19002,1;10000,20;"</param>
+    /// <param name="rewards">The id and the number of each reward, such as "19002,1;10000,20;".</param>
     public TileGameRewardParam(string rewards) : this(TileRewardItemData.ParsePrizes(rewards)) { }
 
     public TileGameRewardParam(int rewardId, int rewardCount) : this($"{rewardId},{rewardCount};") { }
 
-    /// <summary>The prizes with the ids that tables and reports use.</summary>
+    /// <summary>The rewards, with the ids that tables and reports use.</summary>
     public IEnumerable<TileRewardItemData> RewardItems =>
         Prizes.Select(static prize => new TileRewardItemData(TileRewardItemData.GetId(prize.Kind), prize.Count));
 }

@@ -1,9 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The scene of the puzzle games. Its content consists of the pages that the <see cref="PageManager"/> opens.</summary>
+/// <summary>The scene of the puzzle games. It only contains the pages that the <see cref="PageManager"/> opens.</summary>
 public static class TileGameScene
 {
-    /// <summary>The layer that is drawn behind all pages.</summary>
+    /// <summary>The layer behind all pages.</summary>
     public const int BackLayer = 3;
 
     public static Node Build() => new("Tiles")

@@ -1,8 +1,8 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The reason for opening the start page.</summary>
+/// <summary>Why the start page opens.</summary>
 public enum OpenReason { None, Guide, NewActivity, Normal, LevelPass, LevelFail }
 
-/// <summary>The parameter of the start page.</summary>
-/// <param name="PlayingLevel">-1 for none.</param>
+/// <summary>The parameters of the start page.</summary>
+/// <param name="PlayingLevel">The level that the player has just played, or -1.</param>
 public sealed record TileGameStartParams(OpenReason OpenReason = OpenReason.Normal, int PlayingLevel = -1);

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The texts of the page that opens when all levels are won or the week is over.</summary>
+/// <summary>The texts of the final page, which opens when the player has won all levels, or when the game has closed.</summary>
 public sealed record UITileGameAllLevelFinishParams(string Title, string Description)
 {
     public static readonly UITileGameAllLevelFinishParams TimeIsUp = new("Time's up!", "This week's game is over.\r\nThe next one waits on the map.");

@@ -2,13 +2,13 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.Tiles;
 
-/// <summary>The boards that the service has sent. Each replaces the shipped board with the same number.</summary>
+/// <summary>The boards that the server has sent. Each replaces the built-in board with the same number.</summary>
 public sealed class TileGameLevelAssetData : IConfigData
 {
     public Dictionary<int, DataAsset> TileGameLevelAssetDatas { get; } = [];
 
-    /// <summary>Returns a board from the service, or else the shipped one. Returns null if there is none, or none that can be won.</summary>
-    /// <param name="findError">Returns why a board can't be won in the game that needs it, or null if it can.</param>
+    /// <summary>Returns the board with this number: the server's version or else the built-in one. Returns null if neither can be won.</summary>
+    /// <param name="findError">Returns why a board can't be won, or null if it can.</param>
     public DataAsset? Find(int number, Func<DataAsset, string?> findError)
     {
         if (TileGameLevelAssetDatas.TryGetValue(number, out var update))

@@ -2,20 +2,17 @@ using System.Globalization;
 
 namespace Quillet.Game.Tiles;
 
-/// <summary>
-/// The base class of the games with tiles on a board. They share the page <see cref="UITileGameMain2"/>; each has its own
-/// <see cref="TileGameRuleBase"/>.
-/// </summary>
+/// <summary>The base class of the games in which the player removes tiles from a board. They share the page <see cref="UITileGameMain2"/>.</summary>
 public abstract class TileSideGame : SideGame
 {
     public override Music.Type? Music => Game.Music.Type.Tile_Main_Bgm;
 
     public abstract TileGameRuleBase CreateRule(UITileGameMain2 page);
 
-    /// <summary>The number of equal tiles that clear each other.</summary>
+    /// <summary>How many equal tiles the player removes together.</summary>
     protected virtual int MatchSize => 2;
 
-    /// <summary>Returns whether the level's tiles get random faces instead of those of its board.</summary>
+    /// <summary>Returns whether the tiles of a level get random pictures, instead of those in the board's file.</summary>
     public virtual bool HasRandomFaces(TileLevelConfig_Data row) => row.IconNumber > 0;
 
     public override bool HasBoard(TileLevelConfig_Data row) => FindBoard(row) is not null;
@@ -28,7 +25,7 @@ public abstract class TileSideGame : SideGame
     public DataAsset? FindBoard(TileLevelConfig_Data row) =>
         AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(GetBoardNumber(row), board => FindError(board, HasRandomFaces(row)));
 
-    /// <summary>Returns why the board can't be won in this game, or null if it can.</summary>
+    /// <summary>Returns why the player can't win on this board, or null if they can.</summary>
     private string? FindError(DataAsset board, bool hasRandomFaces)
     {
         var tileCount = board.blocks!.Count;
@@ -68,7 +65,7 @@ public sealed class MemoryGame : TileSideGame
     public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameFlipRule(page);
 }
 
-/// <summary>The game of pairs: the player takes two equal tiles that are free on at least one side.</summary>
+/// <summary>The game of pairs: the player removes two equal tiles. The left or the right side of each must be free.</summary>
 public sealed class PairsGame : TileSideGame
 {
     public override int PlayMode => SideGameId.Pairs;
@@ -77,7 +74,7 @@ public sealed class PairsGame : TileSideGame
     public override int RulesTextId => 95076;
     public override int StartTextId => 95027;
 
-    /// <summary>In the first level, the faces are never random, because its tutorial relies on the faces in the board's file.</summary>
+    /// <summary>The first level never has random tiles, because its tutorial needs the tiles from the board's file.</summary>
     public override bool HasRandomFaces(TileLevelConfig_Data row) => base.HasRandomFaces(row) && row.Id != Hub.BeginLevelId;
 
     public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameMajiangRule(page);

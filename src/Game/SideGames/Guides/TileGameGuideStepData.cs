@@ -1,36 +1,36 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A step of a <see cref="UITileGameGuide"/>: its text, and the node that it points at.</summary>
-/// <param name="Message">Words between asterisks are highlighted: "Tap the *first* one!"</param>
+/// <summary>A step of a tutorial: a text, and the part of the page to which it points.</summary>
+/// <param name="Message">The text. Words between asterisks are highlighted: "Tap the *first* one!"</param>
 public sealed record TileGameGuideStepData(string Message)
 {
-    /// <summary>The node that is left bright, and that the player taps to continue. Without it the whole page is dark and can be tapped.</summary>
+    /// <summary>The node that the player has to tap. It stays bright while the rest of the page is dark. If null, the player can tap anywhere.</summary>
     public Node? Target { get; init; }
 
-    /// <summary>The size of the bright area, in units of the page; if left out, that of the target.</summary>
+    /// <summary>The size of the bright area around the target. If null, it is as large as the target.</summary>
     public Vec2? MaskSize { get; init; }
 
-    /// <summary>The shape of the bright area; if left out, that of the target's picture. A target without a picture gets a round area.</summary>
+    /// <summary>The shape of the bright area around the target. If null, it has the shape of the target's picture.</summary>
     public Picture? MaskShape { get; init; }
 
-    /// <summary>Whether a hand shows where to tap.</summary>
+    /// <summary>Whether a hand shows the player where to tap.</summary>
     public bool IsNeedArrow { get; init; }
 
-    /// <summary>Called when the player taps the target, before the next step begins.</summary>
+    /// <summary>Called when the player taps the target.</summary>
     public Action? OnClickMaskAction { get; init; }
 
-    /// <summary>Whether the player can also tap outside the bright area to continue.</summary>
+    /// <summary>Whether the player can also tap anywhere else to continue.</summary>
     public bool IsNeedBackgroundAction { get; init; }
 
-    /// <summary>Whether the bright area shrinks down to the target. The pointer is locked during this animation.</summary>
+    /// <summary>Whether the bright area starts large, and then shrinks to the target.</summary>
     public bool IsNeedAnimation { get; init; }
 
-    /// <summary>Whether the player has to drag something. Nothing is dark or blocked then, and the caller starts the next step.</summary>
+    /// <summary>Whether the player has to drag something instead of tapping it. The caller then has to start the next step.</summary>
     public bool IsDrag { get; init; }
 
-    /// <summary>Whether the caller starts the next step after a tap outside the bright area. The tap only calls the action.</summary>
+    /// <summary>Whether a tap outside the bright area only calls the action. The caller then has to start the next step.</summary>
     public bool WaitCallback { get; init; }
 
-    /// <summary>How far the text is above the middle of the page, if there is no target.</summary>
+    /// <summary>The height of the text above the middle of the page. Only used without a target.</summary>
     public float yOffset { get; init; }
 }

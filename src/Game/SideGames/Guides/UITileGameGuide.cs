@@ -3,8 +3,7 @@ using System.Text.RegularExpressions;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Explains a page step by step. Each step darkens the page except for one node, which the player taps to continue. The clocks of the games
-/// are stopped until the tutorial ends.
+/// A tutorial with several steps. Each step darkens the page, except for one node that the player has to tap.
 /// <code>
 /// var guide = page.Node.Add(new UITileGameGuide());
 /// guide.AddCircleGuideStep("Now tap this one!", tile, 200, tile.Press);
@@ -14,24 +13,24 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public class UITileGameGuide : Node
 {
-    /// <summary>How far the spotlight extends beyond its final size when its animation begins, in widths of the spotlight.</summary>
+    /// <summary>How far the bright area extends beyond its final size at the start of its animation, in multiples of its width.</summary>
     private const float ZoomStartMargin = 4.5f;
 
     private const float ZoomDuration = 0.5f;
     private const string HighlightColor = "#dd30f7";
 
-    /// <summary>The width of the bright area around the button of a helper such as undo.</summary>
+    /// <summary>The width of the bright area around the button of a helper, such as undo.</summary>
     private const float PropSpotlightSize = 200;
 
-    /// <summary>By how much the spotlight is larger than its target.</summary>
+    /// <summary>How much larger the bright area is than the node inside it.</summary>
     private static readonly Vec2 SpotlightMargin = (12, 12);
 
     private readonly List<TileGameGuideStepData> guideSteps = [];
 
-    /// <summary>The bright area, which the player taps. It follows the step's target.</summary>
+    /// <summary>The bright area around the node that the player has to tap.</summary>
     private readonly SpotlightButton spotlight = new() { Name = "Mask" };
 
-    /// <summary>Darkens the page, except for a hole in the shape of the spotlight.</summary>
+    /// <summary>Darkens the whole page except for the bright area.</summary>
     private readonly Mask dimmerMask = new()
     {
         Name = "Hole", Anchor = Anchor.Fill, Children = [new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
@@ -50,16 +49,16 @@ public class UITileGameGuide : Node
         AddComponent(new LateUpdateCallback(UpdateSpotlight));
     }
 
-    /// <summary>Whether the player can end the tutorial by a tap outside the bright area, or with the back key.</summary>
+    /// <summary>Whether the player can end the tutorial early, by tapping outside the bright area or pressing the back key.</summary>
     public bool CanSkip { get; init; }
 
-    /// <summary>Covers the page and catches all taps outside the bright area.</summary>
+    /// <summary>Receives all taps outside the bright area, so that the page below doesn't react to them.</summary>
     protected Button Background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
 
-    /// <summary>The index of the present step.</summary>
+    /// <summary>The index of the current step.</summary>
     protected int curStep { get; private set; }
 
-    /// <summary>Gives the player two of each helper (prop) of a page, and explains them.</summary>
+    /// <summary>Starts a tutorial about helpers such as undo. The player receives two of each.</summary>
     /// <param name="greetingTextId">The id of the first text.</param>
     public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> propButtons, int greetingTextId = TextId.HereAreProps)
     {
@@ -74,7 +73,7 @@ public class UITileGameGuide : Node
 
     public void AddGuideStep(TileGameGuideStepData step) => guideSteps.Add(step);
 
-    /// <param name="spotlightSize">The width of the bright area if <paramref name="shape"/> is left out: 200 fits a button.</param>
+    /// <param name="spotlightSize">The width of the bright area. It isn't used if there is a <paramref name="shape"/>.</param>
     public void AddCircleGuideStep(string message, Node target, float spotlightSize, Action? action = null,
         bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null)
     {
@@ -93,7 +92,7 @@ public class UITileGameGuide : Node
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
 
-    /// <param name="onCompleted">Called after the last step, when the tutorial has been destroyed.</param>
+    /// <param name="onCompleted">Called after the last step.</param>
     public void StartGuide(Action? onCompleted = null)
     {
         this.onCompleted = onCompleted;
@@ -101,7 +100,7 @@ public class UITileGameGuide : Node
         else KeelLog.Log.Error("Steps is null");
     }
 
-    /// <summary>Ends the tutorial if <see cref="CanSkip"/> allows it.</summary>
+    /// <summary>Ends the tutorial early, if the player is allowed to.</summary>
     public void Skip()
     {
         if (CanSkip) End();
@@ -116,7 +115,7 @@ public class UITileGameGuide : Node
 
     protected override void OnActiveChanged(bool isActive)
     {
-        // When this tutorial ends, its last action may have opened a page with another tutorial. That one must stay registered.
+        // The end of this tutorial may already have started another one. Don't remove that one.
         if (PageManager.Instance is not { } pages) return;
         if (isActive) pages.Guide = this;
         else if (pages.Guide == this) pages.Guide = null;
@@ -130,11 +129,11 @@ public class UITileGameGuide : Node
         if (step.IsNeedAnimation) StartCoroutine(AnimateSpotlight());
     }
 
-    /// <summary>Shows the text of a step, and the hand that shows where to tap.</summary>
+    /// <summary>Shows the text of a step, and a hand that points to where the player has to tap.</summary>
     private void ShowMessage(TileGameGuideStepData step)
     {
         textCanvas.DestroyChildrenNow();
-        // Without a hand that shows where to tap, the player can tap anywhere.
+        // If no hand points to a target, the player can tap anywhere.
         var canTapAnywhere = !step.IsNeedArrow && !step.IsDrag;
         ReadOnlySpan<Node> extraWidgets = canTapAnywhere ? [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }] : [];
         var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, extraWidgets));
@@ -143,13 +142,13 @@ public class UITileGameGuide : Node
         if (step is { IsNeedArrow: true, Target: { } target }) textCanvas.Add(new GuideHand()).TapOn(target);
     }
 
-    /// <summary>Sets what taps on the bright area and outside it do.</summary>
+    /// <summary>Sets what happens when the player taps inside or outside the bright area.</summary>
     private void UpdateButtons(TileGameGuideStepData step)
     {
         Background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
         Background.Click = step.IsNeedBackgroundAction ? () => FinishStep(step, !step.WaitCallback) : Skip;
         spotlight.Click = () => FinishStep(step, advance: true);
-        // If only the target can be tapped, the step's action presses it, and the target plays its own sound.
+        // Don't play a click sound if the tapped node plays its own.
         spotlight.IsSilent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
         Background.IsSilent = !step.IsNeedBackgroundAction;
     }
@@ -170,7 +169,7 @@ public class UITileGameGuide : Node
         }
         else
         {
-            // The whole page is dark, and the spotlight button fills it, so that any tap continues.
+            // Darken the whole page. The player can tap anywhere to continue.
             dimmerMask.IsHole = false;
             dimmerMask.Target = null;
             dimmerMask.Picture = null;
@@ -181,7 +180,7 @@ public class UITileGameGuide : Node
         }
     }
 
-    /// <summary>Places the target. On a page that is just opening, the layouts that contain the target haven't done this yet.</summary>
+    /// <summary>Updates the layouts that contain the target. On a page that has just opened, the target isn't at its final position yet.</summary>
     private static void UpdateLayoutsAbove(Node target)
     {
         for (var ancestor = target; ancestor is not null; ancestor = ancestor.Parent)
@@ -196,10 +195,7 @@ public class UITileGameGuide : Node
         spotlight.WorldPosition = target.ToWorld(target.Rect.Center);
     }
 
-    /// <summary>
-    /// Returns the shape and the size of the bright area. It usually takes both from the target. The target's scale is returned separately,
-    /// so that the corners of the shape are scaled like those of the target.
-    /// </summary>
+    /// <summary>Returns the shape, the size and the scale of the bright area. Usually, they are those of the target.</summary>
     private (Picture Shape, Vec2 Size, Vec2 Scale) GetSpotlightShape(Node target, TileGameGuideStepData step)
     {
         var shape = step.MaskShape ?? (target as Panel)?.Picture;
@@ -209,7 +205,7 @@ public class UITileGameGuide : Node
         return (shape!, target.RealSize + SpotlightMargin, scale);
     }
 
-    /// <summary>Shrinks the bright area down to the target. The pointer is locked until then, or until the tutorial is destroyed.</summary>
+    /// <summary>Shrinks the bright area to the target. Clicks are ignored during this animation.</summary>
     private IEnumerator<Wait> AnimateSpotlight()
     {
         using var pointerLock = Stage.Input.LockPointer("a guide points at something");
@@ -231,7 +227,7 @@ public class UITileGameGuide : Node
         onCompleted?.Invoke();
     }
 
-    /// <summary>A button that exposes its scale while pressed. The tutorial compensates for it, so that the bright area keeps its size.</summary>
+    /// <summary>A button that reveals its scale while it is pressed. The tutorial needs this to keep the bright area at the same size.</summary>
     private sealed class SpotlightButton : Button
     {
         public float CurrentPressScale => PressScale;

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Two layers of clouds along the lower edge of the screen. Both drift sideways, the near one faster.</summary>
+/// <summary>Two layers of clouds along the lower edge of the screen. They drift sideways, the front layer faster than the other.</summary>
 public sealed class CloudBank : Node
 {
     private static readonly Picture FarPicture = "journey/bank-far", NearPicture = "journey/bank";
@@ -8,7 +8,7 @@ public sealed class CloudBank : Node
     public Color FarColor { get; init; } = "#fff0f4c0";
     public Color NearColor { get; init; } = "#fffaf6";
 
-    /// <param name="height">The height of the near clouds.</param>
+    /// <param name="height">The height of the front layer.</param>
     public CloudBank(float height)
     {
         Anchor = Anchor.BottomRow;
@@ -22,9 +22,9 @@ public sealed class CloudBank : Node
         DrawLayer(painter, size, NearPicture, top: size.Y, speed: 9, NearColor);
     }
 
-    /// <summary>Draws one layer: a picture of the tops of the clouds, repeated across the screen, and a plain gradient below.</summary>
+    /// <summary>Draws one layer of clouds: a row of pictures, and a gradient below them.</summary>
     /// <param name="top">The height of the layer.</param>
-    /// <param name="speed">In units per second.</param>
+    /// <param name="speed">The speed to the side, in units per second.</param>
     private static void DrawLayer(Painter painter, Vec2 size, Picture picture, float top, float speed, Color color)
     {
         var (width, height) = picture.Size;

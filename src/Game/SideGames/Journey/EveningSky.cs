@@ -1,14 +1,14 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The sky behind a lost level: a sunset with the first stars.</summary>
+/// <summary>An evening sky with stars, shown after a lost level.</summary>
 public sealed class EveningSky : Node
 {
     private const int StarCount = 56;
 
-    /// <summary>A fixed seed, so that the stars are always in the same places.</summary>
+    /// <summary>The seed for the random positions of the stars. It is fixed, so the sky always looks the same.</summary>
     private const int StarSeed = 11;
 
-    /// <summary>From the top of the sky to the bottom.</summary>
+    /// <summary>The colours of the sky from top to bottom. The numbers are shares of its height.</summary>
     private static readonly (float Down, Color Color)[] Colors =
     [
         (0, "#2c2b7c"), (0.24f, "#5f4bb0"), (0.45f, "#b56fc0"), (0.62f, "#ff9d98"), (0.74f, "#ffd594"), (1, "#ffd594"),
@@ -17,7 +17,7 @@ public sealed class EveningSky : Node
     private static readonly Picture Dot = "ui/dot";
     private static readonly Vec2 SunPosition = (-315, -240);
 
-    /// <summary>Positions are shares of the sky's size, from the upper left corner.</summary>
+    /// <summary>The stars of the sky. Their positions are shares of its width and height, from the upper left corner.</summary>
     private readonly (Vec2 Position, float Size, float TwinkleSpeed)[] stars;
 
     public EveningSky()
@@ -33,7 +33,7 @@ public sealed class EveningSky : Node
         painter.DrawGradient(new(-size / 2, size), Colors);
         foreach (var (position, starSize, twinkleSpeed) in stars)
         {
-            // The horizontal position makes the stars twinkle at different times.
+            // Add the position, so that the stars don't all twinkle at the same time.
             var brightness = 0.6f + 0.35f * MathF.Sin(Stage.Scenes.AnimationTime * twinkleSpeed + position.X * 40);
             var starRect = new Rect(left + position.X * size.X, top - position.Y * size.Y, starSize, starSize);
             painter.DrawPicture(Dot, starRect, Color.White.Fade(brightness));
@@ -42,10 +42,10 @@ public sealed class EveningSky : Node
         painter.DrawPicture(Dot, CreateSquare(SunPosition, 258), "#ffe3a6");
     }
 
-    /// <summary>Places a star in the upper quarter of the sky.</summary>
+    /// <summary>Creates a star at a random position in the upper part of the sky.</summary>
     private static (Vec2 Position, float Size, float TwinkleSpeed) CreateStar(Random random)
     {
-        // The product of two random numbers is mostly small, so most stars are near the top.
+        // The product of two random numbers is usually small. So there are more stars near the top.
         var position = new Vec2(random.NextSingle(), random.NextSingle() * random.NextSingle() * 0.26f);
         var size = 3 + 4 * random.NextSingle();
         var twinkleSpeed = 0.5f + random.NextSingle();

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The island of a level on the map, with turning mills and waterfalls. The level's button is at the origin of this node.</summary>
+/// <summary>An island on the map. Each level of the puzzle game has one.</summary>
 public sealed class Island : Node
 {
     private static readonly PerStage<IslandData[]> Islands =
@@ -10,7 +10,7 @@ public sealed class Island : Node
 
     private static readonly Color DuskTint = "#b7a5da", WindowLight = "#ffeaa0";
 
-    /// <param name="isEvening">Whether the island is shown at dusk, with lit windows.</param>
+    /// <param name="isEvening">Whether to show the island in the evening, with light in its windows.</param>
     public Island(int level, bool isEvening = false)
     {
         var index = (level - 1) % Islands.Value.Length;
@@ -40,15 +40,15 @@ public sealed class Island : Node
         };
     }
 
-    /// <summary>An entry of the file "islands", whose property names these are. In the file, y points down.</summary>
+    /// <summary>An island in the file "islands". The names of the properties are those in the file, where y points down.</summary>
     private sealed record IslandData(float x, float y, float w, float h, LandscapeData.MovingObject[] things, float[][]? lamps)
     {
-        /// <summary>The windows that are lit at dusk.</summary>
+        /// <summary>The windows in which light is on in the evening.</summary>
         public IEnumerable<(float X, float Y, float Width, float Height)> Windows =>
             (lamps ?? []).Select(static window => (window[0], window[1], window[2], window[3]));
     }
 
-    /// <summary>Draws reflections that run down a waterfall. The water itself is part of the island's picture.</summary>
+    /// <summary>Draws moving reflections on a waterfall. The waterfall itself is part of the island's picture.</summary>
     private sealed class Waterfall : Node
     {
         private const int ReflectionCount = 5;
@@ -57,7 +57,7 @@ public sealed class Island : Node
         {
             for (var i = 0; i < ReflectionCount; i++)
             {
-                // Each reflection has its own start time and column.
+                // Each reflection starts at a different time and place.
                 var progress = (float)((Stage.Clock.Time * 0.7 + i * 0.37) % 1);
                 var column = i * 0.38f % 1;
                 var x = (column - 0.5f) * size.X * 0.8f;

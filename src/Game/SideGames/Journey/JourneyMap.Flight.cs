@@ -1,35 +1,33 @@
 namespace Quillet.Game.SideGames;
 
-// Flies the plane from the level where the player saw it last to the next level to play, and scrolls the map along.
+// Flies the plane on the map to the next level.
 public sealed partial class JourneyMap
 {
     private const float TakeoffDelay = 1, FlightDuration = 0.5f, LandingDuration = 0.5f, MaxTurnDuration = 0.2f;
 
-    /// <summary>The plane stops at most at this many levels. On a longer flight it skips some of those between.</summary>
+    /// <summary>The maximum number of stops on one flight. On a long flight, the plane doesn't stop at every level.</summary>
     private const int MaxHops = 10;
 
     private Coroutine? flight;
 
-    /// <summary>Moves the plane to the player's present level.</summary>
+    /// <summary>Flies the plane to the next level that the player has to win.</summary>
     public void FlyToCurrentLevel(Action onLanded)
     {
         flight?.Stop();
         flight = StartCoroutine(FlyPlane(onLanded));
     }
 
-    /// <summary>
-    /// Returns where the plane hovers: beside the level, towards the middle of the map. At a gift it stays below the bubble with its contents.
-    /// </summary>
+    /// <summary>Returns where the plane waits at a level: beside the level's button, towards the middle of the map.</summary>
     private static Vec2 GetPlanePosition(int level)
     {
         var levelPosition = UIMapSection.GetLevelPosition(level);
         var hasGift = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level) is { HasGift: true };
-        // -1 for left, 1 for right.
+        // -1 if the middle of the map is on the left of the level, 1 if it is on the right.
         var towardsMiddle = -MathF.Sign(levelPosition.X);
         return levelPosition + (hasGift ? new Vec2(towardsMiddle * 205, -30) : new Vec2(towardsMiddle * 150, 128));
     }
 
-    /// <summary>Returns the heading of the hovering plane, in degrees. It points towards the next island.</summary>
+    /// <summary>Returns the direction in which the plane points while it waits at a level, in degrees.</summary>
     private static float GetParkedHeading(int level) => MathF.Sign(UIMapSection.GetLevelPosition(level).X) * 42;
 
     private IEnumerator<Wait> FlyPlane(Action onLanded)
@@ -38,7 +36,7 @@ public sealed partial class JourneyMap
         {
             var start = PlaneLevel;
             var distance = Math.Abs(DestinationLevel - start);
-            // 1 for up, -1 for down.
+            // 1 if the plane flies up the map, -1 if it flies down.
             var direction = Math.Sign(DestinationLevel - start);
             var hops = Math.Min(distance, MaxHops);
             yield return Wait.Seconds(TakeoffDelay);
@@ -60,8 +58,8 @@ public sealed partial class JourneyMap
         onLanded();
     }
 
-    /// <summary>Updates the levels that the plane has passed since its last stop, and their trails.</summary>
-    /// <param name="direction">1 if the plane flies up, -1 if it flies down.</param>
+    /// <summary>Updates the levels that the plane has passed since its last stop.</summary>
+    /// <param name="direction">1 if the plane flies up the map, -1 if it flies down.</param>
     private void UpdatePassedLevels(int lastStop, int direction)
     {
         var level = lastStop;

@@ -3,24 +3,23 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The map of the puzzle games: islands in the sky, with a plane at the player's next level. Sections of the map are created when the
-/// player scrolls near them. The map is rebuilt when the table of levels changes.
+/// The map of the puzzle games. It shows each level as an island in the sky, and a plane at the next level. The player scrolls through it.
 /// </summary>
 public sealed partial class JourneyMap : Node
 {
-    /// <summary>Space on the map below the first section.</summary>
+    /// <summary>The space below the first level on the map.</summary>
     private const float BottomMargin = 250;
 
-    /// <summary>Space on the map above the last level.</summary>
+    /// <summary>The space above the last level on the map.</summary>
     private const float TopMargin = 600;
 
-    /// <summary>The map scrolls so that the plane's level is at this height above the lower edge of the screen.</summary>
+    /// <summary>How high above the lower edge of the screen the map shows the plane.</summary>
     private const float PlaneScreenHeight = 820;
 
-    /// <summary>Sections within this distance from the screen are created in advance.</summary>
+    /// <summary>Parts of the map are created when they are this close to the visible part.</summary>
     private const float PreloadDistance = 700;
 
-    /// <summary>Stands for a level that isn't known until the map is built for the first time.</summary>
+    /// <summary>Marks a level number that isn't known yet, because the map hasn't been built.</summary>
     private const int Unknown = -1;
 
     private static readonly PerStage<int> StoredPlaneLevel = new(static () => Unknown);
@@ -33,7 +32,7 @@ public sealed partial class JourneyMap : Node
     private readonly Node planeLayer = CreateLayer("Flying");
     private readonly Plane plane = new();
 
-    /// <summary>The sections that have been created, in no particular order.</summary>
+    /// <summary>The parts of the map that have been created so far.</summary>
     private readonly List<UIMapSection> mapSections = [];
 
     private readonly JourneySky sky;
@@ -47,27 +46,27 @@ public sealed partial class JourneyMap : Node
         Add(scroller);
     }
 
-    /// <summary>The level at which the player saw the plane last. The next flight starts here.</summary>
+    /// <summary>The level at which the player last saw the plane.</summary>
     public static int PlaneLevel { get => StoredPlaneLevel.Value; private set => StoredPlaneLevel.Value = value; }
 
-    /// <summary>The last level that looks unlocked. New levels unlock as the plane reaches them.</summary>
+    /// <summary>The last level that the map shows as unlocked. The next one is unlocked when the plane arrives there.</summary>
     public static int LastUnlockedLevel { get => StoredLastUnlockedLevel.Value; private set => StoredLastUnlockedLevel.Value = value; }
 
-    /// <summary>The level at which the plane belongs: the next one to play, or the last one if all are won.</summary>
+    /// <summary>The level to which the plane flies: the next one to win, or the last one if all are won.</summary>
     public static int DestinationLevel => Math.Clamp(Hub.CurLevel, Hub.BeginLevelId, Math.Max(Hub.EndLevelId, Hub.BeginLevelId));
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static int LevelCount => Hub.EndLevelId - Hub.BeginLevelId + 1;
     private float FullHeight => scroller.Content.Height;
 
-    /// <summary>Forgets the plane's position when the player's progress is reset for a new map.</summary>
+    /// <summary>Forgets where the plane was. Called when the player starts on a new map.</summary>
     public static void ResetShownLevels()
     {
         PlaneLevel = Unknown;
         LastUnlockedLevel = Unknown;
     }
 
-    /// <summary>Builds the map anew, with the plane where the player saw it last. A flight in progress is stopped.</summary>
+    /// <summary>Builds the map again, and puts the plane where the player last saw it.</summary>
     public void Build()
     {
         flight?.Stop();
@@ -79,7 +78,7 @@ public sealed partial class JourneyMap : Node
         PlacePlane();
     }
 
-    /// <summary>Shows the plane at <see cref="PlaneLevel"/> without animation, and scrolls there.</summary>
+    /// <summary>Shows the plane where the player last saw it, and scrolls there without an animation.</summary>
     public void PlacePlane()
     {
         scroller.Content.Height = Math.Max(GetContentHeight(), RealSize.Y);
@@ -89,30 +88,30 @@ public sealed partial class JourneyMap : Node
         UpdateVisibleSections();
     }
 
-    /// <summary>Updates all levels to the player's progress.</summary>
+    /// <summary>Updates the buttons of all levels after the player's progress has changed.</summary>
     public void RefreshLevels()
     {
         foreach (var section in mapSections) section.RefreshItemState();
     }
 
-    /// <summary>Returns the button of a level, or null if the level's section hasn't been created.</summary>
+    /// <summary>Returns the button of a level. Returns null if that part of the map hasn't been created yet.</summary>
     public UIMapItem? FindMapItem(int level) =>
         mapSections.Select(section => section.GetLevelItemById(level)).FirstOrDefault(static item => item is not null);
 
-    /// <summary>Returns the first level that the player has won, but without earning all stars.</summary>
+    /// <summary>Returns the first won level in which the player can still earn more stars.</summary>
     public UIMapItem? FindFirstItemWithMissingStars()
     {
         var sections = mapSections.OrderBy(static section => section.SectionId);
         return sections.Select(static section => section.GetFirstLevelItemLessStar()).FirstOrDefault(static item => item is not null);
     }
 
-    /// <summary>Scrolls a level to the height at which the plane is normally shown.</summary>
+    /// <summary>Scrolls the map to a level.</summary>
     public Tween ScrollTo(int level, float seconds) => scroller.ScrollTo(GetScrollOffset(level), seconds);
 
-    /// <summary>Creates sections that come near the screen, and adapts all sections to the scroll position.</summary>
+    /// <summary>Called when the map scrolls. Creates the parts that come into view.</summary>
     public void UpdateVisibleSections()
     {
-        // The heights on the map of the screen's edges.
+        // The lower and the upper end of the visible part of the map.
         var bottom = FullHeight - scroller.Offset.Y - RealSize.Y - BottomMargin;
         sky.Altitude = Math.Max(0, (bottom + PlaneScreenHeight) / UIMapSection.Height);
         var top = bottom + RealSize.Y;
@@ -128,7 +127,7 @@ public sealed partial class JourneyMap : Node
         return BottomMargin + fullSections * UIMapSection.Height + TopMargin + lastSectionHeight;
     }
 
-    /// <summary>Creates the sections near the visible part of the map, at most one per frame.</summary>
+    /// <summary>Creates the parts of the map near the visible area, at most one per frame.</summary>
     private void CreateSections(float bottom, float top)
     {
         var lastSection = (LevelCount - 1) / UIMapSection.LevelsPerSection;
@@ -138,7 +137,7 @@ public sealed partial class JourneyMap : Node
         {
             if (HasSection(id)) continue;
             AddSection(new UIMapSection(id));
-            // The first two sections are created in the same frame, so that the map is complete when it appears.
+            // Create the first two parts in the same frame, so that the player never sees an incomplete map.
             if (mapSections.Count > 2) return;
         }
     }
@@ -152,7 +151,7 @@ public sealed partial class JourneyMap : Node
 
     private void AddSection(UIMapSection section)
     {
-        // Higher sections are further away, so they are drawn first.
+        // Parts further up the map are further away. Draw them first, behind the others.
         var index = mapSections.Count(other => other.SectionId > section.SectionId);
         mapSections.Add(section);
         section.IslandLayer.SetParent(islandLayer, keepWorldPosition: false, index);
@@ -160,7 +159,7 @@ public sealed partial class JourneyMap : Node
         section.ItemLayer.SetParent(itemLayer, keepWorldPosition: false, index);
     }
 
-    /// <summary>Returns the scroll offset, from the top of the map, that shows a level at <see cref="PlaneScreenHeight"/>.</summary>
+    /// <summary>Returns how far to scroll from the top of the map, to see a level.</summary>
     private Vec2 GetScrollOffset(int level)
     {
         var maxOffset = FullHeight - RealSize.Y;
@@ -168,6 +167,6 @@ public sealed partial class JourneyMap : Node
         return (0, Math.Clamp(offset, 0, Math.Max(maxOffset, 0)));
     }
 
-    /// <summary>Creates a layer whose origin is the middle of the lower edge of the first section.</summary>
+    /// <summary>Creates a layer of the map. Its origin is at the lower end of the map, in the middle.</summary>
     private static Node CreateLayer(string name) => new(name) { Anchor = Bottom, Y = BottomMargin };
 }

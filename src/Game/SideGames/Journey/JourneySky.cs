@@ -2,21 +2,19 @@ using Quillet.Game.Bowl;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// The sky behind the puzzle games. On the map its colours change gradually as the player scrolls up.
-/// </summary>
+/// <summary>The sky behind the puzzle games. Its colours change while the player scrolls up the map.</summary>
 public sealed class JourneySky : Node
 {
-    /// <summary>Clouds that leave the screen come in again at the other side after at least this distance.</summary>
+    /// <summary>The minimum width of the area in which clouds drift. A cloud that leaves it comes back on the other side.</summary>
     private const float MinCloudPath = 2600;
 
-    /// <summary>How far clouds sink when the player scrolls up by a section, as a share of the screen's height.</summary>
+    /// <summary>How far clouds move down while the player scrolls up by ten levels, as a share of the screen's height.</summary>
     private const float CloudParallax = 0.35f;
 
-    /// <summary>How far clouds move beyond the upper and lower edge, as a share of the screen's height.</summary>
+    /// <summary>How far clouds can leave the screen at the top and the bottom, as a share of its height.</summary>
     private const float CloudMargin = 0.1f;
 
-    /// <summary>The colours of each section of the map, from the top of the sky to the bottom. They repeat after the last one.</summary>
+    /// <summary>The colours of the sky from top to bottom. There is one row for every ten levels of the map.</summary>
     private static readonly Color[][] SkyPalettes =
     [
         ["#4f7fe8", "#8fb0fa", "#cdc8fb", "#fad3e6", "#ffe4d0"],
@@ -27,7 +25,7 @@ public sealed class JourneySky : Node
         ["#2f6fd0", "#5fa0e6", "#9fcfe8", "#f6cfc0", "#ffdca0"],
     ];
 
-    /// <summary>Greener colours, for the bowl game.</summary>
+    /// <summary>The colours of the sky in the bowl game, which are greener.</summary>
     private static readonly Color[][] SeaPalettes =
     [
         ["#2c8fc4", "#5fbfd2", "#a3e0d8", "#dcf1d2", "#fff0c8"],
@@ -38,7 +36,7 @@ public sealed class JourneySky : Node
         ["#1f7fae", "#4fb0bc", "#98d8c0", "#f0e4ae", "#ffd49a"],
     ];
 
-    /// <summary>X is in units, Y is a share of the screen's height from the top, and the speed is in units per second.</summary>
+    /// <summary>The clouds in the sky. Y is a share of the screen's height, and the speed is in units per second.</summary>
     private static readonly (Picture Picture, float X, float Y, float Size, float Speed)[] Clouds =
     [
         ("bgeffect/cloud-0", 900, 0.3f, 130, 9),
@@ -51,7 +49,7 @@ public sealed class JourneySky : Node
 
     private readonly Color[][] palettes;
 
-    /// <summary>The gradient at the present altitude.</summary>
+    /// <summary>The current colours of the sky. The numbers are shares of its height from the top.</summary>
     private readonly (float Down, Color Color)[] gradient = [(0, default), (0.22f, default), (0.48f, default), (0.74f, default), (1, default)];
 
     public JourneySky(bool isSea = false)
@@ -60,10 +58,10 @@ public sealed class JourneySky : Node
         palettes = isSea ? SeaPalettes : SkyPalettes;
     }
 
-    /// <summary>How high on the map the visible part is, in sections of the map.</summary>
+    /// <summary>How high up the map the player has scrolled. 1 stands for ten levels.</summary>
     public float Altitude { get; set; }
 
-    /// <summary>Creates the sky that belongs to the game in play.</summary>
+    /// <summary>Creates the sky for the current puzzle game.</summary>
     public static JourneySky CreateForCurrentGame() => new(isSea: SideGame.Current is BowlGame);
 
     protected override void Draw(Painter painter, Vec2 size)
@@ -74,14 +72,14 @@ public sealed class JourneySky : Node
         DrawClouds(painter, size, (rect.X, rect.Max.Y));
     }
 
-    /// <summary>Large clouds are nearer than small ones, so they move more when the player scrolls.</summary>
+    /// <summary>Draws the clouds. Large ones look closer, because they move more while the player scrolls.</summary>
     private void DrawClouds(Painter painter, Vec2 size, Vec2 topLeft)
     {
         var pathWidth = Math.Max(MinCloudPath, size.X + 400);
         const float pathHeight = 1 + 2 * CloudMargin;
         foreach (var (picture, startX, startY, cloudSize, speed) in Clouds)
         {
-            // Clouds that leave the screen at the right or at the bottom come in again at the opposite side.
+            // A cloud that leaves the screen on one side comes back on the other side.
             var x = (startX + speed * Stage.Scenes.AnimationTime) % pathWidth - 200;
             var nearness = 0.5f + cloudSize / 150;
             var y = (startY + Altitude * CloudParallax * nearness) % pathHeight - CloudMargin;
@@ -90,7 +88,7 @@ public sealed class JourneySky : Node
         }
     }
 
-    /// <summary>Returns a colour of the gradient, mixed from the two sections around the present altitude.</summary>
+    /// <summary>Returns a colour for the current height on the map, mixed from the two nearest rows of colours.</summary>
     private Color GetColor(int gradientStop)
     {
         var section = (int)Altitude;

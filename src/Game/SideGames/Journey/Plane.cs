@@ -1,13 +1,13 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The plane on the map, seen from above. It sways gently, and its propeller turns.</summary>
+/// <summary>The plane on the map, seen from above. It marks the player's next level.</summary>
 public sealed class Plane : Node
 {
     private const float ShadowY = -132;
 
     private readonly Node body;
 
-    /// <param name="castsShadow">Whether there is ground below the plane on which its shadow can fall.</param>
+    /// <param name="castsShadow">Whether to draw the plane's shadow below it.</param>
     public Plane(bool castsShadow = true)
     {
         var propeller = new Panel("Propeller")
@@ -24,10 +24,10 @@ public sealed class Plane : Node
         Add(body);
     }
 
-    /// <summary>The direction of the plane's nose, in degrees counterclockwise from straight up.</summary>
+    /// <summary>The direction in which the plane points, in degrees. 0 is up, and positive angles are counterclockwise.</summary>
     public float Heading { get => body.Rotation; set => body.Rotation = value; }
 
-    /// <summary>Turns the plane in the direction that is shorter.</summary>
+    /// <summary>Turns the plane to a new direction, the shorter way round.</summary>
     public Tween TurnTo(float heading, float seconds)
     {
         var turn = MathF.IEEERemainder(heading - body.Rotation, 360);

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The path between two levels on the map. It is a white line if the plane has flown it already, or else a row of dots.</summary>
+/// <summary>A curved line between two levels on the map. It is dotted until the plane has flown along it.</summary>
 public sealed class Trail : Node
 {
     private const int SegmentCount = 22;
@@ -25,7 +25,7 @@ public sealed class Trail : Node
         PlaceDots();
     }
 
-    /// <summary>Whether the plane has flown this path.</summary>
+    /// <summary>Whether the plane has already flown along this line.</summary>
     public bool IsFlown { get; set; }
 
     protected override void Draw(Painter painter, Vec2 size)
@@ -38,10 +38,10 @@ public sealed class Trail : Node
         foreach (var dot in dots) painter.DrawPicture("ui/dot", new(dot - (DotSize / 2, DotSize / 2), (DotSize, DotSize)), Color.White.Fade(0.9f));
     }
 
-    /// <summary>Places dots at equal distances along the curve.</summary>
+    /// <summary>Places the dots along the line, all at the same distance from each other.</summary>
     private void PlaceDots()
     {
-        // Distance of the next dot from the start of the segment.
+        // The distance from the start of the segment to the next dot.
         var nextDot = DotSpacing;
         for (var i = 1; i <= SegmentCount; i++)
         {

@@ -4,7 +4,7 @@ namespace Quillet.Game.SideGames;
 
 public enum ItemState { Lock, Unlock }
 
-/// <summary>A level on the map: a round button with its number. The level at which the plane stands is larger and glows.</summary>
+/// <summary>The round button of a level on the map. It is larger if the plane is at this level.</summary>
 public class UIMapItem : Button
 {
     private const float NormalSize = 112, CurrentSize = 168;
@@ -40,10 +40,10 @@ public class UIMapItem : Button
 
     public bool HasAllStars => StarCount >= MaxStars;
 
-    /// <summary>Whether the level has already been shown as unlocked.</summary>
+    /// <summary>Whether the map already shows the level as unlocked.</summary>
     public bool IsUnlocked { get; private set; }
 
-    /// <summary>Shows the stars that the player has earned, and those that are missing. Without any, the row is hidden.</summary>
+    /// <summary>Shows how many stars the player has earned in this level. If there are none, no stars are shown.</summary>
     public void SetStar(int count)
     {
         StarCount = count;
@@ -56,7 +56,7 @@ public class UIMapItem : Button
         starRow.Active = count > 0;
     }
 
-    /// <param name="isPlaneHere">Whether the plane stands at this level.</param>
+    /// <param name="isPlaneHere">Whether the plane is at this level.</param>
     public void SetState(ItemState state, bool isPlaneHere)
     {
         IsUnlocked |= state == ItemState.Unlock;
@@ -75,7 +75,7 @@ public class UIMapItem : Button
         levelText.Size = isPlaneHere ? (130, 90) : (90, 70);
     }
 
-    /// <summary>Animates the unlocking when the plane reaches the level for the first time.</summary>
+    /// <summary>Shows with an animation that the level is now unlocked.</summary>
     public void UnlockLevel()
     {
         if (IsUnlocked) return;

@@ -2,9 +2,7 @@ namespace Quillet.Game.SideGames;
 
 public enum GiftState { Lock, Unlock, Opened }
 
-/// <summary>
-/// A level with a gift. Until the player has won the level, a tap on the gift shows its contents. Afterwards the gift can be opened once.
-/// </summary>
+/// <summary>The button of a level with a gift. A tap on the gift shows its contents. After winning the level, the player can open the gift.</summary>
 public sealed class UIMapItemCheck : UIMapItem
 {
     private const float OpeningDuration = 0.5f;
@@ -16,7 +14,7 @@ public sealed class UIMapItemCheck : UIMapItem
 
     public UIMapItemCheck(TileLevelConfig_Data row, Vec2 position) : base(row, position)
     {
-        // The gift is at the outer side of the level, because the trail runs at the inner side.
+        // Put the gift on the outer side of the level's button. The line to the next level is on the inner side.
         gift.Position = (MathF.Sign(position.X) * 138, 6);
         gift.Add(light);
         gift.Add(box);
@@ -25,14 +23,14 @@ public sealed class UIMapItemCheck : UIMapItem
         Add(gift);
     }
 
-    /// <summary>The picture of the gift. A tutorial points at it.</summary>
+    /// <summary>The picture of the gift, to which a tutorial points.</summary>
     public Node Gift => box;
 
     public GiftState State { get; private set; }
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    /// <summary>Updates the picture of the gift, and what a tap on it does.</summary>
+    /// <summary>Updates the gift after the player has earned or opened it.</summary>
     public void SetGiftState(GiftState state)
     {
         State = state;
@@ -44,10 +42,10 @@ public sealed class UIMapItemCheck : UIMapItem
         gift.Click = state == GiftState.Lock ? PreviewRewards : Press;
     }
 
-    /// <summary>Shows or hides the gift's contents.</summary>
+    /// <summary>Shows or hides a preview of the gift's contents.</summary>
     public void PreviewRewards() => preview.Active = !preview.Active;
 
-    /// <summary>Opens the gift if it is earned. Its contents are credited at once; the animation follows.</summary>
+    /// <summary>Opens the gift if the player has earned it.</summary>
     public void OpenGift()
     {
         if (!Hub.TryOpenGift(LevelId, out var prizes)) return;
@@ -57,7 +55,7 @@ public sealed class UIMapItemCheck : UIMapItem
 
     private IEnumerator<Wait> ShowPrizes(TileGameRewardParam prizes)
     {
-        // Keeps the new coins out of the displayed balance until the reward page shows them.
+        // Hide the new coins from the coin balance until the next page shows them.
         var hiddenCoins = PageManager.Instance!.Node.AddComponent(CoinFlight.Create(prizes.Prizes));
         using var pointerLock = Stage.Input.LockPointer("a gift opens");
         gift.PunchScale((0.25f, -0.2f), OpeningDuration, 3);

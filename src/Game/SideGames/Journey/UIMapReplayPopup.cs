@@ -1,11 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The parameter of <see cref="UIMapReplayPopup"/>.</summary>
-/// <param name="Level">The level's number.</param>
-/// <param name="Price">In coins.</param>
+/// <summary>The level that the player can play again for a price in coins.</summary>
 public sealed record UIMapReplayPopupParam(int Level, int Price);
 
-/// <summary>Asks whether the player wants to pay coins to replay a level. <see cref="AdditionalGameManager"/> takes the price.</summary>
+/// <summary>Asks whether the player wants to pay coins to play a won level again.</summary>
 public sealed class UIMapReplayPopup : PageBase
 {
     private readonly Paragraph description = new("");
@@ -30,7 +28,7 @@ public sealed class UIMapReplayPopup : PageBase
     {
         if (!isOpen || pageParam is not UIMapReplayPopupParam replay) return;
         var hub = AppFacade.Instance.AdditionalGameManager;
-        // If the player has too few coins, EnterLevel opens the shop. This dialog stays open below it.
+        // If the player has too few coins, keep this dialog open. EnterLevel opens the coin shop above it.
         var canPay = TilePropManager.Instance.GetPropCount(TileGamePropId.Quillet_Coin) >= replay.Price;
         if (canPay || !hub.IsDuringOpenTime) Close();
         hub.EnterLevel(replay.Level, checkHeart: false, replay.Price);

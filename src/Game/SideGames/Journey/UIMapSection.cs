@@ -1,23 +1,20 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// Ten levels of the map. Islands, trails and level buttons are in separate layers, which <see cref="JourneyMap"/> combines with those of
-/// the other sections, so that the border between two sections can't be seen.
-/// </summary>
+/// <summary>A part of the map with ten levels. Its islands, lines and buttons are in separate layers, so that parts can overlap.</summary>
 public sealed class UIMapSection
 {
     public const int LevelsPerSection = 10;
 
-    /// <summary>The height of a section on the map.</summary>
+    /// <summary>The height of a part of the map with ten levels.</summary>
     public const float Height = 2560;
 
-    /// <summary>If the plane is at most this many levels before the next gift, the map shows what the gift contains.</summary>
+    /// <summary>The map shows the contents of the next gift if the plane is at most this many levels away from it.</summary>
     private const int PreviewDistance = 1;
 
-    /// <summary>How far islands can extend beyond their section.</summary>
+    /// <summary>How far the islands of this part can extend into the neighbouring parts of the map.</summary>
     private const float IslandMargin = 420;
 
-    /// <summary>The positions of the levels, from the middle of the section's lower edge.</summary>
+    /// <summary>The positions of the ten levels, relative to the middle of the lower edge.</summary>
     private static readonly Vec2[] ItemPositions =
         [(268, 250), (-262, 492), (236, 752), (-214, 1010), (262, 1262), (-268, 1516), (222, 1770), (-236, 2026), (272, 2282), (-208, 2530)];
 
@@ -29,7 +26,7 @@ public sealed class UIMapSection
         var firstLevel = Hub.BeginLevelId + LevelsPerSection * sectionId;
         var lastLevel = Math.Min(firstLevel + LevelsPerSection - 1, Hub.EndLevelId);
         for (var level = firstLevel; level <= lastLevel; level++) levels.Add(CreateLevel(level));
-        // Higher levels are further away, so they are drawn first.
+        // Higher levels are further away. Draw them first, behind the others.
         foreach (var (item, island, trail) in levels.AsEnumerable().Reverse())
         {
             IslandLayer.Add(island);
@@ -41,7 +38,7 @@ public sealed class UIMapSection
 
     public int SectionId { get; }
 
-    /// <summary>The level buttons, in ascending order.</summary>
+    /// <summary>The buttons of the levels, in ascending order.</summary>
     public IEnumerable<UIMapItem> Items => levels.Select(static level => level.Item);
 
     public Node IslandLayer { get; } = new("Islands");
@@ -50,20 +47,20 @@ public sealed class UIMapSection
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    /// <summary>Returns the position of a level, from the middle of the lower edge of the first section.</summary>
+    /// <summary>Returns the position of a level on the whole map, relative to the middle of its lower end.</summary>
     public static Vec2 GetLevelPosition(int level)
     {
         var index = Math.Max(level - Hub.BeginLevelId, 0);
         return ItemPositions[index % LevelsPerSection] + (0, index / LevelsPerSection * Height);
     }
 
-    /// <summary>Returns the height of a level on the map, in sections.</summary>
+    /// <summary>Returns how high up the map a level is. 1 stands for ten levels.</summary>
     public static float GetAltitude(int level) => GetLevelPosition(level).Y / Height;
 
     public UIMapItem? GetLevelItemById(int level) => Items.FirstOrDefault(item => item.LevelId == level);
     public UIMapItem? GetFirstLevelItemLessStar() => Items.FirstOrDefault(static item => item.StarCount is 1 or 2);
 
-    /// <summary>Updates levels, trails and gifts to the player's progress.</summary>
+    /// <summary>Updates all levels and gifts after the player's progress has changed.</summary>
     public void RefreshItemState()
     {
         foreach (var (item, _, trail) in levels)
@@ -81,20 +78,20 @@ public sealed class UIMapSection
     /// <summary>Called when the plane leaves a level.</summary>
     public void OnPlaneTookOff(int level) => GetLevelItemById(level)?.SetState(ItemState.Unlock, isPlaneHere: false);
 
-    /// <summary>Called for each level that the plane passes.</summary>
-    /// <param name="isForward">False when the plane flies back after a lost level.</param>
+    /// <summary>Called when the plane flies past a level.</summary>
+    /// <param name="isForward">False if the plane flies back after a lost level.</param>
     public void OnPlanePassed(int level, bool isForward)
     {
         if (isForward) GetLevelItemById(level)?.UnlockLevel();
-        // When the plane flies back, the trail that it leaves behind leads to the level above.
+        // Each line belongs to the level at its upper end. When the plane flies back, this is the next level, not the one it passes.
         var trailLevel = isForward ? level : level + 1;
         foreach (var (item, _, trail) in levels)
             if (item.LevelId == trailLevel) trail?.IsFlown = isForward;
     }
 
-    /// <summary>Shrinks levels that are further up, and fades them out below the buttons at the upper edge of the screen.</summary>
-    /// <param name="screenBottom">The height on the map of the screen's lower edge.</param>
-    /// <param name="screenTop">The height on the map of the screen's upper edge.</param>
+    /// <summary>Makes levels near the upper edge of the screen smaller and transparent, because they are further away.</summary>
+    /// <param name="screenBottom">The lower end of the visible part of the map.</param>
+    /// <param name="screenTop">The upper end of the visible part of the map.</param>
     public void UpdatePerspective(float screenBottom, float screenTop)
     {
         var lowerEdge = SectionId * Height - IslandMargin;
@@ -117,8 +114,8 @@ public sealed class UIMapSection
         }
     }
 
-    /// <summary>Returns the scale of a level, which is smaller for higher levels.</summary>
-    /// <param name="height">The level's height above the lower edge of the screen.</param>
+    /// <summary>Returns the scale of a level's button. Higher levels look smaller, because they are further away.</summary>
+    /// <param name="height">The height of the level above the lower edge of the screen.</param>
     private static float GetScale(float height)
     {
         const float normalScaleHeight = 405, smallScaleHeight = 1440, smallScale = 0.74f;
@@ -126,8 +123,8 @@ public sealed class UIMapSection
         return float.Lerp(1, smallScale, Math.Clamp(progress, -0.2f, 1.2f));
     }
 
-    /// <summary>Returns the opacity of a level. Levels near the upper edge of the screen are invisible.</summary>
-    /// <param name="distance">The level's distance from the upper edge of the screen.</param>
+    /// <summary>Returns the opacity of a level's button. Levels near the upper edge of the screen are invisible.</summary>
+    /// <param name="distance">The distance of the level from the upper edge of the screen.</param>
     private static float GetAlpha(float distance)
     {
         const float invisibleDistance = 440, opaqueDistance = 620;
@@ -145,7 +142,7 @@ public sealed class UIMapSection
         var row = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level)!;
         var position = GetLevelPosition(level);
         var item = row.HasGift ? new UIMapItemCheck(row, position) : new UIMapItem(row, position);
-        // The player earns a star with each stage of the reward.
+        // The player earns one star with each reward of the level.
         item.SetStar(Hub.RewardsAlreadyGet.GetValueOrDefault(level));
         item.Click = () => OnTap(item);
         var trail = level > Hub.BeginLevelId ? new Trail(GetLevelPosition(level - 1), position) : null;
@@ -169,7 +166,7 @@ public sealed class UIMapSection
         Toast.Instance?.ShowMessage("You've already won this level.");
     }
 
-    /// <summary>The parts of a level on the map.</summary>
-    /// <param name="Trail">Leads to the level from the one before. The first level of the map has none.</param>
+    /// <summary>A level on the map, with its button and its island.</summary>
+    /// <param name="Trail">The line from the previous level to this one. Null for the first level.</param>
     private sealed record MapLevel(UIMapItem Item, Island Island, Trail? Trail);
 }

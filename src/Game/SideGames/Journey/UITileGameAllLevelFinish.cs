@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Tells the player that all levels are won or that the week is over. Closing the page leads to the word map.</summary>
+/// <summary>Tells the player that they have won all levels, or that the game has closed.</summary>
 public sealed class UITileGameAllLevelFinish : PageBase
 {
     private readonly Paragraph description = new("");

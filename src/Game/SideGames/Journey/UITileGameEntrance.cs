@@ -1,8 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// The button on the word map that opens the puzzle game of the week and shows its remaining time. It is visible as long as players can join.
-/// </summary>
+/// <summary>A button on the map of the word game. It opens this week's puzzle game, and shows how long the game is still open.</summary>
 public sealed class UITileGameEntrance : Component
 {
     private readonly SideButton button = new("journey/door-tiles", "") { Name = "Journey" };
@@ -16,7 +14,7 @@ public sealed class UITileGameEntrance : Component
         return entrance.button.WithController(entrance);
     }
 
-    /// <summary>Starts the tutorial that points at the button on the word map. Players see it only once.</summary>
+    /// <summary>Starts a tutorial that shows the player the button for the puzzle games.</summary>
     public static void StartGuide()
     {
         if (SceneComponents.Find<UITileGameEntrance>() is not { } entrance) return;
@@ -55,15 +53,15 @@ public sealed class UITileGameEntrance : Component
 
     private void EnterGame()
     {
-        // A player who has found the button doesn't need the tutorial that points at it.
+        // The player has found this button, so the tutorial about it is no longer needed.
         Hub.CanGuideClickEntrance = false;
-        // The week may have ended while the map was open.
+        // The puzzle game may have closed since the button appeared.
         if (Hub.IsDuringOpenTime) Hub.EnterScene();
         else DialogController.Instance?.Open(new TimeUpDialog());
     }
 }
 
-/// <summary>A dialog on the word map that says that the week is over.</summary>
+/// <summary>Tells the player that this week's puzzle game has closed.</summary>
 public sealed class TimeUpDialog : Dialog
 {
     protected override Node CreateView() => new Card(UITileGameAllLevelFinishParams.TimeIsUp.Title, Theme.Gold)

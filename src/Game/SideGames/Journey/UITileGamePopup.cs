@@ -2,15 +2,15 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>A bubble above a gift on the map that shows the gift's contents.</summary>
+/// <summary>A speech bubble on the map that shows what a gift contains.</summary>
 public sealed class UITileGamePopup : Panel
 {
-    /// <summary>The bubble stays within this distance from the middle of the map.</summary>
+    /// <summary>The maximum distance of the bubble from the middle of the map.</summary>
     private const float MaxDistance = 450;
 
     private const float RewardWidth = 104, Padding = 60, BubbleHeight = 150;
 
-    /// <param name="giftX">The gift's horizontal position, from the middle of the map.</param>
+    /// <param name="giftX">The horizontal distance of the gift from the middle of the map.</param>
     public UITileGamePopup(IReadOnlyList<Prize> rewards, float giftX)
     {
         var width = RewardWidth * rewards.Count + Padding;
@@ -20,7 +20,7 @@ public sealed class UITileGamePopup : Panel
         Size = (width, BubbleHeight);
         Pivot = (0.5f, 0);
         X = Math.Clamp(giftX, width / 2 - MaxDistance, MaxDistance - width / 2) - giftX;
-        // The tip points at the gift even if the bubble had to move aside.
+        // Near the edge of the map, the bubble moves towards the middle. Its tip still points at the gift.
         Add(new Panel("Tip")
         {
             Picture = "ui/tooltip-tip", Color = Theme.Cream, Size = (54, 30), Anchor = Bottom, Pivot = (0.5f, 1), Position = (-X, 12),

@@ -1,17 +1,16 @@
 namespace Quillet.Game.SideGames;
 
-// When the plane has landed on the map, something may open by itself: prizes of an earlier week, a tutorial (guide), or a gift that the player
-// has earned.
+// Decides what opens automatically on the map: prizes, a tutorial, or a gift that the player has earned.
 public sealed partial class UITileGameStart
 {
     private const float GiftDelay = 0.5f;
 
-    /// <summary>How long the map scrolls to a level, or past each level on the way to a gift.</summary>
+    /// <summary>How long the map scrolls to a level, in seconds. The way to a gift takes this time for each level that it passes.</summary>
     private const float ScrollDuration = 0.4f;
 
     private const float MaxScrollDuration = 2;
 
-    /// <summary>The coroutine that scrolls to a level or a gift.</summary>
+    /// <summary>The coroutine that scrolls the map to a level or a gift.</summary>
     private Coroutine? scrollCoroutine;
 
     private void ShowPopup()
@@ -40,7 +39,7 @@ public sealed partial class UITileGameStart
         var reason = (pageParam as TileGameStartParams)?.OpenReason;
         var hasEarnedFirstGift = reason == OpenReason.LevelPass && Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0;
         if (hasEarnedFirstGift) return TryGuideGift();
-        // The other tutorials ask the player to start a level. After the end of the week, levels can't be played.
+        // The other tutorials ask the player to start a level. This isn't possible after the game has closed.
         if (!Hub.IsDuringOpenTime) return false;
         return reason switch
         {
@@ -65,7 +64,7 @@ public sealed partial class UITileGameStart
         return StartGuideAt(TextId.PlayNextLevel, startButton, startButton.Press);
     }
 
-    /// <summary>Explains that levels can be replayed. The tutorial points at the first level of which the player hasn't earned all stars.</summary>
+    /// <summary>Starts a tutorial that shows the player how to earn more stars by playing a won level again.</summary>
     private bool TryGuideReplay()
     {
         if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0) return false;
@@ -81,7 +80,7 @@ public sealed partial class UITileGameStart
         StartGuideAt(TextId.ReplayForStars, level, level.Press);
     }
 
-    /// <summary>Starts a tutorial with a single step. Always returns true, so that callers can return the result.</summary>
+    /// <summary>Starts a tutorial that asks the player to tap something. Always returns true.</summary>
     /// <param name="press">Called when the player taps the target.</param>
     private bool StartGuideAt(int textId, Node target, Action press)
     {
@@ -91,7 +90,7 @@ public sealed partial class UITileGameStart
         return true;
     }
 
-    /// <summary>Scrolls to the first gift that can be opened, and opens it. The player opens any others.</summary>
+    /// <summary>Scrolls the map to the first gift that the player has earned, and opens it.</summary>
     private IEnumerator<Wait> OpenFirstGift()
     {
         UIMapItemCheck? gift;
@@ -101,7 +100,7 @@ public sealed partial class UITileGameStart
             yield return Wait.Seconds(GiftDelay);
             var distance = Math.Abs(JourneyMap.PlaneLevel - level);
             yield return Wait.For(map.ScrollTo(level, Math.Min(distance * ScrollDuration, MaxScrollDuration)));
-            // Let the map create the section if it has just come into view.
+            // The map creates its parts when they come into view. Wait until it has created the part with the gift.
             yield return Wait.Frame;
             gift = map.FindMapItem(level) as UIMapItemCheck;
         }

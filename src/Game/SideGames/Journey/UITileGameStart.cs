@@ -2,10 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// The start page of the puzzle games: the map, and around it hearts, coins, the remaining time, and buttons for the next level, the rules
-/// and the shop. After a level the plane flies to the next one.
-/// </summary>
+/// <summary>The start page of the puzzle games. It shows the map, and buttons for the next level, the rules and the shop.</summary>
 public sealed partial class UITileGameStart : PageBase
 {
     private const float SideButtonX = 278;
@@ -21,7 +18,7 @@ public sealed partial class UITileGameStart : PageBase
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    /// <summary>Returns to the word map.</summary>
+    /// <summary>Returns to the map of the word game.</summary>
     public override void CloseButton() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
 
     protected override Node CreateView()
@@ -67,7 +64,7 @@ public sealed partial class UITileGameStart : PageBase
     private ScaledWidgets CreateBottomWidgets()
     {
         startButton.Click = ClickStart;
-        // The other buttons are beside the play button, where clouds cover the islands.
+        // The buttons for the rules and the shop are on the two sides of the play button.
         var rules = new SideButton("ui/icon-book", "Rules")
         {
             Name = "Rules", X = -SideButtonX, Click = static () => PageManager.Instance?.OpenUI("UITileRules"),
@@ -101,14 +98,14 @@ public sealed partial class UITileGameStart : PageBase
 
     protected override void OnLateUpdate() => map.UpdateVisibleSections();
 
-    /// <summary>Called when the levels have changed: a new week has begun, or the service has sent another table.</summary>
+    /// <summary>Builds the map again, because the levels have changed.</summary>
     private void RebuildMap()
     {
         map.Build();
         ShowPlane();
     }
 
-    /// <summary>Shows the plane where the player saw it last. If the present level is another one, the plane flies there.</summary>
+    /// <summary>Shows the plane where the player last saw it. If the player has reached another level since then, the plane flies there.</summary>
     private void ShowPlane()
     {
         startButton.Text = Hub.AllLevelFinished ? "Finished" : "Play";

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Explains the rules of the week's game with a drawing and a short text.</summary>
+/// <summary>Explains the rules of the puzzle game with a drawing and a short text.</summary>
 public sealed class UITileRules : PageBase
 {
     private readonly Panel drawing = new("Drawing") { Size = (470, 250) };

@@ -3,12 +3,11 @@ using System.Globalization;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Sells packs of helpers (props) such as undo or shuffle for money. The contents of a pack are credited in the same frame as the purchase. Each
-/// pack can be bought only a limited number of times while a game is open.
+/// Sells packs of helpers, such as undo or shuffle, for money. The player can buy each pack only a limited number of times while a game is open.
 /// </summary>
 public sealed class TileStore : Component
 {
-    /// <summary>The page on which the player bought the last pack, for reports.</summary>
+    /// <summary>The name of the page on which the player bought the last pack, for reports.</summary>
     private string sceneName = "";
 
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
@@ -17,7 +16,7 @@ public sealed class TileStore : Component
     /// <summary>Returns how often the player can still buy a pack.</summary>
     public static int GetRemainingCount(TileShopConfig_Data pack) => UPlayerPrefs.GetInt(pack.ProductID, TilePropManager.MaxPackNum);
 
-    /// <summary>Returns whether the player can buy a pack: while the game is open, and after that until the level in play is over.</summary>
+    /// <summary>Returns whether the player can buy a pack now. After the game has closed, this is only possible until the current level ends.</summary>
     public static bool IsForSale(TileShopConfig_Data pack)
     {
         var isLevelInPlay = Hub.CurrentRun is { CanContinue: true };
@@ -25,8 +24,8 @@ public sealed class TileStore : Component
     }
 
     /// <summary>
-    /// Returns the value of a pack's contents in percent of the coins that the coin shop sells for the same price. Returns null if that shop
-    /// has no offers.
+    /// Compares a pack with the coins that the player could buy for the same price. Returns 150 if the pack is worth 50 percent more. Returns null if
+    /// the coin shop has no offers.
     /// </summary>
     public static int? GetValuePercent(TileShopConfig_Data pack)
     {
@@ -37,7 +36,7 @@ public sealed class TileStore : Component
         return (int)Math.Round(100 * value / coins);
     }
 
-    /// <param name="sceneName">The page on which the player buys the pack, for reports.</param>
+    /// <param name="sceneName">The name of the page on which the player buys the pack, for reports.</param>
     public void Buy(TileShopConfig_Data pack, string sceneName)
     {
         if (PurchaserManager.IsBuying || !IsForSale(pack)) return;
@@ -67,7 +66,7 @@ public sealed class TileStore : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.PurchaseFailed, OnFailed);
     }
 
-    /// <summary>Called for every purchase, also in other shops. The contents of a pack have already been credited.</summary>
+    /// <summary>Called after every purchase in the whole game. Only handles packs, whose contents the player has already received.</summary>
     private void OnBought(IapItem item)
     {
         if (item.ContentsOverride is not { } prizes || Tables.GetTileShopConfigByProductId(item.productId) is not { } pack) return;
@@ -86,7 +85,7 @@ public sealed class TileStore : Component
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGamePurchaseFailed);
     }
 
-    /// <summary>Returns how many coins the coin shop would sell for a price, interpolated between its offers; 0 if it has none.</summary>
+    /// <summary>Returns how many coins the player could buy for this price. Returns 0 if the coin shop has no offers.</summary>
     private static float GetCoinsForPrice(float price)
     {
         var shopItems = AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.GetNoAttatchItems() ?? [];
@@ -97,7 +96,7 @@ public sealed class TileStore : Component
         var nextOffer = offers.FindIndex(offer => offer.Price >= price);
         if (nextOffer <= 0)
         {
-            // The price is below all offers or above them. Calculate in proportion to the nearest one.
+            // No offer is cheaper, or none is more expensive. Use the ratio of coins to price of the nearest offer.
             var nearestOffer = nextOffer == 0 ? offers[0] : offers[^1];
             return price * nearestOffer.Coins / nearestOffer.Price;
         }

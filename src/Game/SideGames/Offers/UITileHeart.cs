@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>Shows how many hearts the player has, and the time until the next one. If some are missing, a tap opens a page that sells one.</summary>
+/// <summary>Shows the player's hearts, and the time until the next one. If hearts are missing, the player can tap this to buy one.</summary>
 public class UITileHeart : Button
 {
     private readonly Caption heartCount = new("", 31, Theme.Coral) { Size = (50, 44), MinTextSize = 16, Y = 2 };
@@ -39,11 +39,11 @@ public class UITileHeart : Button
         heartCount.SetNumber(Hearts.Count);
         PlusBadge.Active = !Hearts.HeartIsMax;
         if (Hearts.HeartIsMax) TimeLabel.CodeSetEndTimeText("Full");
-        // When the time is up, the player gets another heart, so the whole display has to be refreshed.
+        // At the end of the countdown, the player gets a heart. Refresh then updates the number of hearts, too.
         else TimeLabel.Show(Hearts.GetRewardTime, Refresh, "Full");
     }
 
-    /// <summary>Calls a handler when the node becomes active, and whenever the number of hearts may have changed.</summary>
+    /// <summary>Calls a function whenever the number of hearts may have changed.</summary>
     private sealed class HeartListener(Action refresh) : Component
     {
         protected override void OnEnable()
@@ -61,7 +61,7 @@ public class UITileHeart : Button
 
         protected override void OnFocus(bool focused)
         {
-            // The computer's clock may have been changed while the window was in the background.
+            // The time may have changed while the window was in the background, for example if the player has set the computer's clock.
             if (focused) refresh();
         }
 
@@ -69,7 +69,7 @@ public class UITileHeart : Button
     }
 }
 
-/// <summary>A narrower display of the hearts, without the plus sign.</summary>
+/// <summary>A narrow display of the player's hearts, without a plus sign.</summary>
 public sealed class UITileHeartGame : UITileHeart
 {
     public UITileHeartGame()

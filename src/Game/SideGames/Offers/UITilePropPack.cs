@@ -1,8 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// Sells a helper such as undo (prop) when the player has none left, and explains it. Instead of buying, the player can watch a video once a day.
-/// </summary>
+/// <summary>Sells a helper, such as undo, when the player has none left. Once a day, the player can get it by watching a video instead.</summary>
 public sealed class UITilePropPack : PageBase
 {
     private readonly Paragraph description = new("");
@@ -11,7 +9,7 @@ public sealed class UITilePropPack : PageBase
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>The id of the helper for sale; 0 for none.</summary>
+    /// <summary>The id of the helper that this page sells, or 0.</summary>
     private int PropId => pageParam is int id ? id : 0;
 
     protected override Node CreateView()
@@ -49,7 +47,7 @@ public sealed class UITilePropPack : PageBase
         else EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameContinue);
     }
 
-    /// <summary>Returns whether the player didn't buy the helper and hasn't watched a video for it today.</summary>
+    /// <summary>Returns whether to offer a video for the helper. The player must have none left, and not have watched a video for it today.</summary>
     private bool ShouldOfferVideo()
     {
         if (PropId == 0 || TilePropManager.Instance.GetPropCount(PropId) > 0) return false;
@@ -59,7 +57,7 @@ public sealed class UITilePropPack : PageBase
 
     private void Show()
     {
-        // The text marks words with asterisks. Only tutorials highlight these words.
+        // Remove the asterisks from the text. They mark words that only tutorials highlight.
         description.Text = TileProp.Find(PropId)?.Description.Replace("*", "") ?? "";
         offer.DestroyChildrenNow();
         if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(PropId) is { } pack)

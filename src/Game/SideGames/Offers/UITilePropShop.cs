@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The shop for packs of helpers such as undo or shuffle. The most expensive pack comes first, and is shown as the best value.</summary>
+/// <summary>The shop for packs of helpers, such as undo or shuffle. The most expensive pack comes first.</summary>
 public sealed class UITilePropShop : PageBase
 {
     private TallCard card = null!;
@@ -22,7 +22,7 @@ public sealed class UITilePropShop : PageBase
         AppFacade.Instance.GetAdManager.HideBanner();
     }
 
-    // Packs disappear from the list when they are sold out.
+    // Packs that are sold out disappear from the list, so its height can change.
     protected override void OnLateUpdate() => card.FitHeightToRows();
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.ShowTileBanner();
@@ -32,7 +32,7 @@ public sealed class UITilePropShop : PageBase
 
     private void AddPacks()
     {
-        // For reports.
+        // The name of the page from which the player opened the shop, for reports.
         var sceneName = pageParam as string ?? "";
         card.Rows.DestroyChildrenNow();
         card.Rows.Add(new CountdownDisplay(static () => Hub.SecondsLeft));

@@ -1,9 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The button that opens the shop for helpers such as undo or shuffle. It bounces briefly after it has appeared.</summary>
+/// <summary>The button that opens the shop for helpers, such as undo or shuffle.</summary>
 public sealed class UITileShopEntry : SideButton
 {
-    /// <param name="sceneName">The page with the button, for reports: "Tile_LevelMap" or "Tile_Level".</param>
+    /// <param name="sceneName">The name of the page with this button, for reports.</param>
     public UITileShopEntry(string sceneName) : base("ui/icon-shop", "Shop")
     {
         Name = "Shop";

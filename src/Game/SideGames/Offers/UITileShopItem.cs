@@ -2,20 +2,20 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The layouts of <see cref="UITileShopItem"/>: a normal row, the highlighted first row, and a single helper on a page of its own.</summary>
+/// <summary>How to show a pack: as an ordinary row of the shop, as its highlighted first row, or alone on a page.</summary>
 public enum PackLayout { Row, BestValue, Single }
 
-/// <summary>Shows a pack of helpers such as undo or shuffle, with its contents, its price and a button to buy it.</summary>
+/// <summary>Shows a pack of helpers, such as undo or shuffle, with its contents and a button to buy it.</summary>
 public sealed class UITileShopItem : Panel
 {
-    /// <summary>How often the player can still buy the pack is shown only if it is less than this.</summary>
+    /// <summary>If the player can buy the pack fewer times than this, the row shows how often.</summary>
     private const int LowStockLimit = 10;
 
     private readonly TileShopConfig_Data pack;
     private readonly Label remainingText = new("Remaining") { TextSize = Theme.Small };
     private readonly string sceneName;
 
-    /// <param name="sceneName">The page on which the pack is offered, for reports.</param>
+    /// <param name="sceneName">The name of the page that offers the pack, for reports.</param>
     public UITileShopItem(TileShopConfig_Data pack, string sceneName, PackLayout layout = PackLayout.Row)
     {
         this.pack = pack;
@@ -31,8 +31,7 @@ public sealed class UITileShopItem : Panel
     }
 
     /// <summary>
-    /// Creates a badge such as "+59%": the additional value of the pack, compared with the coins that the coin shop sells for the same
-    /// price. Returns null if there is none.
+    /// Creates a badge such as "+59%" if the pack is worth more than the coins that the player could buy for the same price. Otherwise returns null.
     /// </summary>
     private Panel? CreateBonusBadge()
     {
@@ -45,7 +44,7 @@ public sealed class UITileShopItem : Panel
         };
     }
 
-    /// <summary>Updates how often the player can still buy the pack. Hides it if it is sold out.</summary>
+    /// <summary>Shows how often the player can still buy the pack. Hides the pack if it is sold out.</summary>
     public void UpdateItem()
     {
         var remaining = TileStore.GetRemainingCount(pack);

@@ -1,17 +1,17 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>What the player needs a heart for.</summary>
-/// <param name="Reason">A sentence for the player.</param>
-/// <param name="OnHeartReceived">Called once the player has bought a heart, or got one in another way while the page was open.</param>
+/// <summary>Why the player needs a heart.</summary>
+/// <param name="Reason">The reason, as a sentence for the player.</param>
+/// <param name="OnHeartReceived">Called when the player has a new heart.</param>
 public sealed record HeartPurpose(string Reason, Action OnHeartReceived);
 
-/// <summary>Sells a heart, and shows when the player gets the next one for free. The parameter can be a <see cref="HeartPurpose"/>.</summary>
+/// <summary>Sells a heart, and shows when the player gets the next one for free.</summary>
 public sealed class UITileStamina : PageBase
 {
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private readonly Paragraph text = new("");
 
-    /// <summary>The purpose for which the player has received a heart. Null until then, and again after the page has closed.</summary>
+    /// <summary>Set when the player has received the heart that they needed. Its action is called when this page has closed.</summary>
     private HeartPurpose? fulfilledPurpose;
 
     private HeartPurpose? Purpose => pageParam as HeartPurpose;
@@ -20,7 +20,7 @@ public sealed class UITileStamina : PageBase
     protected override Node CreateView()
     {
         var buyButton = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = BuyHeart };
-        // Otherwise, a tap on this display of the hearts would open the same page again.
+        // On other pages, a tap on the hearts opens this page. Here, it must do nothing.
         hearts.Interactable = false;
         hearts.DisabledPicture = hearts.Picture;
         return new Card("More hearts?", Theme.Coral) { Close = ClickClose, Children = [hearts, text, buyButton] };
@@ -44,7 +44,7 @@ public sealed class UITileStamina : PageBase
 
     protected override void OnClosed()
     {
-        // Continue only now that this page has closed. Otherwise, the second click of a slow double click on the buy button could hit the next page.
+        // Only continue now that this page has closed. Otherwise, the second click of a double click could hit a button on the next page.
         var purpose = fulfilledPurpose;
         fulfilledPurpose = null;
         purpose?.OnHeartReceived();

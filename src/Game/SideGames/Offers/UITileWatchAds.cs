@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Offers a free helper such as undo (prop) to players who watch a video.</summary>
+/// <summary>Offers a free helper, such as undo, for watching a video.</summary>
 public sealed class UITileWatchAds : PageBase
 {
     private readonly Panel propIcon = new("Prop") { Size = (150, 150) };
@@ -42,7 +42,7 @@ public sealed class UITileWatchAds : PageBase
         else Continue();
     }
 
-    /// <summary>Continues the game when the video has closed, whether or not the player watched it to the end.</summary>
+    /// <summary>Continues the game after the video, even if the player hasn't watched all of it.</summary>
     private static IEnumerator<Wait> ContinueAfterVideo()
     {
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);

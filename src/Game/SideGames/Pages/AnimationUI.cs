@@ -1,9 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A part of the screen that appears and disappears with the animation clips "show" and "hide", if its animator has them.</summary>
+/// <summary>The base class of pages that appear and disappear with an animation. The animation clips are called "show" and "hide".</summary>
 public abstract class AnimationUI : Component
 {
-    /// <summary>Callers wait at most this long for an animation. Longer ones, such as springs, end while the player can already act.</summary>
+    /// <summary>The maximum time to wait for an animation, in seconds. After that, the player can use the page even if it is still moving.</summary>
     private const float MaxWaitTime = 0.3f;
 
     private bool isShown;
@@ -15,8 +15,8 @@ public abstract class AnimationUI : Component
     protected virtual void OnBeginHide(bool isAnimated) { }
     protected virtual void OnHidden() { }
 
-    /// <summary>Returns how long callers wait for the animation; 0 if there is none.</summary>
-    /// <param name="isEntering">True for "show", false for "hide".</param>
+    /// <summary>Returns how long to wait for the animation, in seconds. Returns 0 if there is none.</summary>
+    /// <param name="isEntering">True if the page appears, false if it disappears.</param>
     public float GetAnimationTime(bool isEntering) => Math.Min(Animator?.GetDuration(GetClipName(isEntering)) ?? 0, MaxWaitTime);
 
     public IEnumerator<Wait> Show(bool isAnimated)
@@ -47,7 +47,7 @@ public abstract class AnimationUI : Component
     protected virtual IEnumerator<Wait> PlayEnterAnimation() => Play(isEntering: true);
     protected virtual IEnumerator<Wait> PlayLeaveAnimation() => Play(isEntering: false);
 
-    /// <summary>Calls a handler and logs its exceptions, so that a fault in it doesn't stop the opening or closing of a page.</summary>
+    /// <summary>Calls a function and logs its exceptions. So an error in it can't stop a page from opening or closing.</summary>
     protected static void InvokeSafely(Action handler)
     {
         try { handler(); }

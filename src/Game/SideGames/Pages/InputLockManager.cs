@@ -1,9 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// Locks the pointer while pages open and close. Locks are counted: the pointer is free again when all of them are released, or when the
-/// scene ends.
-/// </summary>
+/// <summary>Blocks clicks while pages open and close. Several locks can exist at once. Clicks work again when all of them are released.</summary>
 public sealed class InputLockManager : Component
 {
     private int lockCount;
@@ -12,7 +9,7 @@ public sealed class InputLockManager : Component
     public void Lock() => ChangeCount(1, "Lock");
     public void UnLock() => ChangeCount(-1, "Unlock");
 
-    /// <summary>Locks the pointer until the returned token is disposed.</summary>
+    /// <summary>Blocks clicks until the caller disposes the returned object.</summary>
     public IDisposable AcquireLock()
     {
         Lock();

@@ -1,18 +1,18 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The base class of pages on which a level is played. It shows the banner ad, and asks before the player leaves the level.</summary>
+/// <summary>The base class of all pages on which the player plays a level.</summary>
 public abstract class LevelPage : PageBase
 {
     public LevelRun LevelRun => (LevelRun)pageParam!;
 
-    /// <summary>The height of the banner ad at the lower edge; 0 if there is none.</summary>
+    /// <summary>The height of the banner ad at the lower edge of the screen. 0 if there is no ad.</summary>
     protected static float BannerHeight => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     public override void CloseButton() => LevelRun.AskToLeave();
 
-    /// <summary>Waits until the page has been in the foreground for this time without interruption.</summary>
+    /// <summary>Waits until this page has been in the foreground for some seconds. If something covers the page, the time starts again.</summary>
     protected IEnumerator<Wait> WaitUninterrupted(float seconds)
     {
         var timeLeft = seconds;
@@ -23,7 +23,7 @@ public abstract class LevelPage : PageBase
         }
     }
 
-    /// <summary>Lays the page out again. Called when the window is resized or the banner ad is removed.</summary>
+    /// <summary>Called when the window has a new size, or when the banner ad disappears.</summary>
     protected virtual void UpdateLayout() { }
 
     protected override void RegisterEvents()
@@ -41,6 +41,6 @@ public abstract class LevelPage : PageBase
     protected override void OnOpened(bool isReturning) => Ads.ShowTileBanner();
     protected override void OnBeginClose() => Ads.HideBanner();
 
-    // If the game leaves the scene after hours in the background, the page is destroyed without being closed.
+    // The page can be destroyed without being closed, when the game returns from a long time in the background.
     protected override void OnDestroy() => UnregisterEvents();
 }

@@ -1,58 +1,58 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The base class of the pages in the puzzle games' scene. Like a <see cref="Dialog"/>, a page creates its content in
-/// <see cref="CreateView"/>. Its row in the table of pages says whether it fills the screen or is shown as a popup over the page below.
+/// The base class of the pages in the puzzle games. A page either fills the screen, or is a popup above another page. Its content is created in
+/// <see cref="CreateView"/>.
 /// </summary>
 public abstract class PageBase : AnimationUI
 {
     private Backdrop? backdrop;
 
-    /// <summary>The row in the table of pages.</summary>
+    /// <summary>The settings of this page, from the table of pages.</summary>
     public UISystemConfig_Data pageConfig { get; private set; } = new();
 
-    /// <summary>The parameter with which the page was opened last.</summary>
+    /// <summary>The parameter that the caller passed when opening the page.</summary>
     public object? pageParam { get; private set; }
 
-    /// <summary>Whether the page is open or opening. False as soon as it begins to close.</summary>
+    /// <summary>Whether the page is open, or still opening.</summary>
     public bool isOpen { get; private set; }
 
-    /// <summary>Whether the page is open and its opening animation has ended.</summary>
+    /// <summary>Whether the page is completely open, after its animation.</summary>
     public bool isOpened { get; private set; }
 
-    /// <summary>Whether the page fills the screen. If not, it is a popup.</summary>
+    /// <summary>Whether the page fills the screen. Other pages are popups.</summary>
     public bool isFullPage => pageConfig.CloseOtherPage;
 
-    /// <summary>Whether the page opens again when the full page that replaced it closes.</summary>
+    /// <summary>Whether the player returns to this page when a page that replaced it closes.</summary>
     public bool saveToHistory => pageConfig.CanBack;
 
-    /// <summary>Whether the page isn't destroyed when it closes, because it is used again.</summary>
+    /// <summary>Whether a closed page stays in memory, so that it can be opened again.</summary>
     public bool alwaysInMemory => pageConfig.NeedCache;
 
-    /// <summary>Whether the page is open and nothing covers it. The clocks of the games run only then.</summary>
+    /// <summary>Whether the page is open, and nothing covers it.</summary>
     public bool IsInForeground => isOpened && PageManager.Instance?.IsInForeground(this) == true;
 
-    /// <summary>Whether the back key may do what <see cref="CloseButton"/> does.</summary>
+    /// <summary>Whether the player can close the page with the back key.</summary>
     public virtual bool CanClose => true;
 
     /// <summary>
-    /// Creates the content of the page. A full page uses the units of <see cref="Canvas.SideGamesSize"/>, and puts widgets that were made
-    /// for the word game into a <see cref="ScaledWidgets"/>. A popup uses the units of the word game, like a dialog.
+    /// Creates the content of the page. Pages that fill the screen use smaller units than the word game, see <see cref="ScaledWidgets"/>. Popups use
+    /// the same units as the word game.
     /// </summary>
     protected virtual Node? CreateView() => null;
 
-    /// <summary>Called once, after <see cref="CreateView"/>.</summary>
+    /// <summary>Called once, when the content of the page has been created.</summary>
     protected virtual void OnAwake() { }
 
     /// <summary>Called each time before the page appears.</summary>
-    /// <param name="isReturning">Whether the page opens again because the full page that replaced it has closed.</param>
+    /// <param name="isReturning">Whether the player returns to this page, because another one has closed.</param>
     protected virtual void OnBeginOpen(bool isReturning) { }
 
     protected virtual void OnOpened(bool isReturning) { }
     protected virtual void OnBeginClose() { }
     protected virtual void OnClosed() { }
 
-    /// <summary>Called when the page was already open and comes to the front with a new <see cref="pageParam"/>.</summary>
+    /// <summary>Called when a page that is already open is opened again, with a new parameter.</summary>
     protected virtual void OnReopen() { }
 
     protected virtual void RegisterEvents() { }
@@ -60,10 +60,10 @@ public abstract class PageBase : AnimationUI
     public virtual void OnCoveredByOtherPage() => KeelLog.Log.Info($"{pageConfig.Name} is covered by other page!");
     public virtual void OnCoverPageRemove(string pageName) => KeelLog.Log.Info($"{pageName} cover is removed!");
 
-    /// <summary>Returns whether a popup opens again together with the full page below it.</summary>
+    /// <summary>Returns whether this popup opens again when the player returns to the page below it.</summary>
     public virtual bool IsStillNeedBackByCloseOther() => true;
 
-    /// <summary>Called by the close button and the back key. Pages override this to ask first or to open another page.</summary>
+    /// <summary>Called when the player clicks the close button or presses the back key.</summary>
     public virtual void CloseButton() => Close();
 
     public void Close()
@@ -102,16 +102,16 @@ public abstract class PageBase : AnimationUI
     {
         isOpen = true;
         pageParam = parameter;
-        // Dialogs that OnBeginOpen opens must lie in front of the page.
+        // Move this page to the front first. OnBeginOpen may open dialogs, which have to be above it.
         MoveToFront();
         InvokeSafely(() => OnBeginOpen(isReturning));
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginOpen, pageConfig.Name, this);
         InvokeSafely(RegisterEvents);
         yield return Wait.For(Show(isAnimated));
-        // OnBeginOpen may already have closed the page again.
+        // Stop if OnBeginOpen has already closed the page again.
         if (!isOpen) yield break;
         InvokeSafely(() => OnOpened(isReturning));
-        // Not always true: OnOpened may have closed the page.
+        // This can be false, because OnOpened may have closed the page.
         isOpened = isOpen;
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageOpened, pageConfig.Name, this);
     }
@@ -144,7 +144,7 @@ public abstract class PageBase : AnimationUI
     protected override void OnBeginShow(bool isAnimated) => backdrop?.Darken();
     protected override void OnBeginHide(bool isAnimated) => backdrop?.Lighten();
 
-    /// <summary>Adds the animation of a full page. A new page fades in over the old one, which stays visible until it is covered.</summary>
+    /// <summary>Adds an animation that fades the page in over the previous one.</summary>
     private static Animator AddFadeAnimation(Node view)
     {
         const float fadeDuration = 0.2f;

@@ -1,9 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Creates pages by their names in the table of pages.</summary>
+/// <summary>Creates the pages of the puzzle games by their names.</summary>
 public static class PageFactory
 {
-    /// <summary>All page classes, by name.</summary>
+    /// <summary>All classes of pages, by their names.</summary>
     private static readonly Lazy<Dictionary<string, Type>> PageTypes = new(static () => typeof(PageBase).Assembly.GetTypes()
         .Where(static type => type.IsSubclassOf(typeof(PageBase)) && !type.IsAbstract).ToDictionary(static type => type.Name));
 
@@ -11,7 +11,7 @@ public static class PageFactory
 
     public static Type? FindType(UISystemConfig_Data page) => PageTypes.Value.GetValueOrDefault(page.Path) ?? Type.GetType(page.Path);
 
-    /// <summary>Creates a page and adds it to a parent. Returns null, and logs an error, if there is no such page.</summary>
+    /// <summary>Creates a page and adds it to a node. Returns null if there is no page with this name.</summary>
     public static PageBase? CreatePage(string pageName, Node parent)
     {
         if (GetPageConfig(pageName) is not { } row || FindType(row) is not { } type)

@@ -1,37 +1,37 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Opens and closes the pages of the puzzle games' scene. A full page replaces all open pages, which open again when it closes. Any other
-/// page is a popup over the page below. The pointer is locked while pages open or close.
+/// Opens and closes the pages of the puzzle games. A page that fills the screen replaces all others, which open again when it closes. Other pages
+/// are popups.
 /// </summary>
 public sealed partial class PageManager : Component
 {
-    /// <summary>The topmost page is last.</summary>
+    /// <summary>All open pages. The one in front is last.</summary>
     private readonly List<PageBase> openPages = [];
 
-    /// <summary>Pages that aren't destroyed when they close.</summary>
+    /// <summary>Closed pages that stay in memory, so that they can be opened again.</summary>
     private readonly Dictionary<string, PageBase> cachedPages = [];
 
-    /// <summary>The pages that full pages have replaced, the latest last.</summary>
+    /// <summary>Pages to which the player can return. The last one opens first.</summary>
     private readonly List<PageHistory> history = [];
 
     private readonly InputLockManager inputLocks = new();
     private readonly Node pageRoot = new("Pages") { Anchor = Anchor.Fill };
     private readonly Node hiddenPageRoot = new("HiddenPages") { Anchor = Anchor.Fill, Active = false };
 
-    /// <summary>Null outside the scene of the puzzle games.</summary>
+    /// <summary>The page manager, or null if the scene of the puzzle games isn't loaded.</summary>
     public static PageManager? Instance => SceneComponents.Find<PageManager>();
 
-    /// <summary>The start page of the game in play.</summary>
+    /// <summary>The name of the current game's start page.</summary>
     public static string DEFAULT_PAGE_NAME => SideGame.Current?.StartPage ?? "UITileGameStart";
 
-    /// <summary>The topmost page.</summary>
+    /// <summary>The page in front of all others.</summary>
     public PageBase? Current => openPages.Count > 0 ? openPages[^1] : null;
 
-    /// <summary>The tutorial that is running; null if there is none.</summary>
+    /// <summary>The tutorial that the player sees now, or null.</summary>
     public UITileGameGuide? Guide { get => field.OrNull(); set; }
 
-    /// <summary>Locks or unlocks the pointer. Calls are counted: each call with true needs one with false.</summary>
+    /// <summary>Blocks or allows clicks. Each call that blocks them needs another one that allows them again.</summary>
     public void SetPointerLocked(bool isLocked)
     {
         if (isLocked) inputLocks.Lock();
@@ -45,11 +45,11 @@ public sealed partial class PageManager : Component
     public PageBase? GetCurrentFullPage() => openPages.Find(static page => page.isFullPage);
     public string GetCurrentUIName() => Current?.pageConfig.Name ?? "";
 
-    /// <summary>Returns the pages above the given one, the topmost first.</summary>
+    /// <summary>Returns the pages in front of the given one. The first of them is in front of all others.</summary>
     public List<PageBase> GetPagesAbove(PageBase page) =>
         openPages.Contains(page) ? [.. openPages.AsEnumerable().Reverse().TakeWhile(other => other != page)] : [];
 
-    /// <summary>Returns whether the player can use the page: nothing covers it, and the game's window has the focus.</summary>
+    /// <summary>Returns whether the player can use the page now. Nothing may cover it, and the game's window needs the focus.</summary>
     public bool IsInForeground(PageBase page)
     {
         var isCovered = page != Current || Guide is not null || StaticUI.Instance.IsSceneCovered;
@@ -58,10 +58,7 @@ public sealed partial class PageManager : Component
 
     // ---- opening and closing ----
 
-    /// <summary>
-    /// Opens a page, or brings it to the front if it is already open. Returns the page before its opening animation has ended; null if
-    /// there is no such page.
-    /// </summary>
+    /// <summary>Opens a page, or moves it to the front if it is already open. Returns null if there is no page with this name.</summary>
     public PageBase? OpenUI(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: true), param);
 
     public void ClosePage(PageBase page) => StartCoroutine(RunLocked(CloseWithPopupsAbove(page)));
@@ -71,8 +68,8 @@ public sealed partial class PageManager : Component
         if (Current is { } page) StartCoroutine(CloseTopmost(page));
     }
 
-    /// <summary>Returns the page if it is open or cached, or else creates it without opening it.</summary>
-    /// <param name="useCache">Whether a closed page may be taken from the cache.</param>
+    /// <summary>Returns a page by its name. Creates it if necessary, but doesn't open it.</summary>
+    /// <param name="useCache">Whether to use a closed page that is still in memory.</param>
     private PageBase? GetOrCreatePage(string pageName, bool useCache)
     {
         if (FindOpenPage(pageName) is { } openPage) return openPage;
@@ -95,7 +92,7 @@ public sealed partial class PageManager : Component
 
     protected override void OnEnable()
     {
-        // Visible while one full page replaces another.
+        // The player sees this colour for a moment when one page replaces another.
         Renderer.BackgroundColor = "#7f9df0";
         AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
@@ -106,7 +103,7 @@ public sealed partial class PageManager : Component
         AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
 
-    /// <summary>Handles the back key. While a page is open, the key never reaches other handlers, even if the page can't be closed.</summary>
+    /// <summary>Handles the back key. It closes the page in front, if this is allowed. While a page is open, nothing else reacts to the key.</summary>
     private bool OnBackPressed()
     {
         if (Current is not { } page || StaticUI.Instance.IsSettingShowing()) return false;
@@ -123,14 +120,14 @@ public sealed partial class PageManager : Component
         return page;
     }
 
-    /// <summary>Runs a coroutine with a locked pointer.</summary>
+    /// <summary>Runs a coroutine, and blocks clicks until it has ended.</summary>
     private IEnumerator<Wait> RunLocked(IEnumerator<Wait> steps)
     {
         using var inputLock = inputLocks.AcquireLock();
         yield return Wait.For(steps);
     }
 
-    /// <summary>Moves an open popup to the front. A full page is always at the bottom, so the popups above it are closed instead.</summary>
+    /// <summary>Moves an open page to the front. If the page fills the screen, closes the popups above it instead.</summary>
     private IEnumerator<Wait> BringToFront(PageBase page, object? param)
     {
         if (page.isFullPage)
@@ -147,13 +144,13 @@ public sealed partial class PageManager : Component
     {
         if (page.isFullPage) MoveAllToHistory(isAnimated: true);
         else Current?.OnCoveredByOtherPage();
-        // The player can't go back from the start page to earlier pages.
+        // From the start page, the player can't return to earlier pages.
         if (page.pageConfig.Name == DEFAULT_PAGE_NAME) history.Clear();
         yield return Wait.For(PlayOpening(page, param, isAnimated: true, isReturning: false));
     }
 
-    /// <summary>Closes all pages. Those that can come back are added to the history.</summary>
-    /// <param name="isAnimated">Whether closing is animated.</param>
+    /// <summary>Closes all pages, and remembers those to which the player can return.</summary>
+    /// <param name="isAnimated">Whether the pages disappear with an animation.</param>
     private void MoveAllToHistory(bool isAnimated)
     {
         foreach (var page in openPages.AsEnumerable().Reverse().ToArray())
@@ -176,7 +173,7 @@ public sealed partial class PageManager : Component
         using var inputLock = inputLocks.AcquireLock();
         openPages.Remove(page);
         yield return Wait.For(page.ClosePage(isAnimated));
-        // A cached page may have been opened again during its animation.
+        // Don't destroy the page if it was opened again during its closing animation.
         if (page.isOpen || page.IsDestroyed) yield break;
         MoveTo(hiddenPageRoot, page);
         if (!page.alwaysInMemory) page.Node.Destroy();
@@ -210,7 +207,7 @@ public sealed partial class PageManager : Component
         yield return Wait.For(PlayClosing(page, isAnimated: true));
     }
 
-    /// <summary>Closes a full page, and opens the full page that it replaced, together with that page's popups.</summary>
+    /// <summary>Closes a page that fills the screen, and opens the page that it had replaced.</summary>
     private IEnumerator<Wait> CloseFullPage(PageBase page)
     {
         StartCoroutine(PlayClosing(page, isAnimated: true));
@@ -239,7 +236,7 @@ public sealed partial class PageManager : Component
         history.Clear();
     }
 
-    /// <summary>Moves a page to the root of the visible or of the hidden pages, and resets its transform.</summary>
+    /// <summary>Moves a page to another parent node, and resets its position and scale.</summary>
     private static void MoveTo(Node root, PageBase page)
     {
         if (page.Node.Parent != root) page.Node.SetParent(root, keepWorldPosition: false);

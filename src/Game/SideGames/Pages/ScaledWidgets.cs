@@ -1,7 +1,7 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Shows widgets of the word game on a full page of the puzzle games at their usual size. The units of such a page are smaller.
+/// Enlarges widgets of the word game on pages of the puzzle games. Without this they would be too small, because these pages use smaller units.
 /// <c>new ScaledWidgets(new Button(Theme.Green, "Play")) { Anchor = Anchor.Bottom, Y = 200 }</c>
 /// </summary>
 public sealed class ScaledWidgets : Node

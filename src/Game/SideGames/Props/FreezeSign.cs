@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Shows for how many more seconds a game's clock is frozen.</summary>
+/// <summary>Shows how long the clock of a game is still frozen.</summary>
 public sealed class FreezeSign : Panel
 {
     public static readonly Color IceColor = "#bfeaff";
@@ -18,7 +18,7 @@ public sealed class FreezeSign : Panel
         Add(secondsText);
     }
 
-    /// <summary>Updates the display, and hides it at 0.</summary>
+    /// <summary>Shows the remaining seconds. At 0, hides the display.</summary>
     public void Show(float secondsLeft)
     {
         Active = secondsLeft > 0;

@@ -1,15 +1,12 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// The hearts of the puzzle games. The player loses one for each new level that isn't won. As long as some are missing, the player gets one
-/// back every half hour, even while the game is closed.
-/// </summary>
+/// <summary>The player's hearts in the puzzle games. A level that isn't won costs one heart. Every half hour, the player gets one back.</summary>
 public sealed class HeartManager : Singleton<HeartManager>
 {
-    /// <summary>Lost hearts come back until the player has this many.</summary>
+    /// <summary>The maximum number of hearts that the player can get by waiting.</summary>
     public const int maxCount = 5;
 
-    /// <summary>Minutes until the player gets a heart back.</summary>
+    /// <summary>The time until the player gets a lost heart back, in minutes.</summary>
     public const int RecoveryMinutes = 30;
 
     /// <summary>The price of a heart in coins.</summary>
@@ -19,13 +16,13 @@ public sealed class HeartManager : Singleton<HeartManager>
 
     private static readonly TimeSpan RecoveryInterval = TimeSpan.FromMinutes(RecoveryMinutes);
 
-    /// <summary>Called when the player has lost a heart.</summary>
+    /// <summary>Called when the player loses a heart.</summary>
     public Action? ConsumeHeartAction { get; set; }
 
-    /// <summary>Called with the number of hearts that the player has received.</summary>
+    /// <summary>Called when the player receives hearts, with their number.</summary>
     public Action<int>? RecoverHeartAction { get; set; }
 
-    /// <summary>The player's hearts. Bought and won hearts can raise the number above <see cref="maxCount"/>.</summary>
+    /// <summary>How many hearts the player has. With bought hearts, this can be more than <see cref="maxCount"/>.</summary>
     public int Count
     {
         get
@@ -37,10 +34,10 @@ public sealed class HeartManager : Singleton<HeartManager>
 
     public bool HeartIsMax => Count >= maxCount;
 
-    /// <summary>When the player gets the next heart back, in universal time. If none is missing, this is the present time.</summary>
+    /// <summary>The time when the player gets the next free heart, in UTC. If no heart is missing, this is the current time.</summary>
     public DateTime GetRewardTime => HeartIsMax ? Now : NextHeartTime;
 
-    /// <summary>Whether the player loses a heart if the level in play isn't won. Stored, so that closing the game doesn't save the heart.</summary>
+    /// <summary>Whether the player loses a heart if they don't win the current level. This is saved, so closing the game doesn't help.</summary>
     public bool IsHeartAtStake
     {
         get => UPlayerPrefs.GetBool(PrefKeys.TileGamePrepareUseHeart, false);
@@ -61,7 +58,7 @@ public sealed class HeartManager : Singleton<HeartManager>
         set => UPlayerPrefs.SetString(PrefKeys.TileNextGetFreeHeartTime, CommonMethod.DateTimeToString(value, CommonMethod.DATETIME_FORMAT));
     }
 
-    /// <summary>Takes the heart at stake, and discards the stored board, if the game was closed in the middle of a level.</summary>
+    /// <summary>Called when the game starts. If the player closed it during a level, they lose a heart now.</summary>
     public void Init()
     {
         AddRecoveredHearts();
@@ -72,7 +69,7 @@ public sealed class HeartManager : Singleton<HeartManager>
         TileGameArchive.SetLevelInfo(-1);
     }
 
-    /// <summary>Takes the heart at stake, if there is one. Called when a level ends without a win.</summary>
+    /// <summary>Takes a heart if the player hasn't won the current level.</summary>
     public void LoseHeartAtStake()
     {
         if (IsHeartAtStake) TilePropManager.Instance.UseProp(TileGamePropId.TILE_HEART_ID, 1);
@@ -94,14 +91,14 @@ public sealed class HeartManager : Singleton<HeartManager>
         StoredCount = count;
     }
 
-    /// <summary>Gives the player hearts.</summary>
+    /// <summary>Gives hearts to the player.</summary>
     public void Recover(int count)
     {
         StoredCount = Count + count;
         EventController.Notify(RecoverHeartAction, count, static (handler, hearts) => handler(hearts));
     }
 
-    /// <summary>Adds the hearts that the player has got back since the last call.</summary>
+    /// <summary>Adds the free hearts that the player has earned by waiting.</summary>
     private void AddRecoveredHearts()
     {
         var count = StoredCount;
@@ -111,7 +108,7 @@ public sealed class HeartManager : Singleton<HeartManager>
         var nextHeartTime = NextHeartTime;
         if (nextHeartTime > now + RecoveryInterval)
         {
-            // The clock was set back since the time was stored. Without this correction, the player would wait too long.
+            // The computer's clock was set back. Start the waiting time again, or the player would have to wait too long.
             nextHeartTime = now + RecoveryInterval;
             NextHeartTime = nextHeartTime;
         }

@@ -2,10 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// The button of a helper such as undo (prop). It shows how many the player has left. If there are none, it shows a plus sign, and a tap opens
-/// the page that sells the helper.
-/// </summary>
+/// <summary>The button of a helper, such as undo. It shows how many the player has. If there are none left, the player can buy more.</summary>
 public sealed class TileGamePropItem : Button
 {
     private readonly Badge countBadge = new() { Name = "Count", Scale = (1.13f, 1.13f) };
@@ -32,28 +29,28 @@ public sealed class TileGamePropItem : Button
 
     public TileProp Prop { get; }
 
-    /// <summary>The id of the helper.</summary>
+    /// <summary>The id of the helper, see <see cref="TileGamePropId"/>.</summary>
     public int propIndex => Prop.Id;
 
-    /// <summary>Called when the player uses the helper. It has already been taken from the player's stock.</summary>
+    /// <summary>Called when the player uses the helper.</summary>
     public Action? Use { get; init; }
 
     /// <summary>
-    /// Replaces <see cref="Use"/> for a helper that needs a target, such as a magnet. Lets the player choose the target. The caller has to call
-    /// <see cref="TrySpend"/> afterwards.
+    /// Called instead of <see cref="Use"/> if the player first has to choose a target, for example for a magnet. After that, the caller has to call
+    /// <see cref="TrySpend"/>.
     /// </summary>
     public Action? Aim { get; init; }
 
-    /// <summary>Whether the button is highlighted, because the player has to choose a target.</summary>
+    /// <summary>Whether the player is choosing a target for this helper. The button is highlighted then.</summary>
     public bool IsAiming { get => aimRing.Active; set => aimRing.Active = value; }
 
-    /// <summary>Whether the button reacts to taps now.</summary>
+    /// <summary>Returns whether the player can click the button now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
 
-    /// <summary>Returns a message for the player if the helper can be neither used nor bought now, or else null.</summary>
+    /// <summary>Returns a message if the player can't use or buy the helper now. Otherwise returns null.</summary>
     public Func<string?> FindWarning { get; init; } = static () => null;
 
-    /// <summary>Whether the helper would change anything now. If not, a tap does nothing, and the player keeps the helper.</summary>
+    /// <summary>Returns whether the helper would change anything now. If not, a click does nothing, and the player keeps the helper.</summary>
     public Func<bool> HasEffect { get; init; } = static () => true;
 
     private void RefreshPropItem()
@@ -80,7 +77,7 @@ public sealed class TileGamePropItem : Button
         else if (TrySpend()) Use?.Invoke();
     }
 
-    /// <summary>Takes one of the helpers from the player's stock. Returns false if there is none left.</summary>
+    /// <summary>Takes one of these helpers from the player. Returns false if the player has none.</summary>
     public bool TrySpend()
     {
         if (!TilePropManager.Instance.UseProp(Prop.Id, 1)) return false;
@@ -90,7 +87,7 @@ public sealed class TileGamePropItem : Button
 
     private static void Pulse(Node ring, float time) => ring.Size = Vec2.One * (172 + 10 * MathF.Sin(time * 5));
 
-    /// <summary>Calls a handler when the node becomes active, and whenever the player's helpers have changed.</summary>
+    /// <summary>Calls a function whenever the number of the player's helpers may have changed.</summary>
     private sealed class PropListener(Action refresh) : Component
     {
         protected override void OnEnable()

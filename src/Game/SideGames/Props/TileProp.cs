@@ -1,15 +1,15 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// A helper in a puzzle game, such as undo or shuffle. The player can use each once. Helpers can also be prizes:
+/// A helper in a puzzle game, such as undo or shuffle. The player can own several of each. Helpers can also be prizes:
 /// <c>Prize.Give(location, new Prize(TileProp.Find(19002)!.Kind, 3))</c>.
 /// </summary>
 public sealed class TileProp
 {
     private readonly string countKey, descriptionTextId;
 
-    /// <param name="tone">The colour of the helper as a prize.</param>
-    /// <param name="countKey">The preference that stores how many the player has.</param>
+    /// <param name="tone">The colour of the helper when it is shown as a prize.</param>
+    /// <param name="countKey">The key under which the player's number of these helpers is saved.</param>
     private TileProp(int id, int coinValue, string videoReportName, Tone tone, string countKey, string descriptionTextId = "")
     {
         Id = id;
@@ -45,31 +45,31 @@ public sealed class TileProp
 
     public int Id { get; }
 
-    /// <summary>The value in coins. The contents and prices of rewards, gifts and packs are based on it.</summary>
+    /// <summary>How many coins the helper is worth. The prices of packs are based on this.</summary>
     public int CoinValue { get; }
 
-    /// <summary>The name of the video in reports, if the player watches one to get this helper.</summary>
+    /// <summary>The name that reports use for a video which the player watches to get this helper.</summary>
     public string VideoReportName { get; }
 
-    /// <summary>The explanation for tutorials and offers. Words between asterisks are highlighted in tutorials.</summary>
+    /// <summary>A text that explains the helper to the player. Tutorials highlight the words between asterisks.</summary>
     public string Description => LanguageManager.Get(descriptionTextId);
 
-    /// <summary>The helper as a prize.</summary>
+    /// <summary>How the helper is shown and given as a prize.</summary>
     public PrizeKind Kind { get; }
 
     public Picture Icon => Kind.Icon;
 
-    /// <summary>How many the player has.</summary>
+    /// <summary>How many of these helpers the player has.</summary>
     public int Count
     {
         get => UPlayerPrefs.GetInt(countKey);
         set => UPlayerPrefs.SetInt(countKey, value);
     }
 
-    /// <summary>Returns null for unknown ids, and for those of hearts, coins and hints.</summary>
+    /// <summary>Returns the helper with this id. Returns null if the id is unknown, or belongs to something else, such as coins.</summary>
     public static TileProp? Find(int id) => All.FirstOrDefault(prop => prop.Id == id);
 
-    /// <summary>Returns the value in coins of any item of <see cref="TileGamePropId"/>; 0 for hints and unknown ids.</summary>
+    /// <summary>Returns how many coins a helper, a heart or another item is worth. Returns 0 for hints and unknown ids.</summary>
     public static int GetCoinValue(int id) => id switch
     {
         TileGamePropId.Quillet_Coin => 1,

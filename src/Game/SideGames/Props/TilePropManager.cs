@@ -1,15 +1,15 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Adds and takes what the player owns in the puzzle games: helpers, hearts and coins, by the ids of <see cref="TileGamePropId"/>.</summary>
+/// <summary>Gives and takes what the player owns in the puzzle games: coins, hearts, and helpers such as undo.</summary>
 public sealed class TilePropManager : Singleton<TilePropManager>
 {
-    /// <summary>How often the player can buy each pack while a game is open.</summary>
+    /// <summary>How often the player can buy the same pack while a puzzle game is open.</summary>
     public const int MaxPackNum = 99;
 
-    /// <summary>Stores which helpers the player has got today for watching a video.</summary>
+    /// <summary>Remembers for which helpers the player has watched a video today.</summary>
     public TilePropWatchAdsData TileWatchData { get; } = new();
 
-    /// <summary>Returns how many helpers, hearts or coins the player has.</summary>
+    /// <summary>Returns how many coins, hearts or helpers with this id the player has.</summary>
     public int GetPropCount(int propId)
     {
         if (propId == TileGamePropId.Quillet_Coin) return Data.CurrencyData.CurrentBalance;
@@ -21,7 +21,7 @@ public sealed class TilePropManager : Singleton<TilePropManager>
 
     public void AddProp(int propId, int count = 1) => AddProp($"{propId},{count};");
 
-    /// <param name="rewards">Pairs of id and count: "19002,1;10000,20;"</param>
+    /// <param name="rewards">The id and the number of each reward, such as "19002,1;10000,20;".</param>
     public void AddProp(string rewards) => AddProp(TileRewardItemData.ParsePrizes(rewards));
 
     public void AddProp(IReadOnlyList<Prize> prizes)
@@ -30,7 +30,7 @@ public sealed class TilePropManager : Singleton<TilePropManager>
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);
     }
 
-    /// <summary>Takes helpers, hearts or coins from the player. Returns false, and takes nothing, if there are too few.</summary>
+    /// <summary>Takes coins, hearts or helpers from the player. Returns false if the player doesn't have enough.</summary>
     public bool UseProp(int propId, int count)
     {
         if (GetPropCount(propId) < count) return false;

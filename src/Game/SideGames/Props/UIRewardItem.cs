@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Shows a reward: its icon, and the number below.</summary>
+/// <summary>Shows the icon of a reward, and its number below.</summary>
 public sealed class UIRewardItem : Column
 {
     private readonly Panel icon = new("Icon") { Size = (68, 68) };

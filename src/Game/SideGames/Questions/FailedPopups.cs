@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The base class of the questions after a loss: does the player give up, or pay to go on?</summary>
+/// <summary>The base class of the questions after a lost level. The player can give up, or pay to continue.</summary>
 public abstract class LostPopup(UITileSlotFullParam param) : PopupBase(param)
 {
     public override PopupAnswer LeftAnswer => new(Theme.Blue, GetText(TextId.GiveUp));
@@ -10,7 +10,7 @@ public abstract class LostPopup(UITileSlotFullParam param) : PopupBase(param)
     public override void OnClickRightBtn() => PayAndPlayOn();
 }
 
-/// <summary>A question after a loss that has another text on maps where giving up sends the player back to the last gift.</summary>
+/// <summary>A question after a lost level. Its text is different on maps where the player has to go back after giving up.</summary>
 public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Description => SendsBack ? string.Format(GetText(TextId.ContinueWithLevel), LevelRun.Level) : NormalDescription;
@@ -19,20 +19,20 @@ public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param
     public override PopupAnswer RightAnswer =>
         base.RightAnswer with { Text = GetText(SendsBack ? TextId.ContinueOnMap : TextId.Continue), IsPulsing = true };
 
-    /// <summary>The description on maps where the player keeps the progress after a loss.</summary>
+    /// <summary>The text for maps where the player doesn't have to go back after giving up.</summary>
     protected abstract string NormalDescription { get; }
 
     private static bool SendsBack => Hub.NeedRollBack;
 }
 
-/// <summary>The question after a lost tile game, if the player has to pay with a helper such as undo to go on.</summary>
+/// <summary>The question after a lost tile game that the player can continue with a helper, such as undo.</summary>
 public sealed class NormalFailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
     public override string Title => GetText(TextId.NoMoreRoom);
     protected override string NormalDescription => GetText(TextId.TakeBackSomeTiles);
 }
 
-/// <summary>The question after a lost tile game or game of pairs, if the player has to pay coins to go on.</summary>
+/// <summary>The question after a lost tile game or game of pairs that the player can continue for coins.</summary>
 public sealed class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
     private static bool IsPairs => Hub.PlayMode == SideGameId.Pairs;
@@ -43,7 +43,7 @@ public sealed class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param
     protected override string NormalDescription => GetText(TextId.ContinueFromHere);
 }
 
-/// <summary>The question after a game of pairs in which no pair can be taken. The player can go on with a magnet.</summary>
+/// <summary>The question after a lost game of pairs that the player can continue with a magnet.</summary>
 public sealed class UseMagnetPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => GetText(TextId.SoClose);
@@ -51,14 +51,14 @@ public sealed class UseMagnetPopup(UITileSlotFullParam param) : LostPopup(param)
     public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(TextId.UseMagnet) };
 }
 
-/// <summary>The question after a bowl game in which the tray is full.</summary>
+/// <summary>The question after a lost bowl game, if the tray is full.</summary>
 public sealed class Tile3DPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => GetText(TextId.NoMoreRoom);
     public override string Description => GetText(Hub.UseProp ? TextId.TakeBackLastTile : TextId.ClearTheTray);
 }
 
-/// <summary>The question after a bowl game in which the time is up.</summary>
+/// <summary>The question after a lost bowl game, if the time is up.</summary>
 public sealed class Tile3DTimeupPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => GetText(TextId.TimeIsUp);
@@ -66,7 +66,7 @@ public sealed class Tile3DTimeupPopup(UITileSlotFullParam param) : LostPopup(par
     public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(TextId.MoreTime) };
 }
 
-/// <summary>No game uses this question yet, so its second button is disabled.</summary>
+/// <summary>A question for a game that doesn't exist yet. Its second button is disabled.</summary>
 public sealed class Jam3DFailedPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => GetText(TextId.NoMoreRoom);
@@ -75,7 +75,7 @@ public sealed class Jam3DFailedPopup(UITileSlotFullParam param) : LostPopup(para
 }
 
 /// <summary>
-/// The question after a lost memory game. The player can restart the level for a heart, or for coins if it was already won before.
+/// The question after a lost memory game. The player can try the level again for a heart. If they had already won it before, they pay coins instead.
 /// </summary>
 public sealed class RepeatPlayPopup(UITileSlotFullParam param) : PopupBase(param)
 {

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Asks whether the player really wants to leave a level that is neither won nor lost.</summary>
+/// <summary>Asks whether the player really wants to leave the current level.</summary>
 public class GoBackPopup(UITileSlotFullParam param) : PopupBase(param)
 {
     public override string Title => GetText(TextId.LeaveLevel);

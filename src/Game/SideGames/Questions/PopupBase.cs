@@ -1,15 +1,15 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The texts and the two buttons of a question in <see cref="UITileSlotFull"/>. The buttons call the <see cref="SideGames.LevelRun"/>, which takes
-/// the price and continues or ends the level. A game with its own question adds it to <see cref="UITileSlotFull.Popups"/>.
+/// The base class of the questions after a loss, or before the player leaves a level. Each has a text and two buttons. To add a question, add it to
+/// <see cref="UITileSlotFull.Popups"/>.
 /// </summary>
 public abstract class PopupBase(UITileSlotFullParam param)
 {
     public abstract string Title { get; }
     public abstract string Description { get; }
 
-    /// <summary>A second text about what else the player can lose. Empty if there is nothing.</summary>
+    /// <summary>A second text that warns the player of other losses. Empty if there are none.</summary>
     public virtual string Hint => "";
 
     public abstract PopupAnswer LeftAnswer { get; }
@@ -23,7 +23,7 @@ public abstract class PopupBase(UITileSlotFullParam param)
 
     protected static string GetText(int id) => LanguageManager.Get(id);
 
-    /// <summary>Takes the price and continues the level. If the player can't pay, opens the page that sells what is missing, over this question.</summary>
+    /// <summary>Continues the lost level if the player can pay for it. Otherwise, opens a page where they can buy what is missing.</summary>
     protected void PayAndPlayOn()
     {
         if (!LevelRun.CanPlayOn) return;
@@ -39,7 +39,7 @@ public abstract class PopupBase(UITileSlotFullParam param)
     }
 }
 
-/// <summary>A button of a question.</summary>
-/// <param name="Price">Null if the answer is free.</param>
-/// <param name="IsPulsing">Whether the button pulsates to attract attention.</param>
+/// <summary>One of the two buttons below a question.</summary>
+/// <param name="Price">What the player pays for this answer, or null if it is free.</param>
+/// <param name="IsPulsing">Whether the button changes its size continuously to attract attention.</param>
 public sealed record PopupAnswer(Tone Tone, string Text, TileRewardItemData? Price = null, bool IsPulsing = false);

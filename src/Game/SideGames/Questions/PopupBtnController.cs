@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A button of a question, with the price below its text.</summary>
+/// <summary>One of the two buttons below a question. It can show a price.</summary>
 public sealed class PopupBtnController : Button
 {
     private const float NormalHeight = 114, HeightWithPrice = 150;
@@ -18,7 +18,7 @@ public sealed class PopupBtnController : Button
         Add(new Column { Anchor = Anchor.Fill, Y = 4, Spacing = 2, Children = [text, priceRow] });
     }
 
-    /// <param name="isHigh">Whether one of the question's buttons has a price. Both buttons have the same height.</param>
+    /// <param name="isHigh">Whether the button is high enough for a price. The two buttons below a question always have the same height.</param>
     public void Show(PopupAnswer answer, bool isHigh)
     {
         Picture = answer.Tone.Button;

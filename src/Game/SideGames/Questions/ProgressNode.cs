@@ -1,9 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// One of the levels in the progress display above a question: a round marker on a line. The line begins at the first level of the map and
-/// ends at the last.
-/// </summary>
+/// <summary>Shows a level as a round marker on a line. Several of them show the player's progress above a question.</summary>
 public sealed class ProgressNode : Node
 {
     private const float NodeWidth = 98;
@@ -25,8 +22,8 @@ public sealed class ProgressNode : Node
         Add(levelText);
     }
 
-    /// <param name="level">The level that this node shows. The node is hidden if the map has no such level.</param>
-    /// <param name="playingLevel">The level that the question is about.</param>
+    /// <param name="level">The level that this marker shows. If the map has no such level, the marker is hidden.</param>
+    /// <param name="playingLevel">The level that the player is playing.</param>
     /// <param name="lastLevel">The last level of the map.</param>
     public void Show(int level, int playingLevel, int lastLevel)
     {

@@ -2,9 +2,7 @@ using static Quillet.Game.SideGames.SlotFullPageMode;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// The dialog over a level that is lost, or that the player is about to leave. Its <see cref="SlotFullPageMode"/> selects the question.
-/// </summary>
+/// <summary>The dialog that asks a question after a loss, or before the player leaves a level.</summary>
 public sealed class UITileSlotFull : PageBase
 {
     private readonly ProgressNode[] progressNodes = [new(), new(), new(), new(), new()];
@@ -19,10 +17,10 @@ public sealed class UITileSlotFull : PageBase
     };
     private Card card = null!;
 
-    /// <summary>The present question.</summary>
+    /// <summary>The current question.</summary>
     private PopupBase? popup;
 
-    /// <summary>Creates the question for each mode.</summary>
+    /// <summary>Functions that create the questions.</summary>
     public static IReadOnlyDictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>> Popups { get; } =
         new Dictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>>
         {
@@ -38,10 +36,10 @@ public sealed class UITileSlotFull : PageBase
             [Jam3DFailed] = static param => new Jam3DFailedPopup(param),
         };
 
-    /// <summary>False after a loss, so that the player doesn't give up by pressing the back key.</summary>
+    /// <summary>Whether the back key closes the dialog. After a loss it doesn't, so that the player can't give up by mistake.</summary>
     public override bool CanClose => popup is GoBackPopup;
 
-    /// <summary>Returns to the level.</summary>
+    /// <summary>Closes the dialog and returns to the level.</summary>
     public override void CloseButton() => popup?.OnClickRightBtn();
 
     protected override Node CreateView()
@@ -63,7 +61,7 @@ public sealed class UITileSlotFull : PageBase
     public override void OnCoverPageRemove(string pageName)
     {
         base.OnCoverPageRemove(pageName);
-        // The price may be different now, because the player may have bought something in the shop above this dialog.
+        // Update the price. The player may have bought something in the shop in the meantime.
         Refresh();
     }
 
@@ -81,7 +79,7 @@ public sealed class UITileSlotFull : PageBase
         ShowProgress(param.LevelRun.Level);
     }
 
-    /// <param name="canContinue">False after a loss in a game that can't go on. The answer with a price is hidden then.</param>
+    /// <param name="canContinue">Whether the player can pay to continue the level. If not, the button with a price is hidden.</param>
     private void ShowAnswers(PopupAnswer leftAnswer, PopupAnswer rightAnswer, bool canContinue)
     {
         var hasPrice = canContinue && (leftAnswer.Price is { rewardCount: > 0 } || rightAnswer.Price is { rewardCount: > 0 });
@@ -90,12 +88,12 @@ public sealed class UITileSlotFull : PageBase
         rightButton.Show(rightAnswer, isHigh: hasPrice);
         rightButton.Active = canContinue || rightAnswer.Price is null;
 
-        // The player sees the number of hearts if an answer costs one.
+        // Show the player's hearts if the answer can cost one.
         var canPayWithHeart = canContinue && leftAnswer.Price is { rewardId: TileGamePropId.TILE_HEART_ID };
         hearts.Active = HeartManager.Instance.IsHeartAtStake || canPayWithHeart;
     }
 
-    /// <summary>Shows the level in the middle, between its neighbours.</summary>
+    /// <summary>Shows the current level between the levels before and after it.</summary>
     private void ShowProgress(int level)
     {
         var firstLevel = level - progressNodes.Length / 2;

@@ -1,12 +1,12 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Keeps its node above the banner ad, and moves it down while there is none.</summary>
-/// <param name="movesLess">Whether the node moves by the smaller distance.</param>
+/// <summary>Keeps a node above the banner ad. Without an ad, the node moves down.</summary>
+/// <param name="movesLess">Whether the node moves down by a smaller distance than usual.</param>
 public sealed class BannerAdapter(bool movesLess = false) : Component
 {
     private bool hasBanner = true;
 
-    /// <summary>How far the node moves.</summary>
+    /// <summary>How far the node moves down without an ad.</summary>
     private float Distance => movesLess ? 100 : 150;
 
     private static string[] BannerEvents => [GlobalEvents.RemoveAd, GlobalEvents.ShowBanner, GlobalEvents.HideBanner];

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Confetti for a won level: <c>confetti.Burst(90)</c></summary>
+/// <summary>Confetti for a won level. <c>confetti.Burst(90)</c> throws 90 pieces.</summary>
 public sealed class Confetti : Particles
 {
     public Confetti()

@@ -1,21 +1,18 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// Counts down to a point in server time, or for a number of seconds, and calls a handler once at the end. It compares times instead of
-/// counting frames, so it stays correct while no frames are drawn.
-/// </summary>
+/// <summary>A label that counts down to a point in time. At the end, it calls a function.</summary>
 public sealed class UICountDown : Label
 {
-    /// <summary>In server time.</summary>
+    /// <summary>When the countdown ends, in the server's time.</summary>
     private DateTime endTime;
 
     private int shownSeconds = -1;
     private bool isFinished = true;
 
-    /// <summary>The text at the end of the present countdown.</summary>
+    /// <summary>The text to show at the end of the current countdown.</summary>
     private string endText = "";
 
-    /// <summary>If not empty, this text replaces <see cref="endText"/> in all countdowns.</summary>
+    /// <summary>If this isn't empty, it is shown at the end of every countdown instead of <see cref="endText"/>.</summary>
     private string permanentEndText = "";
 
     private Action? onFinished;
@@ -23,7 +20,7 @@ public sealed class UICountDown : Label
     public UICountDown() => AddComponent(new Ticker(Refresh));
 
     /// <summary>Starts a countdown.</summary>
-    /// <param name="endText">The text at the end; "Finished" if left out.</param>
+    /// <param name="endText">The text to show at the end. If it is empty, this is "Finished".</param>
     public void Show(DateTime endTime, Action? onFinished = null, string endText = "")
     {
         this.endTime = endTime;
@@ -40,7 +37,7 @@ public sealed class UICountDown : Label
 
     public void Hide() => Active = false;
 
-    /// <summary>Stops the countdown and shows a text, which also appears at the end of all later countdowns.</summary>
+    /// <summary>Stops the countdown and shows a text. The same text is shown at the end of all later countdowns.</summary>
     public void CodeSetEndTimeText(string text)
     {
         isFinished = true;
@@ -64,7 +61,7 @@ public sealed class UICountDown : Label
         isFinished = true;
         if (permanentEndText != "") Text = permanentEndText;
         else Text = endText != "" ? endText : "Finished";
-        // Remove the handler before the call, because it may start the next countdown.
+        // Clear the field before the call, because the handler may start a new countdown and set the field again.
         var handler = onFinished;
         onFinished = null;
         handler?.Invoke();

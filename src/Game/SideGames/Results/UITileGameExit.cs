@@ -13,7 +13,7 @@ public sealed class UITileGameExit : PageBase
     private static void OpenMap() => AppFacade.Instance.AdditionalGameManager.OpenGameStartPage(new());
 }
 
-/// <summary>Tells the player that all gifts of the map are open, and leads back to the map.</summary>
+/// <summary>Tells the player that they have opened all gifts on the map.</summary>
 public sealed class UITileGameGuideGiftClear : PageBase
 {
     public override void CloseButton()

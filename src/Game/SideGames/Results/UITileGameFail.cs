@@ -2,10 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// The page after the player has given up a lost level. It shows what was missing for the win, and the level's island at dusk with the
-/// plane circling around it. Closing it leads back to the map.
-/// </summary>
+/// <summary>The page after a lost level. It shows what the player still needed to win, and a plane that circles around an island.</summary>
 public sealed class UITileGameFail : PageBase
 {
     private const float IslandY = 75;
@@ -55,7 +52,7 @@ public sealed class UITileGameFail : PageBase
 
     protected override void OnBeginOpen(bool isReturning)
     {
-        // 0 in an endless game.
+        // The level is 0 in an endless game. Show the first island then.
         var level = Hub.PlayingLevel;
         island.Add(new Island(Math.Max(level, 1), isEvening: true));
         medal.Active = level > 0;
@@ -67,7 +64,7 @@ public sealed class UITileGameFail : PageBase
 
     protected override void OnOpened(bool isReturning) => Sound.Instance?.Play(Sound.Tile.Tile_Level_Failed, 1);
 
-    /// <summary>Shows what was missing for the win: a few items one by one, of many only the number.</summary>
+    /// <summary>Shows what the player still needed to win. If there are many items, only shows their number.</summary>
     private void Show(LossSummary summary)
     {
         if (!summary.HasFewItems) summaryCard.Add(new Label { Text = $"{summary.Count:N0}", TextSize = 76, Color = Theme.Purple.Dark });
@@ -87,16 +84,13 @@ public sealed class UITileGameFail : PageBase
         Hub.OpenGameStartPage(new(OpenReason.LevelFail));
     }
 
-    /// <summary>
-    /// Half of the plane's orbit around the island: a dotted line, and the plane while it is on this half. One half is drawn behind the
-    /// island, the other in front of it.
-    /// </summary>
+    /// <summary>Draws half of the plane's path around the island. One half is behind the island, and the other is in front of it.</summary>
     private sealed class Orbit : Node
     {
-        /// <summary>The orbit is an ellipse.</summary>
+        // The path of the plane is an ellipse with these radii.
         private const float RadiusX = 474, RadiusY = 144;
 
-        /// <summary>Seconds for a whole orbit.</summary>
+        /// <summary>How long the plane takes to circle the island once, in seconds.</summary>
         private const float OrbitDuration = 14;
 
         private const float DotSpacing = 28, DotSize = 13;
@@ -124,13 +118,13 @@ public sealed class UITileGameFail : PageBase
             var isPlaneBehind = sin > 0;
             plane.Alpha = isPlaneBehind == isBehind ? 1 : 0;
             plane.Position = (cos * RadiusX, sin * RadiusY);
-            // The plane is smaller while it is further away.
+            // Shrink the plane while it is behind the island, because it is further away.
             var relativeDistance = (sin + 1) / 2;
             plane.Scale = Vec2.One * float.Lerp(1, 0.7f, relativeDistance);
             ((Plane)plane).Heading = MathF.Atan2(sin * RadiusX, cos * RadiusY * 1.6f) * (180 / MathF.PI);
         }
 
-        /// <summary>Returns points at equal distances along the half ellipse.</summary>
+        /// <summary>Returns the positions of the dots that mark the plane's path. They are at equal distances.</summary>
         private IEnumerable<Vec2> CalculateDots()
         {
             var side = isBehind ? 1 : -1;
@@ -139,7 +133,7 @@ public sealed class UITileGameFail : PageBase
             {
                 var (sin, cos) = MathF.SinCos(angle);
                 yield return (cos * RadiusX, side * sin * RadiusY);
-                // The root is the length of the curve per radian at this angle.
+                // Divide by the length of the curve per radian, so that all dots are at the same distance.
                 angle += DotSpacing / MathF.Sqrt(sin * sin * RadiusX * RadiusX + cos * cos * RadiusY * RadiusY);
             }
         }

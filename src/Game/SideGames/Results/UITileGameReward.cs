@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Shows what the player has bought, or got from a gift or a video. It has already been credited.</summary>
+/// <summary>Shows what the player has just received, for example from a gift or a purchase.</summary>
 public sealed class UITileGameReward : PageBase
 {
     private readonly RewardGrid rewards = new();

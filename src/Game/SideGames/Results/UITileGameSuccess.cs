@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The page after a won level. It shows the rewards, which have already been credited. A tap anywhere leads back to the map.</summary>
+/// <summary>The page after a won level. It shows the rewards, which the player has already received.</summary>
 public sealed class UITileGameSuccess : PageBase
 {
     private readonly JourneySky sky = JourneySky.CreateForCurrentGame();
@@ -23,7 +23,7 @@ public sealed class UITileGameSuccess : PageBase
     };
     private readonly RewardGrid rewards = new();
 
-    /// <summary>Shown instead of the rewards if there are none.</summary>
+    /// <summary>Some words of praise. They are only shown if the level has no rewards.</summary>
     private readonly Caption praise = new("", Theme.Heading, Theme.Purple) { Name = "Describe", Size = (600, 140), Wrap = true, BalanceLines = true };
 
     private readonly Caption tapHint = new("", 72, Theme.Blue) { Anchor = Bottom, Y = 300, Size = (900, 80) };
@@ -81,7 +81,7 @@ public sealed class UITileGameSuccess : PageBase
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();
 
-    /// <summary>Explains the rewards when the player gets them for the first time.</summary>
+    /// <summary>Explains the rewards when the player sees this page for the first time.</summary>
     private void TryShowGuide()
     {
         if (!Hub.CanGuideLevelPass) return;

@@ -1,15 +1,15 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A table or a set of boards that the service can update.</summary>
+/// <summary>Data that the server can update while the game is running, such as a table of levels.</summary>
 public interface IConfigData
 {
-    /// <summary>Applies a downloaded update. Returns false, and changes nothing, if it is invalid.</summary>
+    /// <summary>Called when an update has been downloaded. Returns false if the update is invalid, and then ignores it.</summary>
     bool OnLoadSuccess(string text);
 
     void OnLoadError(string error);
 }
 
-/// <summary>The data that the service can update. The values are the ids in the service's list of versions.</summary>
+/// <summary>The kinds of data that the server can update. The server uses the same numbers.</summary>
 public enum TileHotFixDataEnum
 {
     TileLevelConfig = 1, TileOpenConfig, Tile3DLevelMap, TileGameLevelAsset, BlockJourneyLevel, BlockPool, BlockGenerateLogic, BlockLevel,

@@ -3,15 +3,15 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>Functions to load tables and to merge them with updates from the service.</summary>
+/// <summary>Loads tables, and combines them with updates from the server.</summary>
 public static class SheetData
 {
-    /// <summary>Loads the shipped table. Returns an empty list if it is missing.</summary>
+    /// <summary>Loads a table from the game's files. Returns an empty list if the file is missing.</summary>
     public static List<T> Load<T>(string sheet) =>
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<Sheet<T>>($"config/tile/{sheet}", sheet)?.dataList ?? [];
 
-    /// <summary>Parses a list or dictionary from the service.</summary>
-    /// <exception cref="JsonException">The text can't be parsed, or one of its entries, or an entry of a list in it, is null.</exception>
+    /// <summary>Reads a list or dictionary that the server has sent as JSON.</summary>
+    /// <exception cref="JsonException">The text isn't valid JSON, or one of its entries is null.</exception>
     public static T Parse<T>(string text)
     {
         var nullEntry = (JToken.Parse(text) as JContainer)?.Descendants().FirstOrDefault(IsNullEntry);
@@ -26,14 +26,14 @@ public static class SheetData
         }
     }
 
-    /// <summary>Throws an exception with the first error, if there is any.</summary>
-    /// <exception cref="JsonException">There is an error.</exception>
+    /// <summary>Throws an exception if the list contains an error.</summary>
+    /// <exception cref="JsonException">The list isn't empty.</exception>
     public static void ThrowFirstError(IEnumerable<string> errors)
     {
         if (errors.FirstOrDefault() is { } error) throw new JsonException(error);
     }
 
-    /// <summary>Returns the rows with the changes applied: rows with the same id are replaced, others are added at the end.</summary>
+    /// <summary>Returns an updated copy of a table. Changed rows replace those with the same id, and new rows are added at the end.</summary>
     public static List<T> Merge<T>(IReadOnlyList<T> rows, IEnumerable<T> changedRows, Func<T, int> getId)
     {
         var mergedRows = rows.ToList();

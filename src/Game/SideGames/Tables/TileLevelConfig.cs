@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The table with the levels of one game.</summary>
+/// <summary>The table with all levels of one puzzle game.</summary>
 public sealed class TileLevelConfig(IReadOnlyList<TileLevelConfig_Data> rows)
 {
     public IReadOnlyList<TileLevelConfig_Data> Rows => rows;
     public int BeginLevelId { get; } = rows.Count > 0 ? rows.Min(static row => row.Id) : 1;
     public int EndLevelId { get; } = rows.Count > 0 ? rows.Max(static row => row.Id) : 0;
 
-    /// <summary>Returns the level with this id, or else the first level; null if the table is empty.</summary>
+    /// <summary>Returns the level with this id. If there is none, returns the first level, or null if the table is empty.</summary>
     public TileLevelConfig_Data? FindOrFirst(int id)
     {
         foreach (var row in rows)
@@ -17,13 +17,13 @@ public sealed class TileLevelConfig(IReadOnlyList<TileLevelConfig_Data> rows)
         return rows.Count > 0 ? rows[0] : null;
     }
 
-    /// <summary>Returns what makes the table unusable.</summary>
+    /// <summary>Returns a message for each error in the table.</summary>
     public IEnumerable<string> FindErrors()
     {
         if (!rows.Select(static row => row.Id).Order().SequenceEqual(Enumerable.Range(1, rows.Count)))
             yield return "The ids of the levels aren't consecutive numbers from 1 on";
         if (rows.Count == 0) yield return "The table has no levels";
-        // Either all levels of a game have a time limit, or none.
+        // If one level has a time limit, all levels need one.
         var hasTimeLimits = rows.Any(static row => row.Time1 > 0);
         foreach (var row in rows)
         {
@@ -35,7 +35,7 @@ public sealed class TileLevelConfig(IReadOnlyList<TileLevelConfig_Data> rows)
         }
     }
 
-    /// <summary>Returns whether a text has the format "19002,1;10000,20;" with known ids and positive counts. An empty text is valid too.</summary>
+    /// <summary>Returns whether a text is a valid list of rewards, such as "19002,1;10000,20;". The list can be empty.</summary>
     public static bool IsRewardList(string text) => text == "" || (text[^1] == ';' && text[..^1].Split(';').All(IsReward));
 
     private static bool IsReward(string text)

@@ -2,43 +2,43 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>A row in the level table of one of the puzzle games.</summary>
+/// <summary>A level in the table of a puzzle game.</summary>
 public sealed class TileLevelConfig_Data : SheetRow
 {
     public int Id;
 
-    /// <summary>The reward for winning the level, as pairs of id and count: "10000,20;19002,1;"</summary>
+    /// <summary>The rewards for winning the level: the id and the number of each, such as "10000,20;19002,1;".</summary>
     public string LevelReward = "";
 
-    /// <summary>1 if the level has a gift on the map.</summary>
+    /// <summary>1 if the player gets a gift for this level, otherwise 0.</summary>
     public int Checkpoint;
 
-    /// <summary>The contents of the gift, in the format of <see cref="LevelReward"/>.</summary>
+    /// <summary>What the gift for this level contains: the id and the number of each prize, such as "10000,20;19002,1;".</summary>
     public string CheckpointReward = "";
 
-    /// <summary>1 if the map marks the level as hard.</summary>
+    /// <summary>1 if the map marks this level as hard, otherwise 0.</summary>
     public int HardMark;
 
-    /// <summary>The number of the level's board.</summary>
+    /// <summary>The number of the board on which the level is played.</summary>
     public string Chessboard = "";
 
     public int Scale;
 
-    /// <summary>The price in coins for replaying the level.</summary>
+    /// <summary>The price for playing the level again after winning it, in coins.</summary>
     public int ReplayCoin;
 
-    /// <summary>The prices in coins for going on after the first, second, third and each further loss.</summary>
+    /// <summary>The prices for continuing the level after the first, second, third and any later loss, in coins.</summary>
     public int PlayonCoin1, PlayonCoin2, PlayonCoin3, PlayonCoin4;
 
-    /// <summary>The number of different faces on the tiles, if they are dealt at random; 0 for the faces of the board.</summary>
+    /// <summary>The number of different pictures on the tiles if they are random. 0 if the board's file contains the pictures.</summary>
     public int IconNumber;
 
     public int ExtraStep;
 
-    /// <summary>The time limit in seconds. In the memory game, these are the durations of its stages.</summary>
+    /// <summary>The time limit of the level, in seconds. In the memory game, each part of the time belongs to one reward.</summary>
     public int Time1, Time2, Time3;
 
-    /// <summary>1 if random faces of a game of pairs are dealt in waves, see <see cref="Tiles.MajiangGame.DealFaces"/>.</summary>
+    /// <summary>1 if equal tiles should be close together in a game of pairs. See <see cref="Tiles.MajiangGame.DealFaces"/>.</summary>
     public int ReDealCardNew;
 
     [JsonIgnore]

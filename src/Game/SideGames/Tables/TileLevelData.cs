@@ -2,13 +2,14 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The level tables of all puzzle games. Updates from the service replace or add single levels.</summary>
+/// <summary>The levels of all puzzle games. The server can replace or add levels.</summary>
 public sealed class TileLevelData : IConfigData
 {
-    /// <summary>By <see cref="SideGame.PlayMode"/>.</summary>
+    /// <summary>The table of levels of each game. The keys are the games' numbers, see <see cref="SideGame.PlayMode"/>.</summary>
     private readonly Dictionary<int, TileLevelConfig> tables = [];
 
-    /// <summary>Returns the level table of the game with this <see cref="SideGame.PlayMode"/>.</summary>
+    /// <summary>Returns the levels of a puzzle game.</summary>
+    /// <param name="playMode">The game's number, see <see cref="SideGame.PlayMode"/>.</param>
     public TileLevelConfig GetLevels(int playMode)
     {
         if (tables.TryGetValue(playMode, out var loadedTable)) return loadedTable;

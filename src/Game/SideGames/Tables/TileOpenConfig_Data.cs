@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>A row in the schedule of the puzzle games: usually a week in which one of them is open. Times are in universal time.</summary>
+/// <summary>A row in the schedule of the puzzle games. It says when a game opens and closes, in UTC.</summary>
 public sealed class TileOpenConfig_Data : SheetRow
 {
     public int Id;
@@ -11,21 +11,21 @@ public sealed class TileOpenConfig_Data : SheetRow
     public string EndTime = "";
     public string UserType = "";
 
-    /// <summary>1 if the player's progress on the map is reset.</summary>
+    /// <summary>1 if the player starts again at the first level of the map, otherwise 0.</summary>
     public int IsNewMap;
 
-    /// <summary>1 if a lost level sends the player back to the last gift.</summary>
+    /// <summary>1 if the player has to go back to the level with the last gift after a loss, otherwise 0.</summary>
     public int MapType;
 
-    /// <summary>The <see cref="SideGame.PlayMode"/> of the game.</summary>
+    /// <summary>The number of the puzzle game that is open. See <see cref="SideGame.PlayMode"/>.</summary>
     public int PlayMode;
 
     public int isWhiteList;
 
-    /// <summary>1 if a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
+    /// <summary>1 if the player wins a game of pairs when only a few tiles are left and no pair can be taken, otherwise 0.</summary>
     public int AutoFinish;
 
-    /// <summary>1 if players pay with a helper such as undo, instead of coins, to go on after a loss.</summary>
+    /// <summary>1 if the player continues a lost level with a helper, such as undo. 0 if they pay coins.</summary>
     public int UseProp;
 
     [JsonIgnore]
@@ -34,7 +34,7 @@ public sealed class TileOpenConfig_Data : SheetRow
     [JsonIgnore]
     public bool SendsBackAfterLoss => MapType == 1;
 
-    /// <summary>Returns what makes the schedule unusable.</summary>
+    /// <summary>Returns a message for each error in the schedule.</summary>
     public static IEnumerable<string> FindErrors(IReadOnlyList<TileOpenConfig_Data> rows) => rows
         .Where(static row => !HasValidTimes(row) || SideGame.FindByPlayMode(row.PlayMode) is null)
         .Select(static row => $"Week {row.Id} has invalid times or an unknown game");

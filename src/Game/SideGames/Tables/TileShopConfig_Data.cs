@@ -1,15 +1,15 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A product in the shop of the puzzle games.</summary>
+/// <summary>A product in the shop of the puzzle games: a pack of helpers, such as undo, or a single one.</summary>
 public sealed class TileShopConfig_Data : SheetRow
 {
-    /// <summary>Also the key of the preference that stores how often the player can still buy the product.</summary>
+    /// <summary>The id of the product. The number of times that the player can still buy it is saved under this id.</summary>
     public string ProductID = "";
 
-    /// <summary>In dollars.</summary>
+    /// <summary>The price in dollars.</summary>
     public float Price;
 
-    /// <summary>The contents, as pairs of id and count: "19002,3;10000,200;"</summary>
+    /// <summary>What the player gets: the id and the number of each item, such as "19002,3;10000,200;".</summary>
     public string PropString = "";
 
     public float OriginalPrice;
@@ -17,12 +17,12 @@ public sealed class TileShopConfig_Data : SheetRow
     public int Type;
     public int ProductType;
 
-    /// <summary>"TileShop" for a pack in the shop; "TileSingleProp" for a single helper, which is offered when the player has none left.</summary>
+    /// <summary>"TileShop" for a pack in the shop. "TileSingleProp" for a helper that is offered when the player has none left.</summary>
     public string GiftType = "";
 
-    /// <summary>The id of the single helper; not used for packs.</summary>
+    /// <summary>The id of the helper, if the product isn't a pack.</summary>
     public int GiftContent;
 
-    /// <summary>The <see cref="SideGame.PlayMode"/> of the game that sells the product.</summary>
+    /// <summary>The number of the puzzle game that sells the product. See <see cref="SideGame.PlayMode"/>.</summary>
     public int ShowLocation;
 }

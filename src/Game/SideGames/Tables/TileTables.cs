@@ -4,9 +4,7 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// The tables and boards of the puzzle games. They ship with the game, and the service can update them. Each is loaded on first use.
-/// </summary>
+/// <summary>All tables and boards of the puzzle games. The server can update them.</summary>
 public sealed class TileTables
 {
     private readonly UpdatableSheet<BlockPool_Data> blockPool =
@@ -22,10 +20,10 @@ public sealed class TileTables
     public Tile3DLevelMapData Layouts { get; } = new();
     public BlockLevelData BlockLevels { get; } = new();
 
-    /// <summary>The tables of the block game, with the updates that have arrived so far.</summary>
+    /// <summary>The tables of the block game, including updates from the server.</summary>
     public BlockTables Blocks => new(blockPool.Rows, blockLogic.Rows, BlockLevels.LevelRows, BlockLevels.LoadBlockLevelById);
 
-    /// <summary>Returns the data that an update belongs to; null if this version of the game doesn't know the type.</summary>
+    /// <summary>Returns the table that an update from the server changes. Returns null if this version of the game doesn't know it.</summary>
     public IConfigData? FindConfigData(TileHotFixDataEnum type) => type switch
     {
         TileHotFixDataEnum.TileLevelConfig => Levels,

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A row in the table of pages of the puzzle games' scene.</summary>
+/// <summary>The settings of a page in the puzzle games.</summary>
 public sealed class UISystemConfig_Data : SheetRow
 {
     public string Name = "";
@@ -8,22 +8,22 @@ public sealed class UISystemConfig_Data : SheetRow
     /// <summary>The name of the page's class.</summary>
     public string Path = "";
 
-    /// <summary>Whether the page fills the screen and replaces all open pages.</summary>
+    /// <summary>Whether the page fills the screen and replaces all open pages. Otherwise, it is a popup.</summary>
     public bool CloseOtherPage;
 
-    /// <summary>Whether the page opens again when the full page that replaced it closes.</summary>
+    /// <summary>Whether the player returns to this page when a page that replaced it closes.</summary>
     public bool CanBack;
 
-    /// <summary>Pages that wait to be opened are opened in ascending order.</summary>
+    /// <summary>If several pages are waiting to open, the one with the lowest number opens first.</summary>
     public int Priority;
 
     public int openSound;
     public string mainUIButton = "";
 
-    /// <summary>The opacity of the dark backdrop behind the page, from 0 to 1; negative for none.</summary>
+    /// <summary>How dark the screen behind the page is, from 0 to 1. Negative if there is no dark background.</summary>
     public float MaskAlpha = -1;
 
-    /// <summary>Whether the page is kept in memory when it closes, and used again when it opens the next time.</summary>
+    /// <summary>Whether a closed page stays in memory, so that it can be opened again.</summary>
     public bool NeedCache;
 
     public int LevelID;

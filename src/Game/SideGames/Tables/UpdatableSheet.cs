@@ -2,16 +2,14 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>
-/// A table that ships with the game and that the service can update. Rows of an update replace those with the same id. Other rows are added.
-/// </summary>
-/// <param name="sheet">The name of the table in "config/tile".</param>
-/// <param name="findErrors">Returns what is wrong with the updated table. If there are any errors, the update is rejected.</param>
-/// <param name="loadedEvent">Raised after each download, also if the update was rejected.</param>
+/// <summary>A table that the server can update. Changed rows replace those with the same id, and new rows are added.</summary>
+/// <param name="sheet">The name of the table's file.</param>
+/// <param name="findErrors">Returns a message for each error in the updated table. If there are any, the update is ignored.</param>
+/// <param name="loadedEvent">An event that is raised after each download, even if the update was ignored.</param>
 public class UpdatableSheet<T>(
     string sheet, Func<T, int> getId, Func<IReadOnlyList<T>, IEnumerable<string>> findErrors, string loadedEvent) : IConfigData
 {
-    /// <summary>The current rows. The shipped table is loaded on first use.</summary>
+    /// <summary>The current rows of the table.</summary>
     public List<T> Rows { get => field ??= SheetData.Load<T>(sheet); private set; }
 
     public bool OnLoadSuccess(string text)

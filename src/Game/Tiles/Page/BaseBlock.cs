@@ -1,18 +1,18 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Displays a tile and animates its movements. Taps are handled by the <see cref="TileGameRuleBase"/> of the game.</summary>
+/// <summary>Displays a tile and animates its movements.</summary>
 public sealed class BaseBlock : Node, IPointerTarget
 {
-    /// <summary>The opacity of the shade over tiles that the player can't take.</summary>
+    /// <summary>How dark tiles are that the player can't take. 0 isn't dark, 1 is completely dark.</summary>
     public const float MASK_A = 0.65f;
 
-    /// <summary>In the game of pairs, the opacity of the shade over tiles that the player can't take, after a flashlight was used.</summary>
+    /// <summary>How dark tiles are that the player can't take, after the player has used a flashlight.</summary>
     public const float MASK_FLASHLIGHT = 0.35f;
 
-    /// <summary>In the game of pairs, the opacity of the shade over covered tiles, as long as no flashlight was used.</summary>
+    /// <summary>How dark tiles are that lie below others, in the game of pairs.</summary>
     public const float SlightShade = 0.16f;
 
-    /// <summary>The scale of tiles that the player has taken back from the tray.</summary>
+    /// <summary>The scale of tiles that the player has taken out of the tray again.</summary>
     public const float recallScale = 0.8f;
 
     /// <summary>The scale of tiles in the tray.</summary>
@@ -22,12 +22,12 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     private const float MinMoveDuration = 0.3f, MaxMoveDuration = 0.6f, MoveSpeed = 1800;
 
-    /// <summary>The scale of a pressed tile.</summary>
+    /// <summary>The scale of a tile while the player presses it.</summary>
     private const float EnlargedScale = 1.12f;
 
     private const float PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f, ShakeDuration = 0.5f;
 
-    /// <summary>A tile that flies into the tray rises first: by this height, during this share of the flight.</summary>
+    // A tile that flies into the tray first rises by HopHeight. HopPeakShare is the share of the flight's time that this takes.
     private const float HopHeight = 200, HopPeakShare = 0.2f;
 
     private static readonly Color ShadeColor = "#3c49a8";
@@ -38,7 +38,7 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     private readonly Action<BaseBlock> onTap;
     private Tween? moveTween, shadeTween, pressTween, flipTween, shakeTween;
-    // The tile's present or last movement: its duration in seconds, and its progress from 0 to 1.
+    // The duration of the tile's movement in seconds, and its progress from 0 to 1.
     private float moveDuration, moveProgress;
     private Vec2 moveTarget;
 
@@ -53,22 +53,22 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     public Tile Tile { get; }
 
-    /// <summary>Whether a tap does anything now. If not, the tile doesn't react to being pressed either.</summary>
+    /// <summary>Returns whether the player can tap the tile now.</summary>
     public Func<Tile, bool> CanTap { get; init; } = static _ => true;
 
-    /// <summary>The shape of the bright area with which tutorials point at a tile.</summary>
+    /// <summary>The shape of the bright area around a tile to which a tutorial points.</summary>
     public static Picture OutlinePicture => ShadePicture;
 
     /// <summary>Whether the tile is moving to another position.</summary>
     public bool IsFlying => moveTween is { IsDone: false };
 
-    /// <summary>The position, or the target if the tile is moving.</summary>
+    /// <summary>The position to which the tile is moving, or its position if it isn't moving.</summary>
     public Vec2 Destination => IsFlying ? moveTarget : Position;
 
-    /// <summary>The opacity of the shade over the tile.</summary>
+    /// <summary>How dark the tile is, from 0 to 1.</summary>
     public float Shade { get; private set; }
 
-    /// <summary>1 if the face is up, 0 if only the back is visible. In between, the face shines through the back.</summary>
+    /// <summary>1 if the tile lies face up, 0 if it lies face down. With a value between them, the face shines through the back.</summary>
     public float FaceVisibility { get; set; } = 1;
 
     /// <summary>Whether the player has selected the tile.</summary>
@@ -93,7 +93,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     }
 
     /// <summary>Turns the tile over.</summary>
-    /// <param name="faceVisibility">The new <see cref="FaceVisibility"/>.</param>
+    /// <param name="faceVisibility">1 to turn the tile face up, 0 to turn it face down.</param>
     public void FlipTo(float faceVisibility)
     {
         flipTween?.Kill();
@@ -107,10 +107,7 @@ public sealed class BaseBlock : Node, IPointerTarget
         }).Ease(Ease.SineInOut);
     }
 
-    /// <summary>
-    /// Moves the tile into the tray. It hops on the way. If it is already moving there and gets a new target, it goes straight on, and
-    /// arrives at the same time as before.
-    /// </summary>
+    /// <summary>Moves the tile into the tray with a hop. If the tile is already on its way, only its target changes.</summary>
     /// <returns>The duration in seconds; 0 if the tile is already moving to the target.</returns>
     public float MoveToSelectArea(Vec2 target)
     {
@@ -153,7 +150,7 @@ public sealed class BaseBlock : Node, IPointerTarget
         return moveTween;
     }
 
-    /// <summary>Places the tile without animation, and stops its movement.</summary>
+    /// <summary>Moves the tile to a position at once, without an animation.</summary>
     public void PutAt(Vec2 position, float scale)
     {
         moveTween?.Kill();
@@ -162,13 +159,13 @@ public sealed class BaseBlock : Node, IPointerTarget
         Scale = (scale, scale);
     }
 
-    /// <summary>Shows that the player can't take the tile.</summary>
+    /// <summary>Shakes the tile, to show that the player can't take it.</summary>
     public void Shake()
     {
         if (!IsFlying) shakeTween = this.PunchPosition((15, 0), ShakeDuration, 10);
     }
 
-    /// <summary>Shrinks the tile, and destroys it at the end.</summary>
+    /// <summary>Shrinks the tile, and then destroys it.</summary>
     public void Vanish()
     {
         Touchable = false;
@@ -186,7 +183,7 @@ public sealed class BaseBlock : Node, IPointerTarget
         AnimatePress(1);
         if (!isInside) return;
         onTap(this);
-        // The second click of a double click must neither take the tile behind this one, nor deselect this one again.
+        // A double click counts as one click. The second one would take the tile behind, or deselect this tile again.
         if (IsFlying || IsHighlighted) Stage.Input.IgnoreSecondClick(screenPosition);
     }
 
@@ -204,7 +201,7 @@ public sealed class BaseBlock : Node, IPointerTarget
         if (Shade > 0) painter.DrawPicture(ShadePicture, rect, ShadeColor.Fade(Shade));
     }
 
-    /// <summary>Draws a pulsating icon, so that the player finds the tile quickly.</summary>
+    /// <summary>Draws a pulsating icon on a tile to which a hint points.</summary>
     private static void DrawHintIcon(Painter painter, Vec2 center)
     {
         var pulsatingScale = 1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6);
@@ -219,12 +216,12 @@ public sealed class BaseBlock : Node, IPointerTarget
         pressTween = this.TweenValue(PressScale, scale, PressDuration, value =>
         {
             PressScale = value;
-            // An enlarged tile is drawn over its neighbours.
+            // Draw an enlarged tile above its neighbours.
             DrawOrder = value > 1 ? 1 : 0;
         });
     }
 
-    /// <summary>Returns the Y of a tile on its way into the tray: up to a peak, and then down to the target.</summary>
+    /// <summary>Returns the height of a tile that hops into the tray: it rises to a peak, and then falls to the target.</summary>
     private static float GetHopY(float start, float target, float progress)
     {
         var peak = start + HopHeight;

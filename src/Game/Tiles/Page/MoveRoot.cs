@@ -1,17 +1,17 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// Displays the tray. Tiles that have cleared each other by the rules stay here until their animation ends, so this can contain more tiles
-/// than the tray of <see cref="NormalGame"/>.
+/// Displays the tray, in which the player collects tiles. Three equal tiles stay visible until their animation has ended, so the tray can briefly
+/// contain more tiles than the rules allow.
 /// </summary>
 public sealed class MoveRoot : Node
 {
-    /// <summary>The distance between two slots.</summary>
+    /// <summary>The distance between two tiles in the tray.</summary>
     private const float SlotSpacing = 148;
 
     private const float SlotY = 6, SlideDuration = 0.12f;
 
-    /// <summary>The other tiles make room when a new one has completed this share of its flight.</summary>
+    /// <summary>The other tiles make room for a new one when it has completed this share of its flight.</summary>
     private const float MakeRoomShare = 0.4f;
 
     /// <summary>The tiles in the tray, from left to right.</summary>
@@ -25,10 +25,10 @@ public sealed class MoveRoot : Node
         Add(blockRoot);
     }
 
-    /// <summary>Whether no tile is moving.</summary>
+    /// <summary>Whether no tile in the tray is moving.</summary>
     public bool IsAtRest => blocks.TrueForAll(static block => !block.IsFlying);
 
-    /// <summary>Lets a tile fly into the tray. It lands beside equal tiles, unless these are a complete match that is about to disappear.</summary>
+    /// <summary>Lets a tile fly into the tray. It lands next to equal tiles.</summary>
     public void AddWithFlight(BaseBlock block)
     {
         var lastEqual = blocks.FindLastIndex(other => other.Tile.Face == block.Tile.Face);
@@ -41,7 +41,7 @@ public sealed class MoveRoot : Node
         ArrangeBlocks(flightDuration * MakeRoomShare);
     }
 
-    /// <summary>Adds a tile without animation.</summary>
+    /// <summary>Adds a tile to the tray without an animation.</summary>
     public void AddImmediately(BaseBlock block)
     {
         blocks.Add(block);
@@ -53,8 +53,8 @@ public sealed class MoveRoot : Node
     public void RemoveBlock(BaseBlock block) => blocks.Remove(block);
     public void Clear() => blocks.Clear();
 
-    /// <summary>Moves all tiles to their slots.</summary>
-    /// <param name="delay">Seconds until tiles that are at rest begin to move. Flying tiles change their direction at once.</param>
+    /// <summary>Moves all tiles in the tray to their positions.</summary>
+    /// <param name="delay">The delay in seconds. Tiles that are still flying into the tray change their direction at once.</param>
     public void ArrangeBlocks(float delay = 0)
     {
         foreach (var block in blocks)
@@ -74,7 +74,7 @@ public sealed class MoveRoot : Node
 
     private Vec2 GetSlotPosition(BaseBlock block)
     {
-        // Tiles beyond the last slot lie on top of it until a match has disappeared.
+        // If the tray briefly contains too many tiles, the last ones lie on top of each other.
         var slot = Math.Min(blocks.IndexOf(block), NormalGame.SlotCount - 1);
         return ((slot - NormalGame.SlotCount / 2) * SlotSpacing, SlotY);
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The background of the memory game's board: a quilt in a wooden frame, with a dent below each tile.</summary>
+/// <summary>The background of the memory game's board: a quilt in a wooden frame, with a dent under each tile.</summary>
 public sealed class Quilt : Node
 {
     /// <summary>How far the quilt extends beyond the tiles on each side.</summary>
@@ -8,18 +8,18 @@ public sealed class Quilt : Node
 
     private const float FrameWidth = 17, PatchSize = 114;
 
-    /// <summary>Distance between the inner edge of the frame and the line of stitches.</summary>
+    /// <summary>The distance between the frame and the line of stitches.</summary>
     private const float StitchInset = 16;
 
     private const float StitchLength = 17, StitchWidth = 4.5f, StitchCornerRadius = 46;
 
-    /// <summary>The size of a dent, compared with that of the tile in it.</summary>
+    /// <summary>The size of the dent under a tile, relative to the tile.</summary>
     private static readonly Vec2 DentScale = (0.9f, 0.88f);
 
     private static readonly Color TopColor = "#c9f2dc", BottomColor = "#95d8bb", ThreadColor = Color.White.Fade(0.75f), ShadowColor = "#54356e70";
     private static readonly Picture ShadowPicture = "ui/glow", PatchPicture = "tiles/seams", DentPicture = "tiles/dent";
 
-    /// <summary>Three points of each stitch, because those at the corners are curved.</summary>
+    /// <summary>The stitches of the quilt. Each has three points, because it can be curved.</summary>
     private readonly List<Vec2[]> stitches = [];
 
     private Rect[] dents = [];
@@ -37,7 +37,7 @@ public sealed class Quilt : Node
 
     protected override void Draw(Painter painter, Vec2 size)
     {
-        // The shadow is wider than the quilt, and most of it lies below the lower edge.
+        // Most of the shadow lies below the quilt.
         var shadowRect = new Rect(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240);
         painter.DrawPicture(ShadowPicture, shadowRect, ShadowColor);
         DrawCloth(painter, Rect.Grow(-FrameWidth));
@@ -45,7 +45,7 @@ public sealed class Quilt : Node
         foreach (var stitch in stitches) painter.DrawStroke(stitch, StitchWidth, ThreadColor);
     }
 
-    /// <summary>Draws the patches from the lower left. Those at the right and upper edge may be cut off.</summary>
+    /// <summary>Fills the quilt with square patches, starting at the lower left.</summary>
     private static void DrawCloth(Painter painter, Rect cloth)
     {
         painter.DrawGradient(cloth, [(0, TopColor), (1, BottomColor)]);
@@ -55,14 +55,14 @@ public sealed class Quilt : Node
             {
                 var visibleSize = new Vec2(Math.Min(PatchSize, cloth.Max.X - x), Math.Min(PatchSize, cloth.Max.Y - y));
                 var pictureSize = visibleSize / PatchSize * PatchPicture.Size;
-                // In pictures, y points down. So the lower left part of the patch starts at this y.
+                // Only the lower left part of the patch is visible. In pictures, y points down.
                 var pictureY = PatchPicture.Size.Y - pictureSize.Y;
                 painter.DrawPart(PatchPicture, new(0, pictureY, pictureSize.X, pictureSize.Y), new((x, y), visibleSize), Color.White);
             }
         }
     }
 
-    /// <summary>Places stitches along a rectangle with rounded corners around the quilt's middle.</summary>
+    /// <summary>Places the stitches along the edge of the quilt, which has rounded corners.</summary>
     private void PlaceStitches(Vec2 halfSize)
     {
         var outline = new RoundedRectangle(halfSize, StitchCornerRadius);
@@ -76,10 +76,7 @@ public sealed class Quilt : Node
         }
     }
 
-    /// <summary>
-    /// The outline of a rectangle with rounded corners. Its sides are numbered clockwise: 0 is the upper one, 1 the right one. Each side is
-    /// followed by a corner.
-    /// </summary>
+    /// <summary>The outline of a rectangle with rounded corners. The sides are numbered clockwise, and the upper one is 0.</summary>
     private sealed class RoundedRectangle
     {
         private readonly Vec2 halfSize, cornerCenter;
@@ -123,7 +120,7 @@ public sealed class Quilt : Node
             _ => (-halfSize.X, fromMiddle),
         };
 
-        /// <summary>Returns a point on the corner that follows a side.</summary>
+        /// <summary>Returns a point on the rounded corner at the end of a side.</summary>
         private Vec2 GetPointOnCorner(int side, float distance)
         {
             Vec2 direction = side switch { 0 => (1, 1), 1 => (1, -1), 2 => (-1, -1), _ => (-1, 1) };

@@ -1,7 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-// The tutorials (guides) of the memory game: the first level explains the rules, the next one the helpers. While a tutorial is shown, the clock
-// is stopped. The field "game" contains the rules and the tiles on the board.
+// The tutorials of the memory game. The first level explains the rules, and the next one explains the helpers, such as the hint.
 public sealed partial class TileGameFlipRule
 {
     protected override void TryShowGuide()

@@ -1,13 +1,12 @@
 namespace Quillet.Game.Tiles;
 
-// The helpers (props) of the memory game: a hint, a frozen clock, and a look at all faces. After using any of them, the clock runs more slowly
-// for the rest of the level.
+// The helpers of the memory game: a hint, a frozen clock, and a look at all tiles.
 public sealed partial class TileGameFlipRule
 {
-    /// <summary>The speed of the clock after the player has used a helper such as a hint. Normal speed is 1.</summary>
+    /// <summary>The speed of the clock after the player has used a helper such as a hint. 1 is the normal speed.</summary>
     private const float SlowTimeScale = 0.8f;
 
-    /// <summary>The <see cref="BaseBlock.FaceVisibility"/> of hinted tiles.</summary>
+    /// <summary>How clearly a hint shows the face of a tile that lies face down: 0 is invisible, 1 is completely visible.</summary>
     private const float HintVisibility = 0.5f;
 
     private const float FreezeDuration = 5;
@@ -28,7 +27,7 @@ public sealed partial class TileGameFlipRule
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
     private IEnumerable<Tile> HiddenTiles => game.Tiles.Where(tile => !faceUpTiles.Contains(tile) && !hintedTiles.Contains(tile));
 
-    /// <summary>Lets the faces of some random tiles shine through their backs.</summary>
+    /// <summary>Shows the faces of some random tiles faintly through their backs.</summary>
     private void ShowHint()
     {
         TileGameArchive.SetTimeScale(SlowTimeScale);

@@ -1,29 +1,28 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The memory game. At the start all faces are shown, turned down and shuffled. Then the player turns two tiles at a time. The sooner the
-/// board is cleared, the more of the level's rewards the player gets.
+/// The memory game. The player first sees all tiles, and then has to find pairs among the face-down tiles. A faster player gets more rewards.
 /// </summary>
 public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
-    /// <summary>How long two different tiles stay visible.</summary>
+    /// <summary>How long two tiles stay visible if they are different, in seconds.</summary>
     private const float MismatchDuration = 0.6333333f;
 
-    /// <summary>How long a pair stays visible.</summary>
+    /// <summary>How long two tiles stay visible if they are equal, in seconds.</summary>
     private const float PairDuration = 0.3333333f;
 
-    /// <summary>How long all faces are shown.</summary>
+    /// <summary>How long the player sees all tiles at the start of the level, in seconds.</summary>
     private const float ShowAllDuration = 2;
 
     private const float DelayAfterShuffle = 0.3f, DelayAfterLevel = 1;
 
-    /// <summary>The speed of the clock after the level was lost once, twice, and more often.</summary>
+    /// <summary>The speed of the clock after the player has lost the level once, twice, and more often. 1 is the normal speed.</summary>
     private static readonly float[] RetryTimeScales = [0.97f, 0.93f, 0.9f];
 
-    /// <summary>Tiles whose face is up or turning up.</summary>
+    /// <summary>The tiles that lie face up or are turning face up.</summary>
     private readonly HashSet<Tile> faceUpTiles = [];
 
-    /// <summary>Tiles whose face shines through the back, because of a hint.</summary>
+    /// <summary>The tiles that a hint has shown to the player.</summary>
     private readonly HashSet<Tile> hintedTiles = [];
 
     private readonly TimerComponent timerDisplay = new();
@@ -31,23 +30,23 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private FlipGame game = null!;
     private FlipClock clock = null!;
 
-    /// <summary>How many tiles the player has turned in this level.</summary>
+    /// <summary>How many tiles the player has turned over in this level.</summary>
     private int turnCount;
 
-    /// <summary>The number of seconds that were left when the time was stored last.</summary>
+    /// <summary>The time left in seconds, as it was last saved.</summary>
     private int lastStoredSecond;
 
-    /// <summary>The speed of the clock: 1 is real time.</summary>
+    /// <summary>The speed of the clock. 1 is the normal speed.</summary>
     private float timeScale;
 
     private bool isShowingStart, isLost;
 
-    /// <summary>Whether all faces shine through their backs. Only for testing.</summary>
+    /// <summary>Whether the faces of all tiles shine through their backs. Only for testing.</summary>
     private bool areFacesRevealed;
 
     public override TileBoard Board => game;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The time left to win the level, in seconds.</summary>
     public float TimeLeft => clock.TimeLeft;
 
     public override float TopBarHeight => 230;
@@ -57,7 +56,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     private static int Level => Hub.PlayingLevel;
 
-    /// <summary>The number of the level's rewards that the player already got in earlier attempts.</summary>
+    /// <summary>How many of the level's rewards the player already received in earlier attempts.</summary>
     private static int PaidRewardCount => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
 
     private bool IsClockRunning => LevelRun.IsPlaying && !isShowingStart && !IsUsingProp && Page.IsInForeground;
@@ -67,7 +66,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         var row = LevelRun.LevelConfig!;
         var stored = isNewLevel ? null : ReadStoredPairs(layout);
         game = new(layout, stored ?? GetNewFaces(layout, row));
-        // One stage of the clock for each reward.
+        // The level's time is divided into one part for each reward.
         int[] stageDurations = [row.Time1, row.Time2, row.Time3];
         clock = new(stageDurations[..Math.Clamp(rewards.Count, 1, stageDurations.Length)]);
         faceUpTiles.Clear();
@@ -85,7 +84,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         return FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, GetRandomIndex);
     }
 
-    /// <summary>Restores the clock, the hints and the turned tile when the page comes back in the middle of a level.</summary>
+    /// <summary>Restores the clock, the hints and the face-up tile when the player returns to an unfinished level.</summary>
     private void RestoreProgress(BoardLayout layout)
     {
         clock.SetTimeLeft(TileGameArchive.GetRemainingTime());
@@ -147,7 +146,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         if (IsClockRunning) clock.Advance(Stage.Clock.Delta * timeScale);
         timerDisplay.UpdateCurrentTime(clock);
-        // The time is stored once per second.
+        // Save the time left once per second.
         var second = (int)MathF.Ceiling(clock.TimeLeft);
         if (second != lastStoredSecond && LevelRun.IsPlaying)
         {
@@ -171,14 +170,14 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         return areFacesRevealed || hintedTiles.Contains(tile) ? HintVisibility : 0;
     }
 
-    /// <summary>Lets all faces shine through their backs, or hides them again. Only for testing.</summary>
+    /// <summary>Shows or hides the faces of all tiles. Only for testing.</summary>
     public void ToggleFaceVisibility()
     {
         areFacesRevealed = !areFacesRevealed;
         foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = GetFaceVisibility(tile);
     }
 
-    /// <summary>Adds a button for <see cref="ToggleFaceVisibility"/>, except in releases.</summary>
+    /// <summary>Adds a button for testers that shows all tiles. Released versions don't have it.</summary>
     private TimerComponent AddTestButton(TimerComponent topBar)
     {
         if (PlatformUtil.GetAppIsRelease(true)) return topBar;
@@ -191,7 +190,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         return topBar;
     }
 
-    /// <summary>Shows all faces, turns them down and shuffles them. Then the player can begin.</summary>
+    /// <summary>Shows all tiles, turns them face down and shuffles them. Then the player can begin.</summary>
     private IEnumerator<Wait> ShowAndShuffle()
     {
         isShowingStart = true;
@@ -208,7 +207,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         TryShowGuide();
     }
 
-    /// <summary>Turns all tiles up for a while, and down again.</summary>
+    /// <summary>Turns all tiles face up for a while, and then face down again.</summary>
     private IEnumerator<Wait> TurnAllUp()
     {
         foreach (var (tile, block) in Page.Blocks)
@@ -218,7 +217,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         while (timeLeft > 0)
         {
             yield return Wait.Frame;
-            // The time doesn't count while the window is in the background.
+            // Pause while the window is in the background.
             if (Stage.IsInForeground) timeLeft -= Stage.Clock.Delta;
         }
         foreach (var (tile, block) in Page.Blocks)
@@ -241,7 +240,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         foreach (var block in pair) Page.RemoveBlock(block);
     }
 
-    /// <summary>Ends the level with the rewards of all stages that the player has reached and wasn't paid for before.</summary>
+    /// <summary>Ends the level, and gives the player the rewards that they were fast enough for. Each reward is only given once.</summary>
     private void Win(BaseBlock[] lastPair)
     {
         var paidCount = PaidRewardCount;
@@ -250,7 +249,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         paidRewards[Level] = Math.Max(paidCount, reachedCount);
         Hub.RewardsAlreadyGet = paidRewards;
         TileGameArchive.SetTimeScale(1);
-        // Several rewards of the same kind are added up.
+        // Add up rewards of the same kind.
         var newRewards = rewards.Take(reachedCount).Skip(paidCount)
             .GroupBy(static prize => prize.Kind, static (kind, prizes) => new Prize(kind, prizes.Sum(static prize => prize.Count)));
         LevelRun.Win(ClearLastPair(lastPair), [.. newRewards]);
@@ -270,9 +269,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         LevelRun.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
     }
 
-    /// <summary>
-    /// Sets the speed of the clock at the start of a level. It is slower after losses, and in the levels for which the player has got a slow clock.
-    /// </summary>
+    /// <summary>Sets the speed of the clock at the start of a level. It is slower after a loss, or if the player has received a slow clock.</summary>
     private void SetTimeScale()
     {
         var slowLevelsLeft = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);

@@ -1,10 +1,9 @@
 namespace Quillet.Game.Tiles;
 
-// The tutorials (guides) of the game of pairs: the first level shows the player three pairs, the next one explains the helpers. The field "game"
-// contains the rules and the tiles on the board.
+// The tutorials of the game of pairs. The first level shows the player three pairs, and the next one explains the helpers, such as the hint.
 public sealed partial class TileGameMajiangRule
 {
-    /// <summary>The indices of the places with the three pairs, in the order of the tutorial.</summary>
+    /// <summary>The positions of the three pairs that the tutorial shows: two indices for each pair.</summary>
     private static readonly int[] GuidePlaces = [0, 1, 10, 11, 5, 4];
 
     protected override void TryShowGuide()

@@ -1,20 +1,20 @@
 namespace Quillet.Game.Tiles;
 
-// The helpers (props) of the game of pairs: flashlight, magnet and hint. The field "game" contains the rules and the tiles on the board.
+// The helpers of the game of pairs: flashlight, magnet and hint.
 public sealed partial class TileGameMajiangRule
 {
-    /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>
+    /// <summary>The magnet pulls equal tiles together. They disappear after this time in seconds.</summary>
     private const float MagnetDelay = 0.65f;
 
     private const float RestoreDuration = 0.25f;
 
-    /// <summary>Whether the player has to choose a tile for the magnet.</summary>
+    /// <summary>Whether the player is choosing a tile for the magnet.</summary>
     private bool isChoosingMagnetTarget;
 
-    /// <summary>Whether the magnet is pulling tiles together.</summary>
+    /// <summary>Whether the magnet is pulling equal tiles together.</summary>
     private bool isMagnetRunning;
 
-    /// <summary>The face to which the last hint pointed; null before the first hint.</summary>
+    /// <summary>The face of the pair that the last hint showed. Null before the first hint.</summary>
     private int? lastHintedFace;
 
     public override bool IsUsingProp => isChoosingMagnetTarget || isMagnetRunning;
@@ -43,11 +43,11 @@ public sealed partial class TileGameMajiangRule
 
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !IsUsingProp;
 
-    /// <summary>Returns the faces of all pairs that the player can take.</summary>
+    /// <summary>Returns the faces of all pairs that the player can take now.</summary>
     private List<int> GetFacesOfFreePairs() =>
         [.. game.FreeTiles.CountBy(static tile => tile.Face).Where(static face => face.Value > 1).Select(static face => face.Key)];
 
-    /// <summary>For the rest of the level, darkens all tiles except those that the player can take.</summary>
+    /// <summary>Darkens all tiles that the player can't take, until the end of the level.</summary>
     private void UseFlashlight()
     {
         IsFlashlightInUse = true;
@@ -55,14 +55,14 @@ public sealed partial class TileGameMajiangRule
         foreach (var tile in game.FreeTiles) Page.Glow(Page.Blocks[tile]);
     }
 
-    /// <summary>Marks a random pair that the player can take.</summary>
+    /// <summary>Shows the player a random pair that can be taken.</summary>
     private void ShowHint()
     {
         SelectBlock(null);
         HideHint();
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
         var faces = GetFacesOfFreePairs();
-        // Don't show the same pair twice in a row, if there is another one.
+        // Don't show the same pair as the last hint if there is another one.
         if (faces.Count > 1 && lastHintedFace is { } lastFace) faces.Remove(lastFace);
         var hintedFace = faces[GetRandomIndex(faces.Count)];
         lastHintedFace = hintedFace;
@@ -70,7 +70,7 @@ public sealed partial class TileGameMajiangRule
             if (tile.Face == hintedFace) Page.Blocks[tile].IsHinted = true;
     }
 
-    /// <summary>Puts the last pair back on the board. This costs one flashlight. No button uses it at present.</summary>
+    /// <summary>Puts the last pair back on the board, for the price of one flashlight. No button calls this at present.</summary>
     public bool TryReturnLastPair()
     {
         if (!CanUseProps || !game.CanUndo) return false;
@@ -83,7 +83,7 @@ public sealed partial class TileGameMajiangRule
         return true;
     }
 
-    /// <summary>Hides the hint if it points at this face, because the player has taken a pair with it.</summary>
+    /// <summary>Hides the hint if the player has taken a pair with the hinted face.</summary>
     private void HideHint(int takenFace)
     {
         if (takenFace == lastHintedFace) HideHint();

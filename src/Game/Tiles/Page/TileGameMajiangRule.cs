@@ -1,15 +1,15 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The game of pairs on its page. The rules themselves are in <see cref="MajiangGame"/>.</summary>
+/// <summary>Controls the page of the game of pairs. The rules of the game are in <see cref="MajiangGame"/>.</summary>
 public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
-    /// <summary>The two tiles of a pair first move apart, and then together.</summary>
+    // The two tiles of a pair first move apart, and then together.
     private const float MoveApartDuration = 0.35f, MoveTogetherDuration = 0.2f;
 
-    /// <summary>Seconds until the last pair has disappeared.</summary>
+    /// <summary>How long the last pair takes to disappear, in seconds.</summary>
     private const float LastPairDuration = 0.7f;
 
-    /// <summary>If a level counts as won with tiles left, they disappear one by one, with this many seconds between them.</summary>
+    /// <summary>A level can be won with a few tiles left. They disappear one by one, at this interval in seconds.</summary>
     private const float RemainingTileInterval = 0.5f;
 
     private const float DelayAfterLevel = 1;
@@ -18,7 +18,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     private BaseBlock? selectedBlock;
     private bool isLost;
 
-    /// <summary>Whether no pair can be taken.</summary>
+    /// <summary>Whether no pair is left that the player can take.</summary>
     private bool isStuck;
 
     public override TileBoard Board => game;
@@ -41,7 +41,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         if (!hasRandomFaces) return new(layout, layout.Asset.Faces);
         var faces = FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, GetRandomIndex);
         var newGame = new MajiangGame(layout, faces);
-        // The dealt faces may be in an order that can't be cleared.
+        // It may be impossible to clear a board with random faces, so deal them again in a better order.
         newGame.DealFaces(row.DealsFacesInWaves, GetRandomIndex);
         return newGame;
     }
@@ -52,10 +52,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         if (isNewLevel) TryShowGuide();
     }
 
-    /// <summary>
-    /// Returns the shade of a tile. Normally, covered tiles are slightly darker. The flashlight darkens all tiles that the player can't
-    /// take. While the player chooses a tile for the magnet, only those are bright that can be chosen.
-    /// </summary>
+    /// <summary>Returns how dark a tile is. Tiles that the player can't take or choose now are darker.</summary>
     public override float GetShade(Tile tile)
     {
         if (!isChoosingMagnetTarget && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.SlightShade;
@@ -102,7 +99,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         FinishMove();
     }
 
-    /// <summary>Moves two tiles apart sideways, then together in the middle between their places, where they disappear.</summary>
+    /// <summary>Moves the two tiles of a pair apart, and then together until they disappear.</summary>
     private IEnumerator<Wait> AnimatePair(BaseBlock first, BaseBlock second)
     {
         first.IsHighlighted = true;
@@ -111,10 +108,10 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         Page.RaiseBlock(second);
         var middle = (first.Position + second.Position) / 2;
         var scale = first.Scale.X;
-        // If one tile is above the other, the upper one moves to the left.
+        // Move the left tile to the left. If one tile is above the other, move the upper one to the left.
         var isInSameColumn = Math.Abs(first.Position.X - second.Position.X) < 1;
         var movesFirstLeft = first.Position.X < second.Position.X || (isInSameColumn && first.Position.Y > second.Position.Y);
-        // The first tile moves by this distance, the second one in the opposite direction.
+        // The two tiles move by the same distance in opposite directions.
         var offset = new Vec2(BlockSize.X * scale, 0) * (movesFirstLeft ? -1 : 1);
         var firstTarget = Page.ClampToScreen((first.Position.X + offset.X, middle.Y), first);
         var secondTarget = Page.ClampToScreen((second.Position.X - offset.X, middle.Y), second);
@@ -129,7 +126,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         Page.RemoveBlock(second);
     }
 
-    /// <summary>Updates and stores the board after a move, and checks whether the level is won.</summary>
+    /// <summary>Updates and saves the board after a move, and checks whether the level is won.</summary>
     private void FinishMove()
     {
         Page.SetBlockMask();
@@ -141,7 +138,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         LevelRun.Win(ClearRemaining([.. remainingBlocks]));
     }
 
-    /// <summary>Waits until the last pair has disappeared. Then removes the tiles that are left if the level counts as won in spite of them.</summary>
+    /// <summary>Waits until the last pair has disappeared, and then removes any other tiles that are left.</summary>
     private IEnumerator<Wait> ClearRemaining(BaseBlock[] remainingBlocks)
     {
         yield return Wait.Seconds(LastPairDuration);
@@ -160,13 +157,13 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
         SelectBlock(null);
         using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
-        // With a single free tile, new faces can't make a pair.
+        // If the player can take only one tile, new faces can't make a pair. Only a magnet helps then.
         var needsMagnet = Hub.UseProp || game.FreeTiles.Count() == 1;
         var question = needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed;
         LevelRun.Lose(question, game.Tiles.Count, () => PlayOn(needsMagnet), CreateLossSummary(game.Tiles));
     }
 
-    /// <summary>Continues a lost level: the magnet removes a pair, or all tiles get new faces.</summary>
+    /// <summary>Continues a lost level. Either the magnet removes a pair, or all tiles get new faces.</summary>
     private void PlayOn(bool useMagnet)
     {
         isLost = false;

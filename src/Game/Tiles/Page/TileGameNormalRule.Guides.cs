@@ -1,7 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-// The tutorials (guides) of the tile game: the first level explains the rules, the next one the helpers. The field "game" contains the rules and
-// the tiles on the board.
+// The tutorials of the tile game. The first level explains the rules, and the next one explains the helpers, such as undo.
 public sealed partial class TileGameNormalRule
 {
     protected override void TryShowGuide()

@@ -1,22 +1,20 @@
 namespace Quillet.Game.Tiles;
 
-// The helpers (props) of the tile game: undo, magnet and shuffle. The field "game" contains the rules and all tiles; "Tray" displays the tray.
+// The helpers of the tile game: undo, magnet and shuffle.
 public sealed partial class TileGameNormalRule
 {
     private const float RecallDuration = 0.5f;
 
-    /// <summary>
-    /// Tiles that were taken back from the tray lie above it in columns. Each is shifted up by this distance, compared with the one below.
-    /// </summary>
+    /// <summary>Tiles that the player has taken out of the tray lie above it in piles. Each tile is shifted up by this distance.</summary>
     private const float RecallStep = 12;
 
-    /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>
+    /// <summary>The magnet pulls equal tiles together. They disappear after this time in seconds.</summary>
     private const float MagnetDelay = 0.65f;
 
-    /// <summary>Whether the player has to choose a tile for the magnet.</summary>
+    /// <summary>Whether the player is choosing a tile for the magnet.</summary>
     private bool isChoosingMagnetTarget;
 
-    /// <summary>Whether the magnet is pulling tiles together.</summary>
+    /// <summary>Whether the magnet is pulling equal tiles together.</summary>
     private bool isMagnetRunning;
 
     public override bool IsUsingProp => isChoosingMagnetTarget || isMagnetRunning;
@@ -44,10 +42,7 @@ public sealed partial class TileGameNormalRule
 
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !IsUsingProp;
 
-    /// <summary>
-    /// Returns whether a helper can still be used. While a tile flies into the last slot of the tray, the player can prevent the loss with a helper
-    /// that they own, but can't buy one.
-    /// </summary>
+    /// <summary>Returns whether the player can still use a helper. When the tray is full, the player can't buy a helper, only use one they own.</summary>
     private bool IsInTime(int propId) => !game.IsTrayFull || TilePropManager.Instance.GetPropCount(propId) > 0;
 
     private void Undo()
@@ -58,7 +53,7 @@ public sealed partial class TileGameNormalRule
         FinishMove();
     }
 
-    /// <summary>Returns all tiles that lie in columns above the tray, because the player has taken them back, with their positions there.</summary>
+    /// <summary>Returns the tiles that the player has taken out of the tray, with their positions above it.</summary>
     private IEnumerable<(Tile Tile, Vec2 Position)> GetRecalledTiles()
     {
         foreach (var (column, tiles) in game.RecallColumns.Index())
@@ -68,7 +63,7 @@ public sealed partial class TileGameNormalRule
         }
     }
 
-    /// <summary>Moves all tiles that were taken back to their positions above the tray, and closes the gaps in the tray.</summary>
+    /// <summary>Moves the tiles that the player has taken out of the tray to their positions above it, and closes the gaps in the tray.</summary>
     private void MoveRecalledTiles()
     {
         foreach (var (tile, position) in GetRecalledTiles())

@@ -1,11 +1,11 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The tile game on its page. The rules themselves are in <see cref="NormalGame"/>.</summary>
+/// <summary>Controls the page of the tile game. The rules of the game are in <see cref="NormalGame"/>.</summary>
 public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
     private const float DelayAfterLevel = 1;
 
-    /// <summary>Matches that are already cleared by the rules, but still visible until their last tile has landed in the tray.</summary>
+    /// <summary>Groups of three equal tiles that disappear when the last one has landed in the tray.</summary>
     private readonly Queue<BaseBlock[]> landingMatches = [];
 
     private NormalGame game = null!;
@@ -38,7 +38,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     public override bool CanTap(Tile tile)
     {
         if (!LevelRun.IsPlaying || isMagnetRunning) return false;
-        // The magnet can also be used on tiles in the tray, and while the tray is full.
+        // The magnet also works on tiles in the tray, even if the tray is full.
         if (isChoosingMagnetTarget) return game.IsFree(tile) || game.Tray.Contains(tile);
         return !game.IsTrayFull && game.IsFree(tile);
     }
@@ -80,7 +80,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         FinishMove();
     }
 
-    /// <summary>Updates and stores the board after a move. If the level is won, this is recorded at once, while animations are still running.</summary>
+    /// <summary>Updates and saves the board after a move, and checks whether the level is won.</summary>
     private void FinishMove()
     {
         Page.SetBlockMask();
@@ -115,7 +115,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         LevelRun.Lose(question, game.RemainingCount, PlayOn, CreateLossSummary(Page.Blocks.Keys));
     }
 
-    /// <summary>Continues a lost level: from its start, with an undo, or with an empty tray, depending on the week's settings.</summary>
+    /// <summary>Continues a lost level. Depending on the settings, it starts again, some tiles leave the tray, or all do.</summary>
     private void PlayOn()
     {
         isLost = false;
@@ -132,9 +132,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         FinishMove();
     }
 
-    /// <summary>
-    /// Restores the stored tiles on the board, in the tray, and above it. Returns null if they are missing or don't make a valid game.
-    /// </summary>
+    /// <summary>Restores the saved game. Returns null if nothing is saved, or if the saved tiles aren't valid.</summary>
     private static NormalGame? Restore(BoardLayout layout)
     {
         if (ReadStoredFaces(layout) is not { } boardFaces) return null;

@@ -1,9 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>
-/// Connects the page <see cref="UITileGameMain2"/> with the rules of one of its games. It handles taps on tiles and buttons, applies them to the
-/// <see cref="TileBoard"/>, and animates the result.
-/// </summary>
+/// <summary>The base class of the controllers of all games with tiles. They handle taps on tiles and buttons, and animate the results.</summary>
 public abstract class TileGameRuleBase(UITileGameMain2 page)
 {
     protected UITileGameMain2 Page => page;
@@ -15,29 +12,29 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     /// <summary>The distance between neighbouring tiles.</summary>
     public virtual Vec2 BlockSize => (140, 148);
 
-    /// <summary>How far each floor is shifted to the upper left, compared with the floor below.</summary>
+    /// <summary>How far each layer of tiles is shifted to the upper left, compared with the layer below.</summary>
     public virtual float FloorOffset => 0;
 
     public virtual bool HasTray => false;
 
-    /// <summary>The largest scale of the tiles, for boards with few of them.</summary>
+    /// <summary>The maximum scale of the tiles. It limits their size on small boards.</summary>
     public virtual float MaxScale => 1.5f;
 
-    /// <summary>Whether the board has a <see cref="Quilt"/> as its background.</summary>
+    /// <summary>Whether the background of the board is a quilt.</summary>
     public virtual bool HasQuilt => false;
 
     public virtual float TopBarHeight => 0;
 
-    /// <summary>An additional display between the page's header and the board.</summary>
+    /// <summary>An additional display above the board, such as a clock.</summary>
     public virtual Node? TopBar => null;
 
-    /// <summary>The buttons below the board, with which the player uses helpers (props) such as undo or shuffle.</summary>
+    /// <summary>The buttons for helpers such as undo or shuffle. They are below the board.</summary>
     public abstract IReadOnlyList<TileGamePropItem> Props { get; }
 
-    /// <summary>Whether a helper such as the magnet is taking effect. Until it has ended, the player can't leave the level or open the shop.</summary>
+    /// <summary>Whether a helper such as the magnet is in use. The player can't leave the level or open the shop until it has ended.</summary>
     public virtual bool IsUsingProp => false;
 
-    /// <summary>Whether the player has used the flashlight in this level. Its effect lasts until the end of the level.</summary>
+    /// <summary>Whether the player has used a flashlight in this level. It works until the end of the level.</summary>
     protected static bool IsFlashlightInUse
     {
         get => UPlayerPrefs.GetBool(PrefKeys.TileGameFlashlightInUse, false);
@@ -47,37 +44,35 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     protected static int GetRandomIndex(int limit) => UITileGameMain2.GetRandomIndex(limit);
     protected static IDisposable LockPointer() => UITileGameMain2.LockPointer();
 
-    /// <summary>Lists the remaining tiles for the page after a lost level.</summary>
+    /// <summary>Lists the tiles that were left when the player lost the level.</summary>
     protected static LossSummary CreateLossSummary(IEnumerable<Tile> tiles) =>
         new([.. tiles.Select(static tile => BaseBlock.GetFacePicture(tile.Face))], "tile left", "tiles left");
 
-    /// <summary>Creates a new board, or restores the stored one.</summary>
-    /// <param name="isNewLevel">False if the player returns to the level from another page, so that the stored board has to be restored.</param>
+    /// <summary>Creates a new board, or restores the saved one.</summary>
+    /// <param name="isNewLevel">False to restore the saved board, because the player returns to an unfinished level.</param>
     public abstract void CreateBoard(BoardLayout layout, bool isNewLevel);
 
-    /// <summary>Called when the tiles of the board have been added to the page.</summary>
-    /// <param name="isNewLevel">See <see cref="CreateBoard"/>.</param>
+    /// <summary>Called when the tiles have been added to the page.</summary>
+    /// <param name="isNewLevel">False if the player returns to an unfinished level.</param>
     public virtual void Init(bool isNewLevel) { }
 
     public virtual void Update() { }
 
-    /// <summary>Starts a tutorial if the player should see one in this level.</summary>
+    /// <summary>Starts the tutorial of this level, if it has one.</summary>
     protected virtual void TryShowGuide() { }
 
-    /// <summary>Returns the opacity of the shade over a tile.</summary>
+    /// <summary>Returns how dark a tile is, from 0 to 1. Tiles that the player can't take are darker.</summary>
     public virtual float GetShade(Tile tile) => Board.IsOpen(tile) ? 0 : BaseBlock.MASK_A;
 
-    /// <summary>Returns whether a tap on the tile does anything now.</summary>
+    /// <summary>Returns whether the player can tap this tile now.</summary>
     public abstract bool CanTap(Tile tile);
 
-    /// <summary>Handles a tap on a tile.</summary>
+    /// <summary>Called when the player taps a tile.</summary>
     public abstract void BlockTap(BaseBlock block);
 
     public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.From(tile)));
 
-    /// <summary>
-    /// Returns the stored face for each place, or <see cref="TileBoard.NoTile"/>. Returns null if nothing is stored, or if it doesn't match the board.
-    /// </summary>
+    /// <summary>Returns the saved face of each tile. Returns null if nothing is saved, or if the saved tiles don't fit the board.</summary>
     protected static int[]? ReadStoredFaces(BoardLayout layout)
     {
         if (TileGameArchive.GetCreateBlockData() is not { } storedTiles) return null;
@@ -95,7 +90,7 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
         return faces;
     }
 
-    /// <summary>Like <see cref="ReadStoredFaces"/>, but also returns null if a tile has no partner with the same face.</summary>
+    /// <summary>Returns the saved face of each tile. Returns null if nothing valid is saved, or if a tile has no partner with the same face.</summary>
     protected static int[]? ReadStoredPairs(BoardLayout layout)
     {
         if (ReadStoredFaces(layout) is not { } faces) return null;

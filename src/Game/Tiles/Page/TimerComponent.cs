@@ -2,13 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Tiles;
 
-/// <summary>
-/// The display above the board of the memory game: the time left, the number of turned tiles, and a card for each reward with the time in
-/// which the player can still get it.
-/// </summary>
+/// <summary>Displays the time left in the memory game, the number of turned tiles, and the rewards that the player can still get.</summary>
 public sealed class TimerComponent : Node
 {
-    /// <summary>How far the clock and the number of turned tiles are from the middle.</summary>
+    /// <summary>The distance of the clock from the middle of the display. The number of turned tiles is as far away on the other side.</summary>
     private const float SideDistance = 264;
 
     private const float CardSpacing = 118;
@@ -42,7 +39,7 @@ public sealed class TimerComponent : Node
 
     public bool IsFrozen => freezeTimeLeft > 0;
 
-    /// <param name="paidCount">The number of rewards that the player already got in earlier attempts.</param>
+    /// <param name="paidCount">How many of the rewards the player already received in earlier attempts.</param>
     public void Init(FlipClock clock, IReadOnlyList<Prize> prizes, int paidCount)
     {
         cardRoot.DestroyChildrenNow();
@@ -58,7 +55,7 @@ public sealed class TimerComponent : Node
         UpdateCurrentTime(clock);
     }
 
-    /// <summary>Shows the time left on the clock, and counts down the time for which the clock is frozen.</summary>
+    /// <summary>Shows the time left in the level. While the clock is frozen, also shows for how long.</summary>
     public void UpdateCurrentTime(FlipClock clock)
     {
         foreach (var card in cards) card.UpdateTimeLeft(clock.TimeLeft);
@@ -81,7 +78,7 @@ public sealed class TimerComponent : Node
     public void HighlightTurnCount() =>
         this.TweenValue(0, 1, PairHighlightDuration, progress => turnCountText.Color = Color.Lerp("#8cf07c", Color.White, progress));
 
-    /// <summary>Freezes the clock. The time doesn't run out while the window is in the background.</summary>
+    /// <summary>Freezes the clock for some seconds. They only pass while the window is in the foreground.</summary>
     public void StartFreezeCountDown(float duration)
     {
         SetFreezeTime(duration);
@@ -95,7 +92,7 @@ public sealed class TimerComponent : Node
         timeText.Color = IsFrozen ? FreezeSign.IceColor : Color.White;
     }
 
-    /// <summary>A reward, the star that comes with it, and a bar with the time in which the player can still get them.</summary>
+    /// <summary>Shows a reward, and a bar that shrinks until the player can no longer get it.</summary>
     private sealed class RewardCard : Panel
     {
         private const float BarWidth = 86, BarHeight = 14;
@@ -109,9 +106,9 @@ public sealed class TimerComponent : Node
         private readonly bool isPaid;
         private bool isLost;
 
-        /// <param name="lostAt">The time left on the clock at which the reward is lost.</param>
-        /// <param name="fullAt">The time left on the clock at which the reward's bar begins to shrink.</param>
-        /// <param name="isPaid">Whether the player already got the reward in an earlier attempt.</param>
+        /// <param name="lostAt">When the clock shows this time, the player can no longer get the reward.</param>
+        /// <param name="fullAt">When the clock shows this time, the reward's bar begins to shrink.</param>
+        /// <param name="isPaid">Whether the player already received the reward in an earlier attempt.</param>
         public RewardCard(Prize prize, float lostAt, float fullAt, bool isPaid) : base("Reward")
         {
             this.lostAt = lostAt;
@@ -126,7 +123,7 @@ public sealed class TimerComponent : Node
             Add(star);
         }
 
-        /// <param name="timeLeft">The time left on the clock.</param>
+        /// <param name="timeLeft">The time left in the level, in seconds.</param>
         public void UpdateTimeLeft(float timeLeft)
         {
             if (isPaid) return;

@@ -1,17 +1,17 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The parent, the position and the scale that a tile should have.</summary>
+/// <summary>Where a tile belongs on the page.</summary>
 public readonly record struct BlockPlacement(Node Parent, Vec2 Position, float Scale);
 
-// Animates the tiles: within the board, to the tray, and until they disappear.
+// Animates tiles that move or disappear.
 public sealed partial class UITileGameMain2
 {
-    /// <summary>The scale of tiles that a magnet pulls together, compared with their normal one.</summary>
+    /// <summary>The scale of tiles that a magnet pulls together. 1 is their normal scale.</summary>
     private const float PullScale = 1.1f;
 
     private const float PullDuration = 0.4f, ReturnDuration = 0.5f, AimFadeDuration = 0.2f, GlowDuration = 0.6f, CircleDuration = 1.2f;
 
-    /// <summary>How long the tiles move to the middle of the board, and how long they move back.</summary>
+    /// <summary>The duration of the tiles' way to the middle of the board in seconds. The way back takes as long.</summary>
     private const float GatherDuration = 0.4f;
 
     private readonly Particles sparks = new("Sparks")
@@ -20,7 +20,7 @@ public sealed partial class UITileGameMain2
         Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], SizesOverLifetime = [0.4f, 1, 0],
     };
 
-    /// <summary>Creates the display of a tile. The caller adds it to a parent.</summary>
+    /// <summary>Creates the display of a tile. The caller has to add it to the page.</summary>
     public BaseBlock CreateBlock(Tile tile)
     {
         var block = new BaseBlock(tile, Rule.BlockSize, Rule.BlockTap) { CanTap = Rule.CanTap };
@@ -28,7 +28,7 @@ public sealed partial class UITileGameMain2
         return block;
     }
 
-    /// <summary>Updates the shades of all tiles, which show what the player can take.</summary>
+    /// <summary>Darkens the tiles that the player can't take, and brightens the others.</summary>
     public void SetBlockMask(bool isAnimated = true)
     {
         foreach (var (tile, block) in Blocks)
@@ -47,7 +47,7 @@ public sealed partial class UITileGameMain2
         block.Vanish();
     }
 
-    /// <summary>Moves a tile from wherever it is to its place on the board.</summary>
+    /// <summary>Moves a tile back to its place on the board.</summary>
     public void ReturnToBoard(BaseBlock block, float seconds = ReturnDuration)
     {
         moveRoot.RemoveBlock(block);
@@ -56,14 +56,14 @@ public sealed partial class UITileGameMain2
         if (block.Destination != position) block.GlideTo(position, scale, seconds);
     }
 
-    /// <summary>Draws a tile above all others on the board, and ignores taps on it.</summary>
+    /// <summary>Moves a tile in front of all others, and ignores taps on it.</summary>
     public void RaiseBlock(BaseBlock block)
     {
         block.SetParent(boardRoot, keepWorldPosition: true);
         block.Touchable = false;
     }
 
-    /// <summary>Limits a position horizontally, so that the whole tile stays on the screen.</summary>
+    /// <summary>Moves a position sideways if a tile there would leave the screen.</summary>
     public Vec2 ClampToScreen(Vec2 position, BaseBlock block)
     {
         var maxX = Node.RealSize.X / 2 - Rule.BlockSize.X * block.Scale.Y / 2;
@@ -77,7 +77,7 @@ public sealed partial class UITileGameMain2
         glow.FadeTo(0, GlowDuration).Then(glow.Destroy);
     }
 
-    /// <summary>Moves all tiles to the middle of the board, and then to their places. Used when their faces have changed.</summary>
+    /// <summary>Moves all tiles to the middle of the board and back again, after their faces have changed.</summary>
     public IEnumerator<Wait> GatherAndReturn()
     {
         using var pointerLock = LockPointer();
@@ -91,9 +91,7 @@ public sealed partial class UITileGameMain2
         yield return Wait.Seconds(GatherDuration);
     }
 
-    /// <summary>
-    /// Starts or ends the mode in which the player chooses a tile for a helper such as the magnet. Everything except the tiles is dark then.
-    /// </summary>
+    /// <summary>Darkens everything except the tiles while the player chooses a tile, for example for the magnet.</summary>
     public void SetAimMode(bool isActive)
     {
         dimmer.FadeTo(isActive ? 0.6f : 0, AimFadeDuration);
@@ -102,9 +100,9 @@ public sealed partial class UITileGameMain2
         foreach (var prop in Rule.Props) prop.IsAiming = isActive && prop.Aim is not null;
     }
 
-    /// <summary>Moves two or three tiles next to the first of them, and removes them.</summary>
-    /// <param name="removalDelay">Seconds until the tiles are removed.</param>
-    /// <param name="onCompleted">Called when the tiles have been removed, or at once if there are none.</param>
+    /// <summary>Moves two or three equal tiles next to each other, and then removes them.</summary>
+    /// <param name="removalDelay">The time until the tiles are removed, in seconds.</param>
+    /// <param name="onCompleted">Called when the tiles have been removed.</param>
     public void PullTogether(BaseBlock[] blocks, float removalDelay, Action onCompleted)
     {
         if (blocks.Length == 0)
@@ -127,7 +125,7 @@ public sealed partial class UITileGameMain2
         });
     }
 
-    /// <summary>Moves the second tile to the right side of the first one, and the third, if there is one, to its left side.</summary>
+    /// <summary>Moves two or three tiles into a row: the second one to the right of the first, and the third one to its left.</summary>
     private void GlideIntoRow(BaseBlock[] blocks)
     {
         var target = blocks[0].Position;
@@ -135,7 +133,7 @@ public sealed partial class UITileGameMain2
         var width = Rule.BlockSize.X * scale;
         float[] offsets = [0, width, -width];
 
-        // Near an edge of the screen all tiles move inwards, so that none of them leaves it.
+        // Keep the whole row on the screen.
         var maxX = (Node.RealSize.X - width) / 2;
         var hasTileAtLeft = blocks.Length > 2;
         var minFirstX = hasTileAtLeft ? width - maxX : -maxX;
@@ -144,12 +142,12 @@ public sealed partial class UITileGameMain2
         foreach (var (block, offset) in blocks.Zip(offsets)) block.GlideTo((firstX + offset, target.Y), scale, PullDuration);
     }
 
-    /// <summary>Returns the placement of a tile that lies on the board.</summary>
+    /// <summary>Returns where a tile of the board belongs on the page.</summary>
     public BlockPlacement GetBoardPlacement(Tile tile) =>
         new(blockLayout.GetFloorNode(tile.Place!), blockLayout.GetPosition(tile.Place!), blockLayout.blockScaleInBoard);
 
-    /// <summary>Moves tiles once around the middle of the board to their new places.</summary>
-    /// <param name="getPlacement">Returns the placement that a tile should have at the end.</param>
+    /// <summary>Moves tiles in a circle around the middle of the board, and then to new positions.</summary>
+    /// <param name="getPlacement">Returns the new position of a tile.</param>
     public IEnumerator<Wait> MoveInCircle(IReadOnlyCollection<BaseBlock> blocks, Func<Tile, BlockPlacement> getPlacement)
     {
         using var pointerLock = LockPointer();
@@ -157,7 +155,7 @@ public sealed partial class UITileGameMain2
         {
             MoveInCircle(block, getPlacement(block.Tile)).Then(() =>
             {
-                // Get the placement again, because the window may have been resized during the animation.
+                // Ask for the position again: it changes if the window is resized during the animation.
                 var (_, position, scale) = getPlacement(block.Tile);
                 block.PutAt(position, scale);
             });
@@ -169,14 +167,14 @@ public sealed partial class UITileGameMain2
     {
         block.SetParent(target.Parent, keepWorldPosition: true);
         var middle = target.Parent.ToLocal(boardRoot.WorldPosition);
-        // Relative to the middle of the board.
+        // Positions relative to the middle of the board.
         var start = block.Position - middle;
         var end = target.Position - middle;
         var startScale = block.Scale.X;
         var contraction = GetContraction(Math.Max(start.Length, end.Length));
         return block.TweenValue(0, 1, CircleDuration, progress =>
         {
-            // The circle is smallest halfway.
+            // The circle shrinks until the middle of the animation, and then grows again.
             var radiusFactor = 1 - contraction * MathF.Sin(MathF.PI * progress);
             var positionOnCircle = Rotate(Vec2.Lerp(start, end, progress), MathF.Tau * progress);
             block.Position = middle + positionOnCircle * radiusFactor;
@@ -184,10 +182,7 @@ public sealed partial class UITileGameMain2
         }).Ease(Ease.QuadInOut);
     }
 
-    /// <summary>
-    /// Returns by which share the radius of a circling tile shrinks on its way. It is larger for tiles far from the middle, so that they
-    /// don't leave the screen.
-    /// </summary>
+    /// <summary>Returns how much the circle of a moving tile shrinks. Large circles shrink more, so that the tile stays on the screen.</summary>
     private float GetContraction(float radius)
     {
         var maxVisibleRadius = Node.RealSize.X / 2 - Rule.BlockSize.X;

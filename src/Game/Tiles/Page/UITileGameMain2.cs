@@ -2,30 +2,27 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Tiles;
 
-/// <summary>
-/// The page of all games with tiles on a board. It lays the tiles out and animates them. The <see cref="TileGameRuleBase"/> of the game in
-/// play decides what happens.
-/// </summary>
+/// <summary>The page of all games in which the player removes tiles from a board. It places the tiles and animates them.</summary>
 public sealed partial class UITileGameMain2 : LevelPage
 {
-    // Heights that the board leaves free: for the header, for the buttons of the helpers, and for these buttons and the tray together.
+    // The board leaves space for the header, for the row of buttons, and for the tray. The tray's height includes the buttons below it.
     private const float HeaderHeight = 195, PropAreaHeight = 273, TrayAreaHeight = 700;
 
-    /// <summary>Space at both sides of the board.</summary>
+    /// <summary>The space on each side of the board.</summary>
     private const float SideMargin = 36;
 
-    /// <summary>Additional space below a quilt.</summary>
+    /// <summary>Additional space below the board if its background is a quilt.</summary>
     private const float QuiltBottomMargin = 26;
 
-    // Positions above the lower edge of the screen.
+    // How far the buttons and the tray are above the lower edge of the screen.
     private const float PropY = 150, TrayY = 441;
 
-    /// <summary>How far tiles that the player has taken back from the tray lie above it.</summary>
+    /// <summary>The distance between the tray and the tiles that the player has taken out of it.</summary>
     private const float RecallOffset = 168;
 
     private const float PropSpacing = 270;
 
-    /// <summary>Seconds between two tiles that fall onto the board.</summary>
+    /// <summary>At the start, the tiles fall onto the board one after another, at this interval in seconds.</summary>
     private const float DropInterval = 0.01f;
 
     private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
@@ -36,22 +33,22 @@ public sealed partial class UITileGameMain2 : LevelPage
     private readonly Node propRow = new("Props") { Anchor = Bottom };
     private readonly Node topBarRoot = new("Above") { Anchor = Top, Y = -288 };
 
-    /// <summary>Contains the quilt, if the game has one, and the tiles.</summary>
+    /// <summary>Contains the tiles of the board and their background.</summary>
     private readonly Node boardRoot = new("Board");
 
     private BlockCreate blockLayout = null!;
     private Quilt? quilt;
 
-    /// <summary>The controller of the game in play.</summary>
+    /// <summary>The controller of the current game.</summary>
     public TileGameRuleBase Rule { get; private set; } = null!;
 
-    /// <summary>The displays of all tiles that are still in the game.</summary>
+    /// <summary>The tiles that are left in the game, each with the node that displays it.</summary>
     public Dictionary<Tile, BaseBlock> Blocks { get; } = [];
 
-    /// <summary>The tray. It is only visible in the tile game.</summary>
+    /// <summary>The tray in which the player collects tiles. Only the tile game has one.</summary>
     public MoveRoot moveRoot { get; } = new() { Anchor = Bottom };
 
-    /// <summary>The parent of tiles that the player has taken back from the tray.</summary>
+    /// <summary>Contains the tiles that the player has taken out of the tray.</summary>
     public Node RecallArea { get; } = new("Recall") { Anchor = Bottom };
 
     private TileSideGame Game => (TileSideGame)LevelRun.Game!;
@@ -121,10 +118,10 @@ public sealed partial class UITileGameMain2 : LevelPage
         if (!Rule.IsUsingProp) base.CloseButton();
     }
 
-    /// <summary>Returns a random number from 0 to below the limit.</summary>
+    /// <summary>Returns a random number that is at least 0 and less than the limit.</summary>
     public static int GetRandomIndex(int limit) => Stage.Random.Between(0, limit);
 
-    /// <summary>Locks the pointer until the returned token is disposed.</summary>
+    /// <summary>Blocks clicks and touches until the caller disposes the returned object.</summary>
     public static IDisposable LockPointer() => Stage.Input.LockPointer("tiles move");
 
     public void SaveArchive() => Rule.SaveArchive();
@@ -140,8 +137,8 @@ public sealed partial class UITileGameMain2 : LevelPage
         LevelRun.OnRestart();
     }
 
-    /// <param name="isNewLevel">False if the stored board should be restored.</param>
-    /// <param name="dropsTiles">Whether the tiles fall into place one after another.</param>
+    /// <param name="isNewLevel">False to restore the saved board.</param>
+    /// <param name="dropsTiles">Whether the tiles fall onto the board one after another.</param>
     private void CreateBoard(bool isNewLevel, bool dropsTiles = false)
     {
         var layout = new BoardLayout(Game.FindBoard(LevelRun.LevelConfig!)!);
@@ -164,7 +161,7 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     protected override void UpdateLayout()
     {
-        // A banner ad moves the buttons up by most of its height, and the tray by less, so that the board loses little space.
+        // Make room for a banner ad at the lower edge. The buttons move up further than the tray, so that the board loses little space.
         var propOffset = BannerHeight * 0.7f;
         var trayOffset = BannerHeight * 0.3f;
         propRow.Y = PropY + propOffset;

@@ -5,15 +5,15 @@ public sealed class DataAsset
 {
     public List<DataBlock>? blocks;
 
-    /// <summary>How the unused height of the page is divided, in percent: above the board, between the board and its piles, and below.</summary>
+    /// <summary>How unused height is distributed, in percent: above the board, between the board and its piles, and below the piles.</summary>
     public List<int>? spacePercent;
 
     public List<DataLevel>? levels;
 
-    /// <summary>The face of each tile, in the order of <see cref="blocks"/>.</summary>
+    /// <summary>The face of each tile, in the same order as <see cref="blocks"/>.</summary>
     public IReadOnlyList<int> Faces => levels![0].cards ?? blocks!.ConvertAll(static block => block.card);
 
-    /// <summary>Returns what is wrong with the file's data, or null if it is valid.</summary>
+    /// <summary>Returns what is wrong with the board, or null if it is valid.</summary>
     public string? FindError()
     {
         if (blocks is not { Count: > 0 }) return "it has no tiles";
@@ -27,28 +27,28 @@ public sealed class DataAsset
     }
 }
 
-/// <summary>A tile in the file of a board.</summary>
+/// <summary>A tile in a board's file.</summary>
 public sealed class DataBlock
 {
-    /// <summary>Whether the tile belongs to the main part of the board. False for the piles at the lower edge.</summary>
+    /// <summary>Whether the tile belongs to the board itself, and not to one of the piles below it.</summary>
     public bool isLook;
 
-    // The position in half tiles. Negative numbers are stored as values above 50: 51 is -1.
+    // The position, counted in half tiles. Negative numbers are stored as values above 50: 51 means -1.
     public int y;
     public int x;
     public int floor;
 
-    /// <summary>The number of the tile's face.</summary>
+    /// <summary>The number of the picture on the tile.</summary>
     public int card;
 }
 
-/// <summary>Changes to the board of a level. Only the first entry of a file is used, and of that only the faces.</summary>
+/// <summary>New faces for the tiles of a board. Only the first entry in a file is used.</summary>
 public sealed class DataLevel
 {
     public int groupBelong;
     public int specialMode;
 
-    /// <summary>Replaces the faces of all tiles.</summary>
+    /// <summary>The new face of each tile.</summary>
     public List<int>? cards;
 
     public List<int>? special;

@@ -1,17 +1,16 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The countdown of the memory game. Its time is divided into stages. When a stage runs out, the player can no longer get its reward. The last
-/// stage runs out first.
+/// The countdown of the memory game. Its time is divided into stages, one for each reward. When a stage ends, the player can no longer get its reward.
 /// </summary>
-/// <param name="stages">The duration of each stage in seconds.</param>
+/// <param name="stages">The duration of each stage in seconds. The last stage runs first.</param>
 public sealed class FlipClock(IReadOnlyList<int> stages)
 {
     public float TotalTime { get; } = stages.Sum();
     public float TimeLeft { get; private set; } = stages.Sum();
     public bool IsOver => TimeLeft <= 0;
 
-    /// <summary>The highest stage whose reward the player gets if the level is won now. All lower stages pay too.</summary>
+    /// <summary>The index of the best reward that the player gets for winning the level now. The player gets all rewards before it, too.</summary>
     public int ReachedStage
     {
         get
@@ -22,7 +21,7 @@ public sealed class FlipClock(IReadOnlyList<int> stages)
         }
     }
 
-    /// <summary>Returns the time left at which a stage has run out.</summary>
+    /// <summary>Returns the time that is left on the clock when a stage ends.</summary>
     public float GetMinTimeLeft(int stage) => stages.Take(stage).Sum();
 
     public void Advance(float seconds) => TimeLeft = Math.Max(0, TimeLeft - seconds);

@@ -1,18 +1,18 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The result of turning a tile: it is the first of two, or it makes a pair with the first one, or their faces are different.</summary>
+/// <summary>What happened when the player turned a tile: it was the first of two, or it was the second, and they were equal or different.</summary>
 public enum FlipResult { First, Pair, Different }
 
-/// <summary>The rules of the memory game: the player turns two tiles. If their faces are equal, they are removed, or else they turn back.</summary>
-/// <param name="faces">The face of the tile at each place, or <see cref="TileBoard.NoTile"/>.</param>
+/// <summary>The rules of the memory game: the player turns two tiles over. Equal tiles are removed, and different ones are turned back.</summary>
+/// <param name="faces">The face of the tile at each place. Empty places contain <see cref="TileBoard.NoTile"/>.</param>
 public sealed class FlipGame(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
 {
     public bool IsWon => Tiles.Count == 0;
 
-    /// <summary>The first turned tile, until the player turns the second one.</summary>
+    /// <summary>The first of two tiles that the player turns over. Null when the second one has been turned too.</summary>
     public Tile? TurnedTile { get; private set; }
 
-    /// <summary>Restores the first turned tile of a stored game.</summary>
+    /// <summary>Sets the tile that was face up when the game was saved.</summary>
     public void RestoreTurnedTile(Tile tile) => TurnedTile = tile;
 
     public FlipResult Flip(Tile tile)

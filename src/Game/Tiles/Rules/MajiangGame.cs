@@ -1,29 +1,29 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The rules of the game of pairs: the player takes two equal tiles that are both free.</summary>
-/// <param name="faces">The face of the tile at each place, or <see cref="TileBoard.NoTile"/>.</param>
+/// <summary>The rules of the game of pairs: the player removes two equal tiles if no other tiles block them.</summary>
+/// <param name="faces">The face of the tile at each place. Empty places contain <see cref="TileBoard.NoTile"/>.</param>
 public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
 {
-    /// <summary>If no pair can be taken and at most this many tiles are left, the level can count as won.</summary>
+    /// <summary>If the player can't take any more pairs, the level can still count as won with up to this many tiles left.</summary>
     public const int MaxAutoFinishTiles = 6;
 
-    /// <summary>After this many attempts to find an order that clears the whole board, the best one so far is used.</summary>
+    /// <summary>The maximum number of attempts to deal the tiles so that the player can remove all of them.</summary>
     private const int MaxDealAttempts = 200;
 
-    /// <summary>The tiles that the player took last, and where they lay. Empty if they can't be returned.</summary>
+    /// <summary>The last two tiles that the player took, and their places. Empty if the move can't be undone.</summary>
     private (Tile Tile, Place Place)[] lastPair = [];
 
     public bool IsWon => Tiles.Count == 0;
 
-    /// <summary>The tiles that the player can take if their partner is free too.</summary>
+    /// <summary>The tiles that no other tile blocks.</summary>
     public IEnumerable<Tile> FreeTiles => Tiles.Where(IsFree);
 
-    /// <summary>Whether the player can take another pair, or has won.</summary>
+    /// <summary>Whether the player has won or can take another pair.</summary>
     public bool CanContinue => IsWon || FreeTiles.GroupBy(static tile => tile.Face).Any(static face => face.Count() > 1);
 
     public bool CanUndo => lastPair.Length > 0;
 
-    /// <summary>Returns whether the tile has no neighbour on the left or none on the right.</summary>
+    /// <summary>Returns whether a tile has no neighbour on its left or on its right.</summary>
     public bool HasFreeSide(Tile tile) => tile.Place is { } place && !(HasAnyTile(place.Left) && HasAnyTile(place.Right));
 
     public bool IsFree(Tile tile) => IsOpen(tile) && HasFreeSide(tile);
@@ -37,7 +37,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
         RemoveTile(b);
     }
 
-    /// <summary>Puts the last pair back on the board.</summary>
+    /// <summary>Puts the last pair that the player took back on the board.</summary>
     public IReadOnlyList<Tile> Undo()
     {
         var restoredPair = lastPair;
@@ -46,7 +46,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
         return [.. restoredPair.Select(static entry => entry.Tile)];
     }
 
-    /// <summary>Removes a tile together with an equal one, which is taken from the lowest floor that has one.</summary>
+    /// <summary>Removes a tile and another one with the same face.</summary>
     public IReadOnlyList<Tile> UseMagnet(Tile tile, Func<int, int> getRandomIndex)
     {
         var removedTiles = RemoveWithPartner(tile, getRandomIndex);
@@ -55,13 +55,11 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
     }
 
     /// <summary>
-    /// Redistributes the faces so that the board can be cleared. First this finds an order in which all tiles can be taken in pairs,
-    /// whatever their faces are. Then the two tiles of each pair get the same face.
+    /// Gives the tiles new faces so that the player can clear the board. First it finds an order in which all tiles can be removed in pairs. Then
+    /// the two tiles of each pair get the same face.
     /// </summary>
-    /// <param name="inWaves">
-    /// Whether tiles that become free are only used when all tiles that were free before have a partner. Equal faces are then near each other.
-    /// </param>
-    /// <returns>The pairs in an order that clears the board, or as much of it as possible.</returns>
+    /// <param name="inWaves">Whether to pair all tiles that are free now before others become free. Equal tiles are then closer together.</param>
+    /// <returns>The pairs in the order in which they can be removed.</returns>
     public IReadOnlyList<(Tile First, Tile Second)> DealFaces(bool inWaves, Func<int, int> getRandomIndex)
     {
         var pairs = FindLongestClearingOrder(inWaves, getRandomIndex);
@@ -76,7 +74,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
             first.Face = pairFaces[index];
             second.Face = pairFaces[index];
         }
-        // Tiles that are in no pair get the other faces at random.
+        // Tiles without a partner get the remaining faces at random.
         remainingFaces.AddRange(pairFaces.Skip(pairs.Count).SelectMany(static face => new[] { face, face }));
         var tilesInPairs = pairs.SelectMany(static pair => new[] { pair.First, pair.Second });
         foreach (var tile in Tiles.Except(tilesInPairs))
@@ -88,7 +86,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
         return pairs;
     }
 
-    /// <summary>Tries random orders until one clears the whole board. If none does, returns the one that removes the most tiles.</summary>
+    /// <summary>Searches for an order of pairs that clears the whole board. If there is none, returns the order that removes the most tiles.</summary>
     private List<(Tile First, Tile Second)> FindLongestClearingOrder(bool inWaves, Func<int, int> getRandomIndex)
     {
         List<(Tile First, Tile Second)> longestOrder = [];
@@ -100,11 +98,11 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
         return longestOrder;
     }
 
-    /// <summary>Takes random pairs of free tiles, ignoring their faces, until no pair is left. Returns them in this order.</summary>
+    /// <summary>Removes random pairs from a copy of the board until no more can be removed. Returns the pairs in this order.</summary>
     private List<(Tile First, Tile Second)> FindClearingOrder(bool inWaves, Func<int, int> getRandomIndex)
     {
         var order = new List<(Tile, Tile)>();
-        // A copy of the board on which all faces are equal.
+        // All tiles of the copy have the same face, so that any two free tiles make a pair.
         const int anyFace = 0;
         var simulation = new MajiangGame(Layout, [.. Layout.Places.Select(place => FindTile(place) is null ? NoTile : anyFace)]);
         var freeTiles = simulation.FreeTiles.ToList();

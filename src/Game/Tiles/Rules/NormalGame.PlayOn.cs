@@ -1,12 +1,9 @@
 namespace Quillet.Game.Tiles;
 
-// Empties the tray of the tile game when the player pays to go on after a loss.
+// Empties the tray when the player pays to continue a lost level.
 public sealed partial class NormalGame
 {
-    /// <summary>
-    /// Empties the tray, from its end. The first tiles fill the empty columns above the tray. The others return to the board, to places where they
-    /// cover as few tiles as possible.
-    /// </summary>
+    /// <summary>Empties the tray. Some of its tiles move to the area above it, and the others return to the board.</summary>
     public void PlayOn()
     {
         while (tray.Count > 0)
@@ -19,7 +16,7 @@ public sealed partial class NormalGame
         }
     }
 
-    /// <summary>Returns the empty place with the lowest <see cref="GetCost"/>. At each position only the lowest empty floor is considered.</summary>
+    /// <summary>Returns the empty place where a tile would cover the fewest other tiles.</summary>
     private Place? FindBestEmptyPlace()
     {
         var emptyPlaces = Layout.Places.Where(place => FindTile(place) is null);
@@ -27,7 +24,7 @@ public sealed partial class NormalGame
         return lowestEmptyPlaces.MinBy(GetCost);
     }
 
-    /// <summary>Returns how many tiles of the floor below would be covered. They count less if other tiles cover the place anyway.</summary>
+    /// <summary>Returns a cost for putting a tile at this place. The cost is higher if the tile would cover more tiles.</summary>
     private double GetCost(Place place)
     {
         var coveredTiles = place.Below.Count(below => below.Floor == place.Floor - 1 && FindTile(below) is not null);

@@ -1,18 +1,18 @@
 namespace Quillet.Game.Tiles;
 
-// Shuffles the tiles of the tile game, in a way that helps the player.
+// Shuffles the tiles in a way that helps the player.
 public sealed partial class NormalGame
 {
-    /// <summary>Moves all tiles to new positions, except those in the tray.</summary>
+    /// <summary>Shuffles all tiles except those in the tray.</summary>
     public void Shuffle(Func<int, int> getRandomIndex) => new Shuffler(this, getRandomIndex).Shuffle();
 
-    /// <summary>A position in which a tile lies when the shuffle begins: a place on the board, or a row in one of the columns above the tray.</summary>
-    /// <param name="IsFree">Whether the player can take a tile from there.</param>
+    /// <summary>The position of a tile: a place on the board, or a column and row above the tray.</summary>
+    /// <param name="IsFree">Whether the player can take a tile from this position.</param>
     private sealed record Spot(Place? Place, int Column, int Row, bool IsFree);
 
     /// <summary>
-    /// Carries out a shuffle. Mostly, all tiles of one face swap positions with all tiles of another face. So a board that could be cleared
-    /// before still can. In addition, tiles that match those in the tray are moved to positions where the player can take them.
+    /// Shuffles the tiles. Mostly, all tiles with one face swap positions with all tiles with another face. So a board that the player could clear
+    /// before the shuffle can still be cleared.
     /// </summary>
     private sealed class Shuffler
     {
@@ -20,10 +20,10 @@ public sealed partial class NormalGame
         private readonly Func<int, int> getRandomIndex;
         private readonly List<Tile> tiles;
 
-        /// <summary>The position of each tile. Changes take effect at the end.</summary>
+        /// <summary>The new position of each tile. The tiles move there at the end of the shuffle.</summary>
         private readonly Dictionary<Tile, Spot> spots;
 
-        /// <summary>Tiles that have got a position where the player can take them. They stay there.</summary>
+        /// <summary>Tiles that the shuffle has made available to the player. It doesn't move them again.</summary>
         private readonly HashSet<Tile> placedTiles = [];
 
         public Shuffler(NormalGame game, Func<int, int> getRandomIndex)
@@ -44,14 +44,14 @@ public sealed partial class NormalGame
             game.ApplySpots(spots);
         }
 
-        /// <summary>If the player can take a tile with this face, one such tile remains available.</summary>
+        /// <summary>Makes sure that the player can still take a tile with this face after the shuffle, if they could before.</summary>
         private void KeepAvailable(int face)
         {
             var available = tiles.Where(tile => tile.Face == face && spots[tile].IsFree);
             if (PickRandom(available) is { } tile) MakeAvailable(tile);
         }
 
-        /// <summary>Chooses one of the faces in the tray, and makes all tiles available that it needs for a match.</summary>
+        /// <summary>Chooses a face in the tray. Makes the tiles available that the player needs for three of this face.</summary>
         private void CompleteMatch(List<int> facesInTray)
         {
             if (facesInTray.Count == 0) return;
@@ -68,15 +68,15 @@ public sealed partial class NormalGame
         private void MakeAvailable(Tile tile)
         {
             var candidates = tiles.FindAll(other => spots[other].IsFree && !placedTiles.Contains(other));
-            // Positions above the tray are preferred to those on the board.
+            // Prefer positions above the tray to those on the board.
             if (candidates.Exists(IsInRecallArea)) candidates.RemoveAll(other => !IsInRecallArea(other));
-            // If no position is free any more, use one directly below a tile that was placed before.
+            // If no free position is left, use one directly below a tile that has just become available.
             if (candidates.Count == 0) candidates = [.. tiles.Except(placedTiles).Where(IsBelowPlacedTile)];
             if (PickRandom(candidates) is { } other) Swap(tile, other);
             placedTiles.Add(tile);
         }
 
-        /// <summary>Lets the faces of all other tiles swap positions. This is possible between faces with the same number of tiles.</summary>
+        /// <summary>Swaps the faces of the other tiles. Two faces can be swapped if they are on the same number of tiles.</summary>
         private void SwapOtherFaces()
         {
             var tilesByFace = tiles.Except(placedTiles).GroupBy(static tile => tile.Face);
@@ -103,7 +103,7 @@ public sealed partial class NormalGame
         private bool IsBelowPlacedTile(Tile tile) => placedTiles.Any(top => spots[top].Place?.Below.Contains(spots[tile].Place) == true);
     }
 
-    /// <summary>Returns the faces of which the tray contains this many tiles.</summary>
+    /// <summary>Returns the faces that are on exactly this number of tiles in the tray.</summary>
     private List<int> GetFacesInTray(int count) =>
         [.. tray.GroupBy(static tile => tile.Face).Where(face => face.Count() == count).Select(static face => face.Key)];
 
@@ -114,7 +114,7 @@ public sealed partial class NormalGame
         return new(tile.Place, column, row, IsFree(tile));
     }
 
-    /// <summary>Moves all tiles to their new positions.</summary>
+    /// <summary>Moves all shuffled tiles to their new positions.</summary>
     private void ApplySpots(Dictionary<Tile, Spot> spots)
     {
         foreach (var tile in spots.Keys) RemoveTile(tile);

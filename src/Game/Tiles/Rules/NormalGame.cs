@@ -1,37 +1,36 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The rules of the tile game, without any display: the player moves tiles into a tray, in which three equal tiles clear each other. The
-/// level is lost when the tray is full. The page, robots and tools use this class.
+/// The rules of the tile game: the player moves tiles into a tray, where three equal tiles disappear. When the tray is full, the level is lost.
 /// </summary>
-/// <param name="faces">The face of the tile at each place, or <see cref="TileBoard.NoTile"/>.</param>
+/// <param name="faces">The face of the tile at each place. Empty places contain <see cref="TileBoard.NoTile"/>.</param>
 public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
 {
-    /// <summary>The number of slots in the tray.</summary>
+    /// <summary>How many tiles fit into the tray.</summary>
     public const int SlotCount = 7;
 
-    /// <summary>The number of equal tiles that clear each other.</summary>
+    /// <summary>How many equal tiles in the tray disappear together.</summary>
     public const int MatchSize = 3;
 
-    /// <summary>The number of columns above the tray, for tiles that the player has taken back.</summary>
+    /// <summary>Tiles that the player has taken out of the tray lie above it, in this number of columns.</summary>
     public const int ColumnCount = 5;
 
     private readonly List<Tile> tray = [];
     private readonly List<Tile>[] recallColumns = [[], [], [], [], []];
 
-    /// <summary>The tiles in the tray. Equal faces are next to each other.</summary>
+    /// <summary>The tiles in the tray. Equal tiles are next to each other.</summary>
     public IReadOnlyList<Tile> Tray => tray;
 
-    /// <summary>The tiles that the player has taken back from the tray lie above it in columns. The last tile of each column can be taken again.</summary>
+    /// <summary>The columns of tiles that the player has taken out of the tray. The player can take the last tile of each column.</summary>
     public IReadOnlyList<IReadOnlyList<Tile>> RecallColumns => recallColumns;
 
     public bool IsTrayFull => tray.Count >= SlotCount;
     public bool IsWon => RemainingCount == 0;
 
-    /// <summary>The number of tiles that aren't cleared yet.</summary>
+    /// <summary>The number of tiles that are left in the game.</summary>
     public int RemainingCount => Tiles.Count + tray.Count + recallColumns.Sum(static column => column.Count);
 
-    /// <summary>The tiles that the player can take.</summary>
+    /// <summary>The tiles that the player can take now.</summary>
     public IEnumerable<Tile> FreeTiles =>
         Tiles.Where(IsOpen).Concat(recallColumns.Where(static column => column.Count > 0).Select(static column => column[^1]));
 
@@ -39,7 +38,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
 
     public bool IsFree(Tile tile) => IsOpen(tile) || Array.Exists(recallColumns, column => column.Count > 0 && column[^1] == tile);
 
-    /// <summary>Returns whether another tile on the board or in the same column has to be taken first.</summary>
+    /// <summary>Returns whether the player has to take another tile before this one.</summary>
     public bool IsCovered(Tile tile)
     {
         if (tile.Place is not null) return !IsOpen(tile);
@@ -54,15 +53,15 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
         return count;
     }
 
-    /// <summary>Restores the stored tiles in the tray and above it.</summary>
+    /// <summary>Restores the saved tiles in the tray, and those above it.</summary>
     public void Restore(IEnumerable<(int Column, int Face)> recalledTiles, IEnumerable<int> facesInTray)
     {
         foreach (var (column, face) in recalledTiles) recallColumns[column].Add(new(face));
         tray.AddRange(facesInTray.Select(static face => new Tile(face)));
     }
 
-    /// <summary>Moves a free tile into the tray.</summary>
-    /// <returns>The three tiles that cleared each other; empty if there was no match.</returns>
+    /// <summary>Moves a tile into the tray.</summary>
+    /// <returns>The three equal tiles that disappear from the tray; empty if there aren't three.</returns>
     public IReadOnlyList<Tile> MoveToTray(Tile tile)
     {
         if (IsTrayFull || !IsFree(tile)) throw new InvalidOperationException("This tile can't be taken");
@@ -75,7 +74,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
         return match;
     }
 
-    /// <summary>Takes the last tiles of the tray back. Each moves to the shortest column above the tray.</summary>
+    /// <summary>Takes the last tiles out of the tray, and puts them above it.</summary>
     public IReadOnlyList<Tile> Undo(int count = 3)
     {
         var recalledTiles = new List<Tile>();
@@ -89,11 +88,8 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
         return recalledTiles;
     }
 
-    /// <summary>
-    /// Removes a tile and two equal ones, wherever they are. They are taken from the tray first, then from the board, the lowest floor first, and
-    /// then from the columns above the tray.
-    /// </summary>
-    /// <returns>The removed tiles, beginning with the given one; empty if there aren't three equal tiles.</returns>
+    /// <summary>Removes a tile and two others with the same face, wherever they are.</summary>
+    /// <returns>The removed tiles; empty if there aren't three equal tiles.</returns>
     public IReadOnlyList<Tile> UseMagnet(Tile tile, Func<int, int> getRandomIndex)
     {
         var match = FindTilesForMagnet(tile, getRandomIndex);
@@ -102,7 +98,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
         return match;
     }
 
-    /// <summary>Returns a tile and two equal ones, or fewer if there aren't enough.</summary>
+    /// <summary>Returns a tile and two others with the same face. Returns fewer tiles if there aren't enough.</summary>
     private List<Tile> FindTilesForMagnet(Tile tile, Func<int, int> getRandomIndex)
     {
         var match = new List<Tile> { tile };
@@ -118,7 +114,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
 
         bool HasSameFace(Tile other) => other != tile && other.Face == tile.Face;
 
-        // Adds tiles in random order until the match is complete.
+        // Adds equal tiles in random order until there are three.
         void AddRandomly(IEnumerable<Tile> equalTiles)
         {
             var candidates = equalTiles.ToList();
@@ -132,14 +128,14 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
         }
     }
 
-    /// <summary>Returns whether there are enough equal tiles for a magnet.</summary>
+    /// <summary>Returns whether at least three tiles with this face are left.</summary>
     public bool HasMatch(Tile tile)
     {
         var remaining = tray.Concat(Tiles).Concat(recallColumns.SelectMany(static column => column));
         return remaining.Count(other => other.Face == tile.Face) >= MatchSize;
     }
 
-    /// <summary>Removes a tile from wherever it is.</summary>
+    /// <summary>Removes a tile from the board, the tray, or the columns above the tray.</summary>
     private void Remove(Tile tile)
     {
         RemoveTile(tile);

@@ -1,27 +1,27 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>A tile of a game. The object stays the same while the tile moves.</summary>
+/// <summary>A tile with a picture, called its face. Tiles with the same face match.</summary>
 public sealed class Tile(int face)
 {
-    /// <summary>The number of the picture on the tile. Tiles with the same face match.</summary>
+    /// <summary>The number of the picture on the tile.</summary>
     public int Face { get; set; } = face;
 
-    /// <summary>Null if the tile isn't on the board.</summary>
+    /// <summary>The tile's place on the board. Null if the tile isn't on the board, for example because the player has taken it.</summary>
     public Place? Place { get; internal set; }
 }
 
-/// <summary>The tiles on a board. This is the common base of the rules of all games with tiles.</summary>
+/// <summary>A board with tiles. The rules of each game with tiles are in a subclass.</summary>
 public class TileBoard
 {
-    /// <summary>In lists with a face for each place, this stands for an empty place.</summary>
+    /// <summary>Marks an empty place in lists that contain the face of each tile.</summary>
     public const int NoTile = -1;
 
-    /// <summary>The tile at each place, by <see cref="Place.Index"/>.</summary>
+    /// <summary>The tile at each place of the board, or null if the place is empty.</summary>
     private readonly Tile?[] tileAtPlace;
 
     private readonly List<Tile> tiles = [];
 
-    /// <param name="faces">The face of the tile at each place, or <see cref="NoTile"/>.</param>
+    /// <param name="faces">The face of the tile at each place. Empty places contain <see cref="NoTile"/>.</param>
     public TileBoard(BoardLayout layout, IReadOnlyList<int> faces)
     {
         Layout = layout;
@@ -38,15 +38,15 @@ public class TileBoard
 
     public Tile? FindTile(Place place) => tileAtPlace[place.Index];
 
-    /// <summary>Returns whether the tile is on the board and no other tile covers any part of it.</summary>
+    /// <summary>Returns whether a tile is on the board, and no other tile covers it.</summary>
     public bool IsOpen(Tile tile) => tile.Place is { } place && !HasAnyTile(place.Above);
 
-    /// <summary>Returns whether tiles cover the place completely.</summary>
+    /// <summary>Returns whether tiles in higher layers cover the whole place.</summary>
     public bool IsFullyCovered(Place place) =>
         IsQuarterCovered(place, place.X, place.Y) && IsQuarterCovered(place, place.X + 1, place.Y)
             && IsQuarterCovered(place, place.X, place.Y + 1) && IsQuarterCovered(place, place.X + 1, place.Y + 1);
 
-    /// <summary>Returns how many tiles only this one covers. They become open when it is taken.</summary>
+    /// <summary>Returns how many tiles would no longer be covered if the player took this tile.</summary>
     public int CountTilesOpenedBy(Tile tile)
     {
         var count = 0;
@@ -55,7 +55,7 @@ public class TileBoard
         return count;
     }
 
-    /// <summary>Redistributes the faces of all tiles at random.</summary>
+    /// <summary>Shuffles the faces of all tiles. The tiles stay where they are.</summary>
     public void ShuffleFaces(Func<int, int> getRandomIndex)
     {
         var faces = FaceDealer.Shuffle(tiles.Select(static tile => tile.Face), getRandomIndex);
@@ -63,7 +63,7 @@ public class TileBoard
     }
 
     /// <summary>
-    /// Removes a tile together with an equal one from the lowest floor that has one. Returns both, or nothing if there is no equal tile.
+    /// Removes a tile and another one with the same face from the lowest possible layer. Returns both tiles, or an empty list if there is no other one.
     /// </summary>
     protected IReadOnlyList<Tile> RemoveWithPartner(Tile tile, Func<int, int> getRandomIndex)
     {
@@ -106,7 +106,7 @@ public class TileBoard
         return count;
     }
 
-    /// <summary>Returns whether a tile above the place covers a square of one unit, which is a quarter of a tile.</summary>
+    /// <summary>Returns whether a quarter of the place is covered by a tile in a higher layer.</summary>
     private bool IsQuarterCovered(Place place, int x, int y)
     {
         foreach (var above in place.Above)

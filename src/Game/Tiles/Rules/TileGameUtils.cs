@@ -1,27 +1,27 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// Conversions between the forms in which positions on a board are stored. Their unit is half a tile. In the names, V2 is a position, B2 the
-/// two numbers in a board's file, and Id a single number.
+/// Converts positions on a board between their stored forms. In the names, V2 is an ordinary position, B2 a position in a board's file, and Id
+/// a position as a single number.
 /// </summary>
 public static class TileGameUtils
 {
-    /// <summary>X and Y are below these limits, so that each position has a unique id.</summary>
+    // X and Y must be smaller than these limits, so that each position gets a unique id.
     private const int LimitX = 50, LimitY = 200;
 
-    /// <summary>Added to the id of a position if X or Y is negative.</summary>
+    // Added to the id of a position if its X or Y is negative.
     private const int NegativeX = 10000, NegativeY = 20000;
 
-    /// <summary>Converts a position from a board's file, in which negative numbers are stored as values above 50.</summary>
+    /// <summary>Converts a position from a board's file. There, negative numbers are stored as values above 50.</summary>
     public static (int X, int Y) B2ToV2(int x, int y) => (FromFile(x), FromFile(y));
 
-    /// <summary>Converts a position to the numbers in a board's file.</summary>
+    /// <summary>Converts a position to the form in a board's file. There, negative numbers are stored as values above 50.</summary>
     public static (int X, int Y) V2ToB2(int x, int y) => (x < 0 ? LimitX - x : x, y < 0 ? LimitX - y : y);
 
-    /// <summary>Combines a position into a single number, for storing.</summary>
+    /// <summary>Combines X and Y into a single number, for saving.</summary>
     public static int V2ToId(int x, int y) => Math.Abs(x) + LimitX * Math.Abs(y) + (x < 0 ? NegativeX : 0) + (y < 0 ? NegativeY : 0);
 
-    /// <summary>Converts the result of <see cref="V2ToId"/> back to a position.</summary>
+    /// <summary>Converts an id from <see cref="V2ToId"/> back to a position.</summary>
     public static (int X, int Y) IdToV2(int id)
     {
         var x = id % NegativeX % LimitX;
@@ -29,10 +29,10 @@ public static class TileGameUtils
         return (id / NegativeX % 2 == 1 ? -x : x, id >= NegativeY ? -y : y);
     }
 
-    /// <summary>Returns whether a position is within the limits.</summary>
+    /// <summary>Returns whether a position is small enough to be stored as an id.</summary>
     public static bool IsOnGrid((int X, int Y) position) => Math.Abs(position.X) < LimitX && Math.Abs(position.Y) < LimitY;
 
-    /// <summary>Returns whether tiles at these places overlap, regardless of their floors.</summary>
+    /// <summary>Returns whether tiles at these places would overlap. Their layers are ignored.</summary>
     public static bool Collide(Place a, Place b) => Math.Abs(a.X - b.X) < 2 && Math.Abs(a.Y - b.Y) < 2;
 
     private static int FromFile(int value) => value > LimitX ? LimitX - value : value;

@@ -3,23 +3,22 @@ using System.Numerics;
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// Searches for a way to clear a board of the tile game, with a beam search: of all states that can be reached with a number of moves, only
-/// the most promising ones are continued. The tray's content depends only on the removed tiles, so the set of remaining tiles identifies a state.
+/// Searches for a way to win a level of the tile game. This is a beam search: after each move, only the most promising states are continued.
 /// </summary>
 public sealed class TileSolver
 {
-    /// <summary>How many states are continued after each move. The larger number is tried if the smaller one finds no solution.</summary>
+    // How many states are continued after each move. If the small number finds no solution, the search is repeated with the large one.
     private const int SmallBeamWidth = 60, LargeBeamWidth = 1500;
 
     private readonly int placeCount;
 
-    /// <summary>For each place, a bit for each place above it.</summary>
+    /// <summary>For each place, a bit set of the places that cover it.</summary>
     private readonly UInt128[] placesAbove;
 
-    /// <summary>For each place, a bit for each place whose tile has the same face.</summary>
+    /// <summary>For each place, a bit set of the places whose tiles have the same face.</summary>
     private readonly UInt128[] placesWithSameFace;
 
-    /// <summary>A bit for each place that has a tile at the start.</summary>
+    /// <summary>A bit set of the places that have a tile at the start.</summary>
     private readonly UInt128 allTiles;
 
     private TileSolver(BoardLayout layout, IReadOnlyList<int> faces)
@@ -33,15 +32,15 @@ public sealed class TileSolver
             CombineBits(faces.Take(placeCount).Index().Where(place => hasFace(place.Item)).Select(static place => place.Index));
     }
 
-    /// <summary>A state of the game, and how the search got there.</summary>
-    /// <param name="Remaining">A bit for each place that still has a tile.</param>
+    /// <summary>A state of the game during the search.</summary>
+    /// <param name="Remaining">A bit set of the places that still have a tile.</param>
     /// <param name="TrayCount">The number of tiles in the tray.</param>
-    /// <param name="PreviousIndex">The index of the state before, among those with one move less.</param>
-    /// <param name="Move">The place whose tile was taken last.</param>
+    /// <param name="PreviousIndex">The index of the state before the last move.</param>
+    /// <param name="Move">The place whose tile was taken in the last move.</param>
     private readonly record struct State(UInt128 Remaining, int TrayCount, int PreviousIndex, int Move);
 
-    /// <summary>Returns the places in the order in which their tiles have to be taken; null if no solution was found.</summary>
-    /// <param name="faces">The face of the tile at each place, or <see cref="TileBoard.NoTile"/>. The tray is assumed to be empty.</param>
+    /// <summary>Returns the order in which to take the tiles, as indices of their places. Returns null if no solution was found.</summary>
+    /// <param name="faces">The face of the tile at each place. Empty places contain <see cref="TileBoard.NoTile"/>.</param>
     public static IReadOnlyList<int>? Solve(BoardLayout layout, IReadOnlyList<int> faces)
     {
         var solver = new TileSolver(layout, faces);
@@ -50,7 +49,7 @@ public sealed class TileSolver
 
     private int[]? FindMoves(int beamWidth)
     {
-        // The continued states after each move.
+        // The most promising states after each move.
         List<State[]> steps = [[new(allTiles, TrayCount: 0, PreviousIndex: 0, Move: -1)]];
         var moveCount = CountBits(allTiles);
         while (steps.Count <= moveCount)
@@ -62,7 +61,7 @@ public sealed class TileSolver
         return GetMoves(steps);
     }
 
-    /// <summary>Returns all states that can be reached with one more move. If several moves lead to the same state, the first one counts.</summary>
+    /// <summary>Returns all states that the player can reach with one more move.</summary>
     private Dictionary<UInt128, State>.ValueCollection FindNextStates(State[] states)
     {
         var nextStates = new Dictionary<UInt128, State>();
@@ -72,7 +71,7 @@ public sealed class TileSolver
             for (var place = 0; place < placeCount; place++)
             {
                 if (!CanTake(place, state.Remaining)) continue;
-                // A face always has a multiple of three tiles, so this is the third tile of a match if one more than a multiple is left.
+                // Each face is on a multiple of three tiles. If one more than such a multiple is left, taking this tile completes a match.
                 var isMatch = CountBits(state.Remaining & placesWithSameFace[place]) % NormalGame.MatchSize == 1;
                 var trayCount = state.TrayCount + (isMatch ? 1 - NormalGame.MatchSize : 1);
                 if (trayCount >= NormalGame.SlotCount) continue;
@@ -85,7 +84,7 @@ public sealed class TileSolver
 
     private bool CanTake(int place, UInt128 remaining) => (remaining & ToBit(place)) != 0 && (remaining & placesAbove[place]) == 0;
 
-    /// <summary>States with few tiles in the tray and many tiles that can be taken are the most promising.</summary>
+    /// <summary>Returns how promising a state is. It is better with few tiles in the tray, and with many tiles that can be taken.</summary>
     private int GetScore(State state)
     {
         var openTiles = 0;
@@ -94,7 +93,7 @@ public sealed class TileSolver
         return openTiles - 3 * state.TrayCount;
     }
 
-    /// <summary>Follows the best final state back to the start.</summary>
+    /// <summary>Returns the moves that led to the best final state.</summary>
     private static int[] GetMoves(List<State[]> steps)
     {
         var moves = new int[steps.Count - 1];
