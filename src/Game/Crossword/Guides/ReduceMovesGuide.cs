@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Explains the number of moves in the gardens.</summary>
+/// <summary>Explains the number of moves in a garden level.</summary>
 public sealed class ReduceMovesGuide : NoviceGuide
 {
     /// <summary>The panel that counts the moves and the butterflies; null in other scenes.</summary>
