@@ -33,7 +33,7 @@ public sealed class Landscape : Component
         if (CreateFallingParticles(data) is { } particles) otherParts.Add(particles);
     }
 
-    /// <summary>Registers a factory for each effect in the table, so that it can be loaded like an asset.</summary>
+    /// <summary>Registers a function that creates each effect in the table, so that effects can be loaded like assets.</summary>
     public static void Register(LocalBackgroundEffectList? effects)
     {
         foreach (var name in effects?.ListEffect.Select(static effect => effect.EffectName).Distinct() ?? [])

@@ -17,7 +17,7 @@ public sealed class LevelLoopConfig_Data : SheetRow
     /// <summary>The first sub-world whose files this world uses, such as "0-4" for sub-world 4 of world 0. Both count from 0.</summary>
     public string StartIndex = "";
 
-    /// <summary>The last sub-world whose files this world may use, such as "1-4" for sub-world 4 of world 1. Both count from 0.</summary>
+    /// <summary>The last sub-world whose files this world may use, in the same form as <see cref="StartIndex"/>.</summary>
     public string EndIndex = "";
 
     public string MapColor = "";

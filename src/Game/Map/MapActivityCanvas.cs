@@ -6,7 +6,7 @@ public sealed class MapActivityCanvas : Component
     private readonly Queue<ActivityEnum> waitingPanels = [];
     private Node? currentPanel;
 
-    /// <summary>The functions that create the panels of the activities.</summary>
+    /// <summary>For each activity that has a panel, the function that creates the panel.</summary>
     public static IReadOnlyDictionary<ActivityEnum, Func<Node>> DefaultPanelFactories { get; } = new Dictionary<ActivityEnum, Func<Node>>
     {
         [ActivityEnum.Level] = LevelPanel.Create,

@@ -86,7 +86,7 @@ public sealed class MapSidebar : Component
     public void ShowPanel(int tab)
     {
         if (FindTab(tab) is not { } openedTab || tab == OpenTab) return;
-        // The previous panel may still be sliding out.
+        // Stop the previous panel, which may still be sliding out.
         closing?.Stop();
         closing = null;
         slidingFrame.DestroyChildrenNow();
@@ -144,7 +144,7 @@ public sealed class MapSidebar : Component
     {
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
         // If the player leaves the map before the lucky wheel stops, the prize is given now. If the game is being closed, the prize is given at the
-        // next start, because its time could run out while the game is closed.
+        // next start, so that a prize with a time limit doesn't run out before.
         if (!Stage.IsQuitting) LuckyWheel.GivePendingPrize();
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
     }

@@ -110,7 +110,7 @@ public sealed class MapSlideButton : Component
         if (DialogController.Instance?.Current is not null || StaticUI.Instance.HasSomethingShow()) return false;
         if (mapActivityCanvas.isShowing || SceneComponents.Find<MapSidebar>() is { OpenTab: >= 0 }) return false;
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene || ArrivalPopups.MustWait) return false;
-        // A quest notice at the top of the screen would cover the title of the panel.
+        // The notice about a quest can be at the top of the screen, where it would cover the title of a panel.
         return HolidayQuestNotice.Instance is not { IsShowingAtTop: true };
     }
 

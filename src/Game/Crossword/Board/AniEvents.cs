@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Handles the events that the animations of its node raise.</summary>
+/// <summary>Handles the events that the node's animations raise at certain moments.</summary>
 public sealed class AniEvents : Component
 {
     /// <summary>Raised when the content of the win dialog has appeared.</summary>

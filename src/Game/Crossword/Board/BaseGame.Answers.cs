@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-// Handles found, repeated and wrong words, and helps players who can't find the missing ones. The lists of words are in BaseGame.cs.
+// Handles the words that the player swipes: found, repeated and wrong ones. Also helps players who can't find the missing words.
 public partial class BaseGame
 {
     /// <summary>The number of wrong words in a row after which a tip explains the reward for watching a video.</summary>
     private const int WrongWordsBeforeVideoTip = 3;
 
-    // In seconds: how often the last missing word is highlighted, the delay before the first time, and the duration of a highlight.
+    // In seconds: the interval between two highlights of the last missing word, the delay before each of them, and its duration.
     private const float LastWordInterval = 5, LastWordDelay = 1.7f, LastWordDuration = 0.4f;
 
     private Coroutine? lastWordTimer, lastWordAnimation;

@@ -205,7 +205,7 @@ public partial class BaseGame : Component
     public virtual bool TryShowStartPopup() => Parts.Wheel.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
         || PerGameInitial.GameBeginningCheck() || (!Parts.Wheel.HasShownDialog && OfferBees());
 
-    /// <summary>Called when a lesson ends.</summary>
+    /// <summary>Called when a lesson has ended.</summary>
     public virtual void CloseUserGuide() { }
 
     /// <summary>Returns the percentage of butterflies that the player still has to catch; -1 in modes without butterflies.</summary>

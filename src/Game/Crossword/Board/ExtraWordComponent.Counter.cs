@@ -21,7 +21,7 @@ public sealed partial class ExtraWordComponent
     /// <summary>The parent of bonus words while they fly to the counter.</summary>
     public required Node flyMidTrans { get; init; }
 
-    /// <summary>The counter's button.</summary>
+    /// <summary>The button with the number of bonus words.</summary>
     public required Node extraWordCanvasObj { get; init; }
 
     public required Badge CountBadge { get; init; }

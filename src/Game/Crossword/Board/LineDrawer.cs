@@ -144,7 +144,7 @@ public sealed class LineDrawer : Component
     // ---- the pointer's path ----
 
     /// <summary>
-    /// Returns a point on a cubic Bézier curve from start to end. The curve begins in the direction of the pointer's previous movement.
+    /// Returns a point on a smooth curve (a cubic Bézier curve) from start to end. The previous point decides in which direction the curve begins.
     /// </summary>
     private static Vec2 GetPathPoint(Vec2 previous, Vec2 start, Vec2 end, float progress)
     {

@@ -13,11 +13,11 @@ public sealed class ObjectPool : Component
     /// <summary>The object pool of the level's scene that is open.</summary>
     public static ObjectPool Instance => SceneComponents.Find<ObjectPool>()!;
 
-    // Create the cells and letters for the pools.
+    // These functions create the cells and letters for the pools.
     public required Func<Cell> cellPrefab { get; init; }
     public required Func<PanLetter> panLetterPrefab { get; init; }
 
-    // Create the ordinary and the golden pigs for the pools. Only set in postcard levels.
+    // These functions create the ordinary and the golden pigs for the pools. Only set in postcard levels.
     public Func<GoldPig>? m_goldPigObj { get; set; }
     public Func<GoldPig>? m_goldPigGoldObj { get; set; }
 

@@ -10,7 +10,7 @@ public sealed class AnswerDialog : Dialog
     {
         if (FindNewestLevel() is not { Answers: { Count: > 0 } answers }) return "";
         var progress = Data.LevelData.LevelProgress;
-        // Without complete progress, the player hasn't started the level yet.
+        // If no progress is saved, the player hasn't started the level yet.
         if (progress.Length < answers.Count) return answers[0];
         var unfinishedIndex = Array.FindIndex(progress, static word => word.Contains(ClassicGame.HiddenLetter));
         return answers.ElementAtOrDefault(unfinishedIndex) ?? "";

@@ -14,7 +14,7 @@ public partial class NewWinDialog : Component
 
     private const float PointsDuration = 0.5f, ProgressDuration = 0.2f;
 
-    /// <summary>The number of a level before which an ad is shown even if the usual rules forbid it.</summary>
+    /// <summary>Before this level, an ad is shown even if the usual rules forbid it.</summary>
     internal const int ForcedAdLevel = 10;
 
     private const int DaysOfFirstWeek = 7;
