@@ -22,7 +22,9 @@ public class ClassicMode : PlayMode
     public override bool IsNewestLevel => Level.IsLastLevel();
     public override bool KeepsBonusWords => true;
 
-    /// <summary>The player's score. Only the newest level earns points; on a replayed one this is 0, and setting it does nothing.</summary>
+    /// <summary>
+    /// The player's score in the main game. Only the newest level earns points: on replayed levels this is 0, and setting it has no effect.
+    /// </summary>
     public override int Points
     {
         get => Level.IsLastLevel() ? Data.ScoreData.Score : 0;
@@ -53,7 +55,7 @@ public class ClassicMode : PlayMode
 
     public override GuideType GetWordLesson(BaseGame game) => IsInFirstLesson ? GuideType.FirstWord : GuideType.None;
 
-    /// <summary>Starts the lesson about the second word once the letters of the first one have landed on the board.</summary>
+    /// <summary>Continues the first level's lesson with the second word, once the letters of the first word have landed on the board.</summary>
     public override void ContinueLesson(BaseGame game)
     {
         if (Level.CurrentAbsLevel != 1) return;

@@ -8,24 +8,24 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PlayScene
 {
-    /// <summary>In wide windows everything except the board keeps this width and stays in the middle.</summary>
+    /// <summary>The greatest width of everything except the board. In wider windows, these parts stay in the middle.</summary>
     private const float MaxFrameWidth = 900;
 
     private const float TopBarHeight = 118, BoardMargin = 22;
 
-    /// <summary>The wheel and what surrounds it are anchored at this share of the window's height, so tall windows move them up a little.</summary>
+    /// <summary>The height of the letter wheel's anchor, as a share of the window's height.</summary>
     private const float WheelAnchorY = 0.11f;
 
-    /// <summary>The wheel's centre, above its anchor.</summary>
+    /// <summary>The height of the letter wheel's centre above its anchor.</summary>
     private const float WheelY = 130;
 
-    /// <summary>The distance from the wheel's centre to the top of the word preview.</summary>
+    /// <summary>The distance from the letter wheel's centre to the top of the word preview above it.</summary>
     private const float PreviewTop = 300;
 
-    /// <summary>The middle of the free strip between the board and the wheel, above the wheel's anchor.</summary>
+    /// <summary>The middle of the free strip between the board and the letter wheel, measured from the wheel's anchor.</summary>
     private const float StripY = WheelY + PreviewTop - 44;
 
-    // Offsets at which parts wait outside the window before they slide in.
+    // The parts of the scene begin outside the window, at these offsets from their final position, and slide in.
     private static readonly Vec2 AboveWindow = (0, 220), RightOfWindow = (400, 0);
 
     private readonly PlayMode mode;
@@ -34,7 +34,7 @@ public sealed class PlayScene
     private readonly Pan wheel = Pan.Create();
     private readonly Node balance = CoinBalance.CreateShopButton();
 
-    /// <summary>The parent of whatever flies across the scene, such as coins.</summary>
+    /// <summary>The parent of everything that flies across the scene, such as coins.</summary>
     private readonly Node flyLayer = new("FlyLayer") { Anchor = Fill };
 
     private readonly Node inputCover = new("InputCover") { Anchor = Fill, Touchable = true, Active = false };
@@ -63,7 +63,7 @@ public sealed class PlayScene
         slideAnimations = new() { animationList = CreateTopBar(), scoreAnimation = CreateScorePanel(), _winMask = winMask };
     }
 
-    /// <summary>Creates the scene for the levels of a mode.</summary>
+    /// <summary>Creates the scene in which the levels of this mode are played.</summary>
     public static Node Build(PlayMode mode) => new PlayScene(mode).Build();
 
     private Canvas Build()
@@ -108,7 +108,7 @@ public sealed class PlayScene
 
     // ---- the top bar ----
 
-    /// <summary>Creates the parts at the top, from left to right.</summary>
+    /// <summary>Creates the buttons and counters at the top of the window, from left to right.</summary>
     private AnimationStatus[] CreateTopBar()
     {
         dictionary.Position = (172, -66);
@@ -127,7 +127,7 @@ public sealed class PlayScene
         Click = () => StaticUI.Instance.ShowSetting(true, false),
     };
 
-    /// <summary>Creates the level's name, which is narrow enough to fit between the dictionary button and the coin balance.</summary>
+    /// <summary>Creates the label with the level's name. It fits between the dictionary button and the coin balance.</summary>
     private static Caption CreateTitle() => new("", Theme.Heading, Theme.Blue)
     {
         Name = "LevelName", Y = -66, Size = (270, 60), MinTextSize = Theme.Small,
@@ -144,7 +144,7 @@ public sealed class PlayScene
         Combos = combos, ScorePanel = score, ScoreStar = score.scorePack, Animations = slideAnimations,
     });
 
-    /// <summary>Creates the board's node, which fills the space between the top bar and the word preview.</summary>
+    /// <summary>Creates the board. It fills the space between the top bar and the word preview.</summary>
     private static Node CreateBoard(BaseGame game)
     {
         const float bottom = WheelY + PreviewTop + BoardMargin;
@@ -208,21 +208,21 @@ public sealed class PlayScene
         panLetterPrefab = PanLetter.Create,
     };
 
-    /// <summary>Collects the parts that the states of the scene, such as the win, work with.</summary>
+    /// <summary>Collects the parts of the scene that its states need, such as the state that shows the win.</summary>
     private RefPool CreateStateReferences(BaseGame game) => new()
     {
         wordRegion = game, Wheel = wheel, skillManager = hints, CG_skills = [hints.Node, bonusWords], CG_pan = wheel.Node,
         scoreComp = score, baChanger = background.Get<BackgroundChanger>()!, WinDialogObject = winDialog,
     };
 
-    /// <summary>Creates a centred node as high as its parent and as wide, up to <see cref="MaxFrameWidth"/>.</summary>
+    /// <summary>Creates a centred node that is as high as its parent and at most <see cref="MaxFrameWidth"/> wide.</summary>
     public static Node CreateFrame(params Node[] children) => new("Frame")
     {
         Anchor = new((0.5f, 0), (0.5f, 1)), Components = [new LimitedWidth(MaxFrameWidth)], Children = children,
     };
 
-    /// <summary>Creates a part that slides in when a level starts. Its children are positioned relative to the anchor.</summary>
-    /// <param name="hiddenOffset">Where the part waits, relative to the anchor.</param>
+    /// <summary>Creates a part of the scene that slides in when a level starts. The children are positioned relative to the anchor.</summary>
+    /// <param name="hiddenOffset">Where the part is before it slides in, relative to the anchor.</param>
     /// <param name="delay">Seconds before it slides in.</param>
     private static AnimationStatus CreateSlidingPart(string name, Anchor anchor, Vec2 hiddenOffset, float delay, params Node[] children)
     {
@@ -231,7 +231,7 @@ public sealed class PlayScene
         return slide;
     }
 
-    /// <summary>Keeps a node as wide as the window, except for a margin, even inside a narrower parent.</summary>
+    /// <summary>Makes a node as wide as the window minus a margin, even if its parent is narrower.</summary>
     private sealed class WindowWidth : Component
     {
         private const float Margin = 18;
@@ -240,7 +240,7 @@ public sealed class PlayScene
         protected override void OnUpdate() => Node.Width = Canvas.GetFittedSize(Canvas.WordGameSize, null).X - 2 * Margin;
     }
 
-    /// <summary>Keeps a node as wide as its parent, up to a limit.</summary>
+    /// <summary>Makes a node as wide as its parent, up to a limit.</summary>
     private sealed class LimitedWidth(float maxWidth) : Component
     {
         protected override void OnCreate() => Fit();

@@ -1,17 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Shows the landscape behind a level, full screen. A new picture fades in over the old one. Some have an effect in front of them,
-/// such as falling snow.
-/// </summary>
+/// <summary>Shows the landscape behind a level. A new picture fades in over the old one.</summary>
 public sealed class BackgroundChanger : Component
 {
     private const float FadeDuration = 1;
 
-    /// <summary>The layer that shows the present picture; null until the first one is loaded.</summary>
+    /// <summary>The layer that shows the current picture; null until the first picture is loaded.</summary>
     private Panel? currentLayer;
 
-    /// <summary>The effect in front of the picture, if it has one.</summary>
+    /// <summary>The effect in front of the picture, such as falling snow; null if there is none.</summary>
     private Node? effect;
 
     /// <summary>The address of the picture that is shown or being loaded.</summary>
@@ -19,7 +16,7 @@ public sealed class BackgroundChanger : Component
 
     private bool isListening;
 
-    // A new picture always goes to the layer that is hidden.
+    // The two layers for the pictures. A new picture always goes to the hidden one.
     public required Panel LayerOne { get; init; }
     public required Panel LayerTwo { get; init; }
 
@@ -35,7 +32,7 @@ public sealed class BackgroundChanger : Component
         };
     }
 
-    /// <summary>Shows the picture of the present scene and level. Called at the start of each level.</summary>
+    /// <summary>Shows the picture for the current scene and level. Called at the start of each level.</summary>
     public void RestartBG()
     {
         if (PlayMode.Current is { IsLevelOpen: true } mode) mode.ShowLandscape(this);
@@ -45,18 +42,20 @@ public sealed class BackgroundChanger : Component
         EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, OnBackgroundChanged);
     }
 
-    /// <summary>Shows the sub-world of the newest level that the player has unlocked.</summary>
+    /// <summary>Shows the picture of the newest sub-world that the player has unlocked.</summary>
     public void ShowNewestSubWorld() => Show(GetSubWorldPicture(Data.LevelData.UnlockedWorld, Data.LevelData.UnlockedSubWorld));
 
     public void ShowCurrentLevel() => Show(GetCurrentLevelPicture());
 
-    /// <summary>Shows the picture with this name, as soon as it is loaded.</summary>
+    /// <summary>Loads the picture with this name, and then shows it.</summary>
     public void Show(string name)
     {
         if (Data.ListBackgroundData is { } backgrounds) Load(backgrounds.GetUrlByBackgroundName(name));
     }
 
-    /// <summary>Loads the next level's picture while the win is shown. The current level in <see cref="LevelData"/> is already the next one.</summary>
+    /// <summary>
+    /// Loads the next level's picture while the win dialog is open. In <see cref="LevelData"/>, the next level is already the current one.
+    /// </summary>
     public void PreloadNextLevel()
     {
         if (Data.ListBackgroundData is not { } backgrounds) return;
@@ -65,7 +64,7 @@ public sealed class BackgroundChanger : Component
 
     public void OnBackgroundChanged(string name) => Show(name);
 
-    /// <summary>Shows the picture of a postcard. If the list of backgrounds has no address for it, the game's own copy is used.</summary>
+    /// <summary>Shows the picture of a postcard. If there is no address for the picture, the game's own copy is used.</summary>
     public void OnGoldPigBackgroundChanged(string name)
     {
         if (Data.ListBackgroundData is not { } backgrounds) return;
@@ -98,7 +97,7 @@ public sealed class BackgroundChanger : Component
         ShowEffect(url);
     }
 
-    /// <summary>Fades a picture in over the present one. The first picture appears at once.</summary>
+    /// <summary>Fades a picture in over the current one. The first picture appears at once.</summary>
     private void FadeIn(Picture picture)
     {
         var (newLayer, oldLayer) = currentLayer == LayerOne ? (LayerTwo, LayerOne) : (LayerOne, LayerTwo);
@@ -121,7 +120,9 @@ public sealed class BackgroundChanger : Component
         currentLayer = newLayer;
     }
 
-    /// <summary>Returns the name of the level's picture. Only the first sub-world has one for each level; in others, all levels share one.</summary>
+    /// <summary>
+    /// Returns the name of the current level's picture. In the first sub-world each level has its own; in the others, all levels share one.
+    /// </summary>
     private static string GetCurrentLevelPicture()
     {
         var level = Data.LevelData;
@@ -130,7 +131,9 @@ public sealed class BackgroundChanger : Component
         return isFirstSubWorld ? $"{subWorldPicture}_{level.CurrentLevel + 1}" : subWorldPicture;
     }
 
-    /// <summary>Returns the name of a sub-world's picture. After the last level, <paramref name="world"/> is past the end of the map.</summary>
+    /// <summary>
+    /// Returns the name of a sub-world's picture. After the player has won the last level, <paramref name="world"/> is past the end of the map.
+    /// </summary>
     private static string GetSubWorldPicture(int world, int subWorld)
     {
         var location = Data.MapData?.GetWorld(world)?.GetWorldResPos(world, subWorld) ?? new(world, subWorld);
@@ -148,7 +151,7 @@ public sealed class BackgroundChanger : Component
     {
         var oldEffect = effect;
         effect = null;
-        // The old effect stays visible until the new picture has covered it.
+        // Keep the old effect until the new picture has covered it.
         oldEffect?.After(FadeDuration, oldEffect.Destroy);
         if (Data.ListBackgroundData?.GetNameByBackgroundUrl(url) is not { } name || Landscape.CreateEffect(name) is not { } newEffect) return;
         effect = Node.Add(newEffect);

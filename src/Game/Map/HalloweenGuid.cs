@@ -1,15 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A guide that points at a button, usually that of a feature that has just been unlocked. Everything else is dimmed, and a hand taps on the
-/// button. A click on the button works as usual; a click anywhere else or the back key only ends the guide. Despite its name, it isn't only used
-/// for Halloween.
+/// Points at a button, usually that of a newly unlocked feature, and dims everything else. A click on the button works as usual; any other click only
+/// ends the guide. Despite its name, this class isn't only for Halloween.
 /// </summary>
 public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, Picture? shape, bool isUnlockedByProgress) : Component
 {
     private const float StartDelay = 0.9f, ScrollDuration = 0.3f;
 
-    /// <summary>In seconds. Clicks elsewhere don't end the guide before this time, because they were meant for something else.</summary>
+    /// <summary>Seconds for which the guide is visible at least. Earlier clicks outside the button were meant for something else.</summary>
     private const float MinShowDuration = 0.7f;
 
     private const float HoleMargin = 16;
@@ -17,7 +16,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
     private readonly Spotlight spotlight = new();
     private readonly GuideHand hand = new();
 
-    /// <summary>The dialog that holds the button, if there is one.</summary>
+    /// <summary>The dialog that contains the button; null if the button isn't in a dialog.</summary>
     private readonly Dialog? dialog = DialogController.Instance?.Current;
 
     /// <summary>Whether the guide has been visible for <see cref="MinShowDuration"/>.</summary>
@@ -25,9 +24,10 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
 
     private bool IsCovered => DialogController.Instance?.Current != dialog || StaticUI.Instance.IsSettingShowing() || TestAdLibrary.IsShowing;
 
+    /// <summary>Starts a guide that points at a button.</summary>
     /// <param name="text">Explains the feature behind the button.</param>
     /// <param name="isOnSidebar">Whether the button is on a panel of the sidebar.</param>
-    /// <param name="shape">The shape of the lit area, for buttons that need the background around them. Null lights the button alone.</param>
+    /// <param name="shape">The shape of the area that isn't dimmed. Null for the button alone.</param>
     /// <param name="isUnlockedByProgress">
     /// Whether progress on the map has unlocked the feature. A light then flies to the button first, and the banner ad is hidden.
     /// </param>
@@ -49,8 +49,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
 
     protected override void OnUpdate()
     {
-        // The guide is only shown once. Clicks are blocked until it is visible, so that the player can't leave the map before.
-        // Dialogs that cover the map stay usable.
+        // Block clicks until the guide is visible, so that the player can't leave the map and miss it. Dialogs that cover the map stay usable.
         Node.Touchable = !spotlight.IsOn && !IsCovered;
         var isButtonGone = !button.Exists() || !button.ActiveInHierarchy;
         if (isButtonGone || (canEndByClick && HasClickedElsewhere())) End();
@@ -67,21 +66,21 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
 
     private bool HasClickedElsewhere() => Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(button);
 
-    /// <summary>Brings the button into view, and shows the guide as soon as nothing covers the map.</summary>
+    /// <summary>Scrolls to the button, and shows the guide as soon as nothing covers the map.</summary>
     private IEnumerator<Wait> ShowWhenReady()
     {
         yield return Wait.Seconds(StartDelay);
         ScrollToButton();
         yield return Wait.Seconds(ScrollDuration);
         if (isUnlockedByProgress) yield return Wait.For(FlyLightToButton());
-        // The player may have opened a dialog such as the shop. A click there would end the guide before anybody has seen it.
+        // Wait until no dialog covers the map. Otherwise, a click in the dialog would end the guide before the player has seen it.
         yield return Wait.Until(() => !IsCovered);
         Show();
         yield return Wait.Seconds(MinShowDuration);
         canEndByClick = true;
     }
 
-    /// <summary>Scrolls the lists that contain the button, which may be out of view.</summary>
+    /// <summary>Scrolls the lists that contain the button, so that the button is visible.</summary>
     private void ScrollToButton()
     {
         for (var parent = button.Parent; parent is not null; parent = parent.Parent)
@@ -105,7 +104,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
 
     private void Show()
     {
-        // During the delay, the player may have opened a panel that covers the button, or closed the panel that contains it.
+        // During the delay, the player may have opened or closed a panel, so that the button is no longer visible.
         if (StaticUI.Instance.isMapSidebarShowing != isOnSidebar)
         {
             End();

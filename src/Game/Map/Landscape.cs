@@ -3,8 +3,7 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The moving parts in front of a landscape's picture: sun and clouds, glittering water, turning mills, falling snow. They stay aligned with
-/// the picture, which is cropped to the window's shape.
+/// The moving parts of a landscape, such as clouds, mills and falling snow. They are drawn in front of its picture and stay aligned with it.
 /// </summary>
 public sealed class Landscape : Component
 {
@@ -15,7 +14,7 @@ public sealed class Landscape : Component
 
     private readonly Node halo;
 
-    /// <summary>Holds everything except the sun.</summary>
+    /// <summary>The parent of all moving parts except the sun.</summary>
     private readonly Node otherParts;
 
     private readonly List<MovingPart> movingParts = [];
@@ -34,7 +33,7 @@ public sealed class Landscape : Component
         if (CreateFallingParticles(data) is { } particles) otherParts.Add(particles);
     }
 
-    /// <summary>Registers a factory for each effect in the table, so that it can be loaded like an asset.</summary>
+    /// <summary>Registers a function that creates each effect in the table, so that effects can be loaded like assets.</summary>
     public static void Register(LocalBackgroundEffectList? effects)
     {
         foreach (var name in effects?.ListEffect.Select(static effect => effect.EffectName).Distinct() ?? [])
@@ -49,11 +48,11 @@ public sealed class Landscape : Component
         return panel;
     }
 
-    /// <summary>Creates the effect in front of a landscape's picture; null if it has none.</summary>
+    /// <summary>Creates the moving parts of a landscape; null if it has none.</summary>
     public static Node? CreateEffect(string name) => Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
         ? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(GetBundlePath(effect), effect) : null;
 
-    /// <summary>Fades in while the previous landscape fades out. Only one sun is shown at a time: it moves from its old place to the new one.</summary>
+    /// <summary>Fades in while the previous landscape fades out. The sun moves from its old place to the new one.</summary>
     public void FadeInFrom(Landscape previous, float duration)
     {
         previous.sun.Active = false;
@@ -68,7 +67,7 @@ public sealed class Landscape : Component
     {
         Node.Add(sun);
         Node.Add(otherParts);
-        // The landscape may be drawn before its first update.
+        // Update now, because the landscape may be drawn before its first frame.
         OnUpdate();
     }
 
@@ -88,14 +87,14 @@ public sealed class Landscape : Component
         return new Node("Landscape") { IgnoresPointer = true, Components = [new Landscape(data)] };
     }
 
-    /// <summary>Scales the effect like the picture, which covers its whole parent.</summary>
+    /// <summary>Scales the moving parts like the picture, which covers its whole parent.</summary>
     private void FitToPicture()
     {
         var area = Node.Parent!.RealSize;
         Node.Scale = Vec2.One * Math.Max(area.X / PictureSize.X, area.Y / PictureSize.Y);
     }
 
-    /// <summary>Converts a position in the picture, measured from its upper left corner, to one relative to its middle.</summary>
+    /// <summary>Converts a position that is measured from the picture's upper left corner to one that is relative to its middle.</summary>
     private static Vec2 FromPicture(float x, float y) => (x - PictureSize.X / 2, PictureSize.Y / 2 - y);
 
     // ---- the sky ----
@@ -108,11 +107,11 @@ public sealed class Landscape : Component
     private static Panel CreateDisc(LandscapeData.SunOrMoon data) => new("Disc")
     {
         Picture = data.IsMoon ? "bgeffect/moon" : "bgeffect/sun", Color = data.Color,
-        // The pictures are 132 pixels wide, and the disc in them has a radius of 64.
+        // The pictures of the sun and the moon are 132 pixels wide. The disc in them has a radius of 64 pixels.
         Size = Vec2.One * (data.Radius * 132 / 64),
     };
 
-    /// <summary>Creates clouds that drift to the right, large ones faster, and reappear on the left.</summary>
+    /// <summary>Creates clouds that drift to the right and reappear on the left. Large clouds are faster.</summary>
     private IEnumerable<Node> CreateClouds(LandscapeData data)
     {
         foreach (var cloud in data.Clouds)
@@ -129,7 +128,7 @@ public sealed class Landscape : Component
         }
     }
 
-    /// <summary>Keeps a position within a range of this width around 0. What leaves it at one end comes back at the other.</summary>
+    /// <summary>Keeps a position within a range around 0. An object that leaves the range at one end reappears at the other.</summary>
     private static float Wrap(float x, float width) => x - MathF.Floor((x + width / 2) / width) * width;
 
     // ---- moving objects ----
@@ -141,10 +140,10 @@ public sealed class Landscape : Component
         return panel;
     }
 
-    /// <summary>Returns the function that moves an object; see <see cref="MovingPart.Move"/>.</summary>
+    /// <summary>Returns the function that moves an object, depending on its kind of motion.</summary>
     private static Action<Node, Vec2, float> GetMotion(LandscapeData.MovingObject data)
     {
-        // Lets several objects move out of step.
+        // Each object starts at a different phase, so that several objects don't move in step.
         var phase = data.X;
         return data.Motion switch
         {
@@ -171,7 +170,7 @@ public sealed class Landscape : Component
 
     // ---- falling snow and leaves ----
 
-    /// <summary>Creates the particles of the landscape's weather, if it has any. They appear all over the picture, not only at its upper edge.</summary>
+    /// <summary>Creates the particles of the landscape's weather, such as snow; null if it has none.</summary>
     private static Particles? CreateFallingParticles(LandscapeData data)
     {
         Color[] tints = data.LeafColors is { Length: > 0 } leaves ? Array.ConvertAll(leaves, static leaf => (Color)leaf) : [Color.White];
@@ -201,12 +200,13 @@ public sealed class Landscape : Component
         StartRotation = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f), ParticleSize = size, Tints = tints, ColorsOverLifetime = FadeInAndOut,
     };
 
+    /// <summary>A moving part of the landscape.</summary>
     /// <param name="Home">The position around which the node moves.</param>
-    /// <param name="Move">Places the node for a time in seconds. Receives the node, its home and the time.</param>
+    /// <param name="Move">Moves the node. Receives the node, its home position, and the time in seconds.</param>
     private sealed record MovingPart(Node Node, Vec2 Home, Action<Node, Vec2, float> Move);
 
     /// <summary>Small lights that fade in and out at different times.</summary>
-    /// <param name="spots">Position and size of each light: x, y, size.</param>
+    /// <param name="spots">The lights, each with three numbers: x, y and size.</param>
     private sealed class Glitter(float[][] spots, Picture picture, float scale) : Node("Glitter")
     {
         protected override void Draw(Painter painter, Vec2 size)

@@ -13,22 +13,22 @@ public sealed class LandscapeData
     [JsonProperty("cloud")]
     public string CloudColor = "#ffffff";
 
-    /// <summary>For each cloud: number of the picture, x, y, size, opacity.</summary>
+    /// <summary>The clouds, each with five numbers: the number of its picture, x, y, size and opacity.</summary>
     [JsonProperty("clouds")]
     public float[][] Clouds = [];
 
-    /// <summary>Twinkling stars. For each: x, y, size.</summary>
+    /// <summary>The twinkling stars, each with three numbers: x, y and size.</summary>
     [JsonProperty("stars")]
     public float[][] Stars = [];
 
-    /// <summary>Glints on water. For each: x, y, size.</summary>
+    /// <summary>The glints on water, each with three numbers: x, y and size.</summary>
     [JsonProperty("glints")]
     public float[][] Glints = [];
 
     [JsonProperty("things")]
     public MovingObject[] MovingObjects = [];
 
-    /// <summary>"snow", "leaves", "petals", "fireflies", or null for none.</summary>
+    /// <summary>The kind of particles in the air: "snow", "leaves", "petals" or "fireflies"; null for none.</summary>
     [JsonProperty("falls")]
     public string? ParticleKind;
 
@@ -61,10 +61,10 @@ public sealed class LandscapeData
         public bool IsMoon;
     }
 
-    /// <summary>An object such as a mill's sails or a boat.</summary>
+    /// <summary>A moving object in the landscape, such as a boat or the sails of a mill.</summary>
     public sealed class MovingObject
     {
-        /// <summary>How the object moves; see <see cref="Landscape"/> for the values.</summary>
+        /// <summary>The name of the object's motion. <see cref="Landscape"/> defines the possible values.</summary>
         [JsonProperty("motion")]
         public string Motion = "";
 

@@ -1,11 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>The glow behind the current level, with a ring that spreads from it again and again.</summary>
+/// <summary>The glow behind the current level's button. A ring spreads from it repeatedly.</summary>
 public sealed class LevelGlow : Node
 {
     private const float RingScale = 1.42f, RingDuration = 1.5f;
 
-    /// <param name="levelSize">Width and height of the level's button.</param>
+    /// <summary>Creates the glow for the button of a level.</summary>
+    /// <param name="levelSize">The width and height of the button.</param>
     public LevelGlow(float levelSize) : base("Glow")
     {
         var ring = new Panel { Picture = "ui/ring", Size = (levelSize, levelSize), Alpha = 0 };

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The table of all worlds of the map, including those that open in later months, in their order.</summary>
+/// <summary>The table of all worlds on the map, in their order. It includes worlds that open in later months.</summary>
 public sealed class LevelLoopConfig : BaseSheet<LevelLoopConfig_Data>;
 
 /// <summary>A world in the table. Lists are written in braces and separated by commas, colours as six hexadecimal digits.</summary>
@@ -14,19 +14,19 @@ public sealed class LevelLoopConfig_Data : SheetRow
     public int WordId;
     public string WorldName = "";
 
-    /// <summary>The first sub-world whose files are used, as indices of world and sub-world: "0-4".</summary>
+    /// <summary>The first sub-world whose files this world uses, such as "0-4" for sub-world 4 of world 0. Both count from 0.</summary>
     public string StartIndex = "";
 
-    /// <summary>The last sub-world whose files may be used.</summary>
+    /// <summary>The last sub-world whose files this world may use, in the same form as <see cref="StartIndex"/>.</summary>
     public string EndIndex = "";
 
     public string MapColor = "";
     public string CellType = "";
     public string PanColor = "";
 
-    /// <summary>The templates of the sub-worlds, as indices of <see cref="MapTemplate"/>.</summary>
+    /// <summary>The road templates of the sub-worlds, as indices of <see cref="MapTemplate"/>.</summary>
     public string MidWorldPath = "";
 
-    /// <summary>The templates that replace <see cref="MidWorldPath"/> in the last open world. Only read from the first row.</summary>
+    /// <summary>The road templates that replace <see cref="MidWorldPath"/> in the last open world. Only the table's first row is read.</summary>
     public string LastWorldPath = "";
 }

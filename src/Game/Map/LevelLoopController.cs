@@ -12,8 +12,7 @@ public sealed class LevelLoopController
     private DateTime? maxUnlockDate;
 
     /// <summary>
-    /// The latest time that was received from the server. Worlds of later months stay closed. Without any connection so far, this is 1 January 1970:
-    /// only the worlds that are dated 1970 are open then.
+    /// The latest time that was received from the server. Worlds of later months stay closed. Before the first connection, this is 1 January 1970.
     /// </summary>
     public DateTime MaxUnlockDate
     {
@@ -38,7 +37,7 @@ public sealed class LevelLoopController
         RebuildMap();
     }
 
-    /// <summary>Requests the server's time, and then opens the worlds whose month has come.</summary>
+    /// <summary>Requests the server's time, then opens the worlds whose month has begun.</summary>
     public void GetServerTime() => XUtils.GetWebDateTime(OnServerTimeReceived,
         static error => KeelLog.Log.Info("The server's time isn't available, so no new world of the map opens: " + error));
 
@@ -50,6 +49,7 @@ public sealed class LevelLoopController
         RebuildMap();
     }
 
+    /// <summary>Reads a world from a row of the table.</summary>
     /// <exception cref="FormatException">The row can't be read, or its range of files is too short for a world.</exception>
     public static MapWorldData ParseRow(LevelLoopConfig_Data row)
     {
@@ -73,7 +73,7 @@ public sealed class LevelLoopController
         RebuildMap();
     }
 
-    /// <summary>Builds the map from all open worlds. If not even the first can be read, the previous map stays, since the game needs one.</summary>
+    /// <summary>Builds the map from all open worlds. If the first world can't be read, the previous map stays.</summary>
     private void RebuildMap()
     {
         var worlds = new List<MapWorldData>();
@@ -104,7 +104,7 @@ public sealed class LevelLoopController
     private bool IsOpen(LevelLoopConfig_Data row) =>
         MaxUnlockDate >= DateTime.ParseExact(row.UnLockMonth, MonthFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>Gives the last open world its own templates, since the map ends after it.</summary>
+    /// <summary>Gives the last open world its own road templates, because the map ends there.</summary>
     private void SetTemplatesOfLastWorld(List<MapWorldData> worlds)
     {
         try { worlds[^1].SetPath(ParseNumberList(worldTable.dataList[0].LastWorldPath)); }
@@ -112,8 +112,7 @@ public sealed class LevelLoopController
     }
 
     /// <summary>
-    /// Returns the sub-worlds from the row's first one to its last one, across worlds. The sequence ends as soon as the index of the world or that of
-    /// the sub-world is greater than in the last one.
+    /// Returns the sub-worlds whose files a world uses, from the first one in its row to the last one. They can belong to several worlds.
     /// </summary>
     private static IEnumerable<WorldResLocation> GetLocations(LevelLoopConfig_Data row)
     {

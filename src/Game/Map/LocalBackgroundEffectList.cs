@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>Maps background pictures to the effects in front of them.</summary>
+/// <summary>Lists which background pictures have an effect in front of them, such as falling snow.</summary>
 public sealed class LocalBackgroundEffectList
 {
     public List<LocalBackgroundEffectData> ListEffect = [];
 
-    /// <summary>Returns an empty text if the picture has no effect.</summary>
+    /// <summary>Returns the name of the picture's effect; empty if it has none.</summary>
     public string GetEffectNameByLevelId(string levelId) => ListEffect.Find(effect => effect.LevelId == levelId)?.EffectName ?? "";
 }
 

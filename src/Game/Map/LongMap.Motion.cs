@@ -1,30 +1,30 @@
 namespace Quillet.Game;
 
-// How the map scrolls: it follows the finger, glides on after release, and stops at both ends. The pieces of the map and its camera are in LongMap.cs.
+// Scrolls the map: it follows the finger, glides on after release, and stops at both ends.
 public abstract partial class LongMap : IDragTarget, IWheelTarget
 {
-    /// <summary>How much speed a glide loses per second, in pixels per frame on a screen that is 1280 pixels high.</summary>
+    /// <summary>How much speed a gliding map loses per second, in pixels per frame on a screen that is 1280 pixels high.</summary>
     private const float Deceleration = 10;
 
-    /// <summary>Speeds are measured in pixels per frame at this rate, whatever the real one is.</summary>
+    /// <summary>Speeds are given in pixels per frame at this frame rate, even if the real frame rate is different.</summary>
     private const float FrameRate = 60;
 
-    /// <summary>The speed that one step of the wheel gives to a map at rest.</summary>
+    /// <summary>The speed that one step of the mouse wheel gives to a map at rest.</summary>
     private const float WheelSpeed = 16.25f;
 
     /// <summary>
-    /// The highest speed that the wheel can give to the map, reached after five quick steps. Without a limit, a swipe on a touchpad would be much too
-    /// fast on Linux, which reports it as one step per frame.
+    /// The highest speed that the mouse wheel can give to the map. Without this limit, a touchpad would scroll too fast on Linux, which reports a
+    /// swipe as one step per frame.
     /// </summary>
     private const float MaxWheelSpeed = 36;
 
-    /// <summary>How quickly the measured speed follows the finger's speed: half of the difference is gone after a 60th of a second.</summary>
+    /// <summary>How quickly the measured speed adapts to the finger's speed. After a 60th of a second, half of the difference is gone.</summary>
     private const float SpeedTrackingRate = 41.6f;
 
-    /// <summary>The camera looks this share of the screen's height above the player's level, since what lies ahead matters more.</summary>
+    /// <summary>The camera looks above the player's level by this share of the screen's height, so that more of the road ahead is visible.</summary>
     protected const float CameraOffset = 0.1f;
 
-    /// <summary>The speed of the glide in pixels per 60th of a second.</summary>
+    /// <summary>The speed at which the map glides, in pixels per 60th of a second.</summary>
     private float glideSpeed;
 
     private float lastPointerY;
@@ -38,7 +38,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     /// <summary>Whether <see cref="AutoMoveCamera"/> is moving the camera.</summary>
     public bool IsMoving => cameraTween is { IsDone: false };
 
-    /// <summary>How far above the screen's lower edge the map's lower end stops, in canvas units.</summary>
+    /// <summary>The free space below the lower end of the map, in canvas units.</summary>
     protected virtual float BottomMargin => 0;
 
     private float BottomMarginInPixels => BottomMargin * Stage.Screen.Size.Y / Canvas.GetFittedSize(Canvas.WordGameSize, null).Y;
@@ -46,7 +46,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     /// <summary>The number of pixels per canvas unit. The canvas is 1280 units high.</summary>
     private static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGameSize.Y;
 
-    /// <summary>Moves the camera to a position on the map, as far as the map's ends allow it.</summary>
+    /// <summary>Moves the camera to a position on the map, but not beyond the map's ends.</summary>
     public Tween AutoMoveCamera(Vec2 target, float duration)
     {
         glideSpeed = 0;
@@ -67,7 +67,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     {
         if (isDragged)
         {
-            // Measured in every frame, so that the map doesn't glide on if the finger rests before it lets go.
+            // Measure the speed in every frame. If the finger rests before it is lifted, the map must not glide on.
             var seconds = Stage.Clock.RealDelta;
             var currentSpeed = draggedDistance / Math.Max(seconds * FrameRate, 0.1f);
             glideSpeed = float.Lerp(glideSpeed, currentSpeed, 1 - MathF.Exp(-SpeedTrackingRate * seconds));
@@ -75,13 +75,13 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
             return;
         }
         if (Stage.Input.WasAnythingPressed) glideSpeed = 0;
-        // Needed without a glide too: while a tween moves the camera, this creates the pieces that come into view.
+        // Scroll even if the map doesn't glide. While a tween moves the camera, this creates the parts of the map that come into view.
         Scroll(glideSpeed * Stage.Clock.RealDelta * FrameRate);
         var loss = Stage.Clock.RealDelta * Deceleration * ScreenUnit;
         glideSpeed = Math.Abs(glideSpeed) <= loss ? 0 : glideSpeed - Math.Sign(glideSpeed) * loss;
     }
 
-    /// <summary>Moves the map up by this many pixels, or down if negative, but not beyond its ends.</summary>
+    /// <summary>Scrolls the map up by this many pixels, or down if the number is negative. The map stops at its ends.</summary>
     private void Scroll(float dy)
     {
         dy = LimitToEnds(dy);
@@ -97,7 +97,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         EventDispatcher.TriggerEvent(GlobalEvents.MapCurrentLevelVisible, isCurrentLevelVisible);
     }
 
-    /// <summary>Shortens a movement that would leave a gap beyond an end of the map, and stops the glide there.</summary>
+    /// <summary>Shortens a scroll distance so that the map doesn't move beyond its ends. A glide stops there.</summary>
     private float LimitToEnds(float dy)
     {
         if (loadedPieces.TryGetValue(0, out var first))
@@ -123,7 +123,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 
     // ---- the pointer ----
 
-    /// <summary>Pressing a map that glides stops it, and must not click the level under the pointer.</summary>
+    /// <summary>While the map glides, a press only stops it. The press must not click the level under the pointer.</summary>
     bool IDragTarget.StartsDragOnPress => Math.Abs(glideSpeed) > 2;
 
     bool IDragTarget.WantsDrag(Vec2 direction) => true;
@@ -157,20 +157,19 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     {
         if (steps.Y == 0) return true;
         cameraTween?.Kill();
-        // On macOS and Windows, a touchpad sends small movements and continues them after the swipe. The map only follows, without a glide of its own.
-        // Windows reports these movements as fractions of a step.
+        // On macOS and Windows, a touchpad continues the movement after a swipe by itself, so the map must not add its own glide. Windows reports
+        // these movements as fractions of a step.
         if (Stage.Input.HasPreciseScrolling || steps.Y % 1 != 0)
         {
             glideSpeed = 0;
             Scroll(-steps.Y * Scroller.WheelStep * ScreenUnit);
             return true;
         }
-        // The length of a glide grows with the square of its speed. Adding up the squares makes each step move the map equally far,
-        // however quickly the steps follow each other.
+        // The length of a glide grows with the square of its speed. Adding up the squares makes each step of the wheel scroll equally far.
         var signedSquare = glideSpeed * Math.Abs(glideSpeed) - steps.Y * WheelSpeed * WheelSpeed * ScreenUnit * ScreenUnit;
-        // A glide after a drag may be faster than the wheel's limit. The wheel doesn't slow it down.
+        // A glide after a drag may already be faster than the limit for the mouse wheel. The wheel must not slow it down.
         var maxSpeed = Math.Max(MaxWheelSpeed * ScreenUnit, Math.Abs(glideSpeed));
-        // A step against the glide stops the map if it isn't enough to turn it round.
+        // A step of the wheel against the glide stops the map, if it is too weak to reverse the direction.
         var isStillGlidingBack = signedSquare * steps.Y > 0;
         glideSpeed = isStillGlidingBack ? 0 : Math.Sign(signedSquare) * Math.Min(MathF.Sqrt(Math.Abs(signedSquare)), maxSpeed);
         return true;

@@ -1,37 +1,37 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of maps that are higher than the screen and scroll with a camera of their own. The map consists of <see cref="MapPiece"/>s, of
-/// which only those near the screen exist.
+/// Base class of maps that are higher than the screen and scroll with their own camera. The map consists of <see cref="MapPiece"/>s. Only those near
+/// the screen exist.
 /// </summary>
 public abstract partial class LongMap : AdjustUI
 {
     /// <summary>The layer that only the map's camera draws.</summary>
     public const int Layer = 1;
 
-    /// <summary>Canvas units per world unit. Pieces are laid out in canvas units.</summary>
+    /// <summary>The number of canvas units per world unit. The pieces of the map use canvas units.</summary>
     public const float PixelsPerUnit = 64;
 
-    // Heights of the camera's view in world units, the second for screens at least twice as high as wide.
+    // The height of the camera's view in world units: on ordinary screens, and on those that are at least twice as high as wide.
     private const float ViewHeight = 20, TallViewHeight = 24;
 
-    /// <summary>In world units. The width of the winding road with its levels, which must fit into narrow windows.</summary>
+    /// <summary>The width of the winding road with its levels, in world units. The road must fit into narrow windows.</summary>
     private const float RoadWidth = 10.2f;
 
-    /// <summary>The existing pieces by their number.</summary>
+    /// <summary>The pieces of the map that exist, by their number.</summary>
     private readonly SortedList<int, MapPiece> loadedPieces = [];
 
-    /// <summary>Copy of the pieces for the loop in <see cref="Scroll"/>, which adds and removes pieces.</summary>
+    /// <summary>A copy of the list of pieces for the loop in <see cref="Scroll"/>, because the loop adds and removes pieces.</summary>
     private readonly List<MapPiece> piecesToUpdate = [];
 
-    /// <summary>In pixels. Pieces that are farther away from the screen than this are removed.</summary>
+    /// <summary>The distance from the screen, in pixels, beyond which pieces of the map are removed.</summary>
     private float loadMargin;
 
     private bool isCurrentLevelVisible;
 
     public required Camera mapCamera { get; init; }
 
-    /// <summary>Parent of the pieces' nodes.</summary>
+    /// <summary>The parent of the map's pieces.</summary>
     public required Node Content { get; init; }
 
     public IList<MapPiece> LoadedPieces => loadedPieces.Values;
@@ -40,13 +40,14 @@ public abstract partial class LongMap : AdjustUI
 
     protected abstract int PieceCount { get; }
 
-    /// <param name="position">World position of the piece's lower end.</param>
+    /// <summary>Creates a piece of the map.</summary>
+    /// <param name="position">The world position of the piece's lower end.</param>
     protected abstract MapPiece CreatePiece(int number, Vec2 position);
 
-    /// <summary>In world units.</summary>
+    /// <summary>Returns the height of a piece of the map, in world units.</summary>
     protected abstract float GetPieceHeight(int number);
 
-    /// <summary>The node of the player's current level; null while its piece doesn't exist.</summary>
+    /// <summary>The node of the player's current level; null while that part of the map doesn't exist.</summary>
     protected abstract Node? CurrentLevelNode { get; }
 
     /// <summary>Scrolls back to the player's current level.</summary>
@@ -68,7 +69,9 @@ public abstract partial class LongMap : AdjustUI
         return y >= Stage.Screen.Size.Y + loadMargin ? ScreenZone.FarAbove : ScreenZone.Near;
     }
 
-    /// <summary>Whether a position is above the height at which the camera shows the current level, a little below the middle of the screen.</summary>
+    /// <summary>
+    /// Returns whether a position is above the height at which the camera shows the current level, a little below the middle of the screen.
+    /// </summary>
     public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y * (0.5f - CameraOffset);
 
     public void LoadNextPiece(MapPiece piece) => LoadNeighbour(piece, direction: 1);
@@ -88,21 +91,21 @@ public abstract partial class LongMap : AdjustUI
 
     public MapPiece? FindPiece(int number) => loadedPieces.GetValueOrDefault(number);
 
-    /// <summary>Creates the first piece and points the camera at it. The piece then creates its neighbours.</summary>
-    /// <param name="getFocus">Returns the world position in the piece that the camera shows.</param>
+    /// <summary>Creates the first piece of the map and points the camera at it. The piece then creates its neighbours.</summary>
+    /// <param name="getFocus">Returns the position in the piece that the camera shows, in world units.</param>
     protected void BuildFrom(int number, Func<MapPiece, Vec2> getFocus)
     {
         var heightToWidth = Stage.Screen.HeightToWidth;
         mapCamera.ViewHeight = Math.Max(heightToWidth >= 2 ? TallViewHeight : ViewHeight, RoadWidth * heightToWidth);
         loadMargin = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
         var piece = CreatePiece(number, Vec2.Zero);
-        // The camera has to be in place before the piece is added: pieces out of view remove themselves.
+        // Move the camera before adding the piece, because pieces that are out of view remove themselves.
         mapCamera.Position = (0, getFocus(piece).Y + mapCamera.RealViewHeight * CameraOffset);
         AddPiece(piece);
         Content.Add(piece.Node);
     }
 
-    /// <summary>Removes all pieces.</summary>
+    /// <summary>Removes all pieces of the map.</summary>
     protected void Clear()
     {
         cameraTween?.Kill();
@@ -111,7 +114,7 @@ public abstract partial class LongMap : AdjustUI
         loadedPieces.Clear();
     }
 
-    /// <summary>Creates the piece above (1) or below (-1) another one, unless it exists already or the map ends there.</summary>
+    /// <summary>Creates the piece above (1) or below (-1) another one, unless that piece already exists or the map ends there.</summary>
     private void LoadNeighbour(MapPiece piece, int direction)
     {
         var number = piece.Number + direction;
@@ -119,12 +122,13 @@ public abstract partial class LongMap : AdjustUI
         var position = direction > 0 ? piece.UpperEnd : piece.LowerEnd - (0, GetPieceHeight(number));
         var neighbour = CreatePiece(number, position);
         AddPiece(neighbour);
-        // Lower pieces are nearer and drawn in front. The index is set together with the parent, because a new piece adds its own neighbours at once.
+        // Lower pieces are nearer to the player, so they are drawn in front. The index is set together with the parent, because a new piece adds its
+        // own neighbours at once.
         var index = piece.Node.Index + (direction < 0 ? 1 : 0);
         neighbour.Node.SetParent(Content, keepWorldPosition: false, index);
     }
 
-    /// <summary>Receives every press that no button on the map takes, so that the whole map can be dragged.</summary>
+    /// <summary>Receives all presses beside the map's buttons, so that the player can drag the map anywhere.</summary>
     public sealed class TouchArea : Node
     {
         public TouchArea(string name) : base(name)
@@ -137,31 +141,33 @@ public abstract partial class LongMap : AdjustUI
     }
 }
 
-/// <summary>Where a position lies: on the screen or near it, or so far away that pieces of the map aren't kept there.</summary>
+/// <summary>Where a position is relative to the screen. Pieces of the map only exist near the screen.</summary>
 public enum ScreenZone { FarBelow, Near, FarAbove }
 
 /// <summary>
-/// A piece of a <see cref="LongMap"/>. It creates its neighbours when its ends come near the screen, and removes itself when it is far away.
+/// A piece of a <see cref="LongMap"/>. It creates the next pieces when its ends come near the screen, and removes itself when it is far away.
 /// </summary>
 public abstract class MapPiece : Component
 {
     public required LongMap ParentMap { get; init; }
 
-    /// <summary>The piece's index on the map, from 0 at the lower end.</summary>
+    /// <summary>The index of the piece on the map, counted from 0 at the lower end.</summary>
     public required int Number { get; init; }
 
-    /// <summary>The piece above, if it exists. Looked up each time: references between pieces would keep removed ones in memory.</summary>
+    /// <summary>
+    /// The piece above this one, if it exists. It is looked up each time, because stored references would keep removed pieces in memory.
+    /// </summary>
     public MapPiece? NextPiece => ParentMap.FindPiece(Number + 1);
 
     public MapPiece? PreviousPiece => ParentMap.FindPiece(Number - 1);
 
-    /// <summary>World position of the upper end, where the next piece begins.</summary>
+    /// <summary>The world position of the piece's upper end, where the next piece begins.</summary>
     public abstract Vec2 UpperEnd { get; }
 
-    /// <summary>World position of the lower end.</summary>
+    /// <summary>The world position of the piece's lower end.</summary>
     public virtual Vec2 LowerEnd => Node.WorldPosition;
 
-    /// <summary>Called in every frame, and when the map has scrolled.</summary>
+    /// <summary>Called in every frame, and after the map has scrolled.</summary>
     public void OnPositionChanged()
     {
         var lowerZone = ParentMap.GetZone(LowerEnd);
@@ -178,6 +184,6 @@ public abstract class MapPiece : Component
         OnMoved();
     }
 
-    /// <summary>Called after <see cref="OnPositionChanged"/> if the piece still exists.</summary>
+    /// <summary>Called after <see cref="OnPositionChanged"/>, unless the piece was removed.</summary>
     protected virtual void OnMoved() { }
 }

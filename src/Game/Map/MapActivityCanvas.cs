@@ -6,7 +6,7 @@ public sealed class MapActivityCanvas : Component
     private readonly Queue<ActivityEnum> waitingPanels = [];
     private Node? currentPanel;
 
-    /// <summary>Creates the panel of each activity that has one.</summary>
+    /// <summary>For each activity that has a panel, the function that creates the panel.</summary>
     public static IReadOnlyDictionary<ActivityEnum, Func<Node>> DefaultPanelFactories { get; } = new Dictionary<ActivityEnum, Func<Node>>
     {
         [ActivityEnum.Level] = LevelPanel.Create,
@@ -15,7 +15,7 @@ public sealed class MapActivityCanvas : Component
         [ActivityEnum.Rank] = GlobalRankPanel.Create,
     };
 
-    /// <summary>Tests set panels of their own.</summary>
+    /// <summary>The functions that create the panels. Tests replace them.</summary>
     public IReadOnlyDictionary<ActivityEnum, Func<Node>> PanelFactories { get; init; } = DefaultPanelFactories;
 
     public bool isShowing => currentPanel.Exists();
@@ -25,7 +25,8 @@ public sealed class MapActivityCanvas : Component
 
     private bool IsGuideOpen => MapSceneGuidIsShowing || ArrivalPopups.MustWait;
 
-    /// <param name="isAutomatic">Whether the panel opens by itself to pay a reward. It ignores clicks until it has shown the reward.</param>
+    /// <summary>Shows the panel of an activity. If another panel is open, this one opens after it.</summary>
+    /// <param name="isAutomatic">Whether the panel opens by itself to pay a reward. It then ignores clicks until it has shown the reward.</param>
     public void ShowPanel(ActivityEnum kind, bool isAutomatic)
     {
         if (kind != ActivityEnum.Rank && !Data.CurrentActivityData.ServerTimeSynchroed) return;
@@ -50,7 +51,7 @@ public sealed class MapActivityCanvas : Component
         currentPanel?.DestroyNow();
         currentPanel = null;
         Node.Interactable = true;
-        // A panel that had to wait can be used at once, like one that the player has opened.
+        // A panel that had to wait reacts to clicks at once, like a panel that the player has opened.
         if (waitingPanels.TryDequeue(out var next)) ShowPanel(next, isAutomatic: false);
         else EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
     }
@@ -68,7 +69,7 @@ public sealed class MapActivityCanvas : Component
     private bool OnBack()
     {
         if (!isShowing) return false;
-        // The panel may be closed at any time, since its reward has been paid already.
+        // The panel can be closed at any time, because its reward was already paid.
         currentPanel!.Get<ActivityPanel>()?.CloseButton();
         return true;
     }

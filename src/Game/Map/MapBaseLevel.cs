@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Controls the button of a level on a map.</summary>
 public abstract class MapBaseLevel : Component
 {
-    // The button's pictures for a passed, the current and a locked level.
+    // The button's pictures for a completed, the current and a locked level.
     public Picture? solvedSprite { get; init; }
     public Picture? currentSprite { get; init; }
     public Picture? lockedSprite { get; init; }

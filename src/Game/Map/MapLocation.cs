@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>A sub-world on the map: a piece of road with its levels, its sign and the scenery.</summary>
+/// <summary>A sub-world on the map: a piece of road with its levels, a sign and the scenery.</summary>
 public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 {
     private const float BorderThickness = 54, RoadThickness = 44;
 
-    /// <summary>Opacity of the pale road that leads on beyond the newest level.</summary>
+    /// <summary>The opacity of the pale road beyond the newest level.</summary>
     private const float WholeRoadAlpha = 0.75f;
 
     private const float LevelInterval = 0.2f, BackgroundDelay = 1.2f, UnlockPause = 0.5f, FadeInDuration = 0.6f, HighlightDuration = 0.2f;
 
-    /// <summary>Extra height below the first sub-world's sign and above the last level.</summary>
+    /// <summary>Additional height below the sign of the first sub-world, and above the last level of the map.</summary>
     private const float StartMargin = 56, EndMargin = 620;
 
     private static readonly Color RoadColor = "#fdebc4", WholeRoadColor = RoadColor.Fade(0.62f), BorderTint = "#d8d8d8";
@@ -18,7 +18,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private readonly List<MapNormalLevel> levelButtons = [], newLevelButtons = [];
     private Node levelsNode = null!;
 
-    /// <summary>The whole road, pale. Its reached part and the border are drawn over it.</summary>
+    /// <summary>The whole road in a pale colour. The part that the player has reached is drawn over it.</summary>
     private Line wholeRoad = null!;
 
     /// <summary>The part of the road that the player has reached.</summary>
@@ -29,7 +29,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     private MapSubWorldButton sign = null!;
 
-    /// <summary>Whether the upper end is above the middle of the screen.</summary>
+    /// <summary>Whether the upper end of the sub-world is above the middle of the screen.</summary>
     private bool isAboveMiddle;
 
     public required MapTemplate Template { get; init; }
@@ -45,14 +45,15 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private float Height => Template.Road.Height + (Template.IsLast ? EndMargin : 0);
     private bool IsInMiddle => Map.IsAboveMiddle(UpperEnd) && !Map.IsAboveMiddle(LowerEnd);
 
-    /// <summary>Index of the first level on the whole map.</summary>
+    /// <summary>The index of the sub-world's first level, counted over the whole map.</summary>
     private int FirstLevel => Map.GetFirstLevel(Number);
 
     private bool IsNextSubWorldUnlocked => Number + 1 < Map.SubWorldCount && Map.GetFirstLevel(Number + 1) < Progress.CurrentAbsUnlockLevel;
 
     private static LevelData Progress => Data.LevelData;
 
-    /// <param name="position">Position of the lower end.</param>
+    /// <summary>Creates a sub-world on the map.</summary>
+    /// <param name="position">The position of the sub-world's lower end.</param>
     public static MapLocation Create(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 position)
     {
         var location = new MapLocation { ParentMap = map, Template = template, Number = number, mapWorldData = world };
@@ -61,21 +62,26 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         return location;
     }
 
-    /// <summary>Returns the position of the newest level that the map has shown as unlocked, or of the level nearest to it in this sub-world.</summary>
+    /// <summary>
+    /// Returns the position of the newest level that the map has shown as unlocked. If that level is in another sub-world, returns the nearest one
+    /// here.
+    /// </summary>
     public Vec2 GetUnlockMapLevel() =>
         Node.ToWorld(Template.Road.LevelPositions[Math.Clamp(Progress.UnlockedMapLevel - FirstLevel, 0, Template.LevelCount - 1)]);
 
-    /// <summary>Orders sub-worlds by their position on the map, from the lower end.</summary>
+    /// <summary>Compares two sub-worlds by their position on the map, from the lower end up.</summary>
     public int Compare(MapLocation? a, MapLocation? b) => a is null || b is null ? 0 : a.Number - b.Number;
 
-    /// <summary>Fades the road, the levels and the sign. The scenery stays visible.</summary>
+    /// <summary>Changes the opacity of the road, the levels and the sign. The scenery stays visible.</summary>
     public void SetMapAlpha(float alpha, float duration)
     {
         foreach (var part in (Node[])[border, reachedRoad, levelsNode, sign.Node]) part.FadeTo(alpha, duration);
         wholeRoad.FadeTo(Math.Clamp(alpha, 0, WholeRoadAlpha), duration);
     }
 
-    /// <summary>Animates the levels that the player has won since the last visit, and the sign of the next sub-world if it is unlocked now.</summary>
+    /// <summary>
+    /// Animates the levels that the player has won since the last visit to the map. If the next sub-world is now unlocked, its sign is animated too.
+    /// </summary>
     public IEnumerator<Wait> PlayLevelUnlockedAnimation()
     {
         foreach (var level in newLevelButtons)
@@ -86,7 +92,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         }
         if (newLevelButtons.Count == 0 || !IsNextSubWorldUnlocked) yield break;
 
-        // The camera is moving towards the next sub-world, unless the player has dragged the map elsewhere.
+        // Wait until the camera has reached the next sub-world. It may never get there if the player drags the map elsewhere.
         yield return Wait.Until(() => NextPiece.Exists() || !Map.IsMoving);
         ExtendReachedRoad(Template.LevelCount);
         Progress.UnlockedMapLevel = Map.GetFirstLevel(Number + 1);
@@ -134,7 +140,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         AddRoad();
         Node.Add(new MapScenery(Template.Road, resources.LandIndex, Number));
         AddSign();
-        // The levels are drawn over the scenery of all sub-worlds.
+        // Draw the levels over the scenery of all sub-worlds.
         levelsNode = Node.Add(new Node("Levels") { DrawOrder = 1 });
         AddLevels();
         if (Template.IsLast) levelsNode.Add(CreateEndSign(Template.Road.Height));
@@ -143,7 +149,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     private void AddRoad()
     {
-        // Translucent, so that the ground's colour softens it: a fully blue border on a meadow would look like a wire.
+        // The border is translucent, so that the colour of the ground softens it.
         border = new Line("Border") { Thickness = BorderThickness, Color = (mapWorldData.GetMapColor() * BorderTint).Fade(0.5f) };
         reachedRoad = new Line("Trodden") { Thickness = RoadThickness, Color = RoadColor };
         wholeRoad = new Line("Path") { Thickness = RoadThickness, Color = WholeRoadColor, Points = [.. Template.Road.Points], Alpha = 0 };
@@ -160,10 +166,10 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         Map.Signs.Add(sign.Node);
     }
 
-    /// <summary>Adds the levels' buttons. If one can't be created, the others are still added.</summary>
+    /// <summary>Adds the buttons of the levels. If one can't be created, the others are still added.</summary>
     private void AddLevels()
     {
-        // From back to front: the last level is the farthest away.
+        // Add the last level first. It is the farthest away, so all others are drawn in front of it.
         for (var index = Template.LevelCount - 1; index >= 0; index--)
         {
             try
@@ -180,7 +186,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         }
     }
 
-    /// <summary>Extends the reached part of the road to a level, given by its index in this sub-world. Never makes it shorter.</summary>
+    /// <summary>Extends the reached part of the road to a level of this sub-world. It never makes that part shorter.</summary>
     private void ExtendReachedRoad(int level)
     {
         var pointCount = CountPointsUpTo(level);
@@ -192,7 +198,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         }
     }
 
-    /// <summary>Returns 0 for a negative index, and all points of the road for an index past the last level.</summary>
+    /// <summary>Returns the number of the road's points up to a level: 0 for a negative index, and all points for an index past the last level.</summary>
     private int CountPointsUpTo(int level)
     {
         if (level < 0) return 0;
@@ -215,7 +221,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         ],
     };
 
-    /// <summary>Makes the levels and the sign smaller the further up they are on the screen.</summary>
+    /// <summary>Makes the levels and the sign smaller, the higher they are on the screen.</summary>
     private void UpdateScales()
     {
         var screenHeight = Stage.Screen.Size.Y;

@@ -3,14 +3,14 @@ using System.Collections.Concurrent;
 namespace Quillet.Game;
 
 /// <summary>
-/// A level on the road of the map. It shows whether the level is passed, current or locked; a click starts it unless it is locked. Levels
-/// that the player has won since the last visit keep their old look until <see cref="PlayUnlockedAnimation"/> is called.
+/// The button of a level on the map. Levels that the player has won since the last visit keep their old look until
+/// <see cref="PlayUnlockedAnimation"/> is called.
 /// </summary>
 public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 {
     private const float NormalSize = 92, CurrentSize = 138;
 
-    /// <summary>In seconds. If the player hasn't clicked the current level after this time, a hand points at it.</summary>
+    /// <summary>Seconds after which a hand points at the current level, if the player hasn't clicked it.</summary>
     private const float HandDelay = 5;
 
     private const float LockHideDelay = 1.5f;
@@ -32,16 +32,17 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     public required int SubWorldIndex { get; init; }
     public required int LevelIndex { get; init; }
 
-    /// <summary>The level's index on the whole map, from 0.</summary>
+    /// <summary>The index of the level, counted from 0 over the whole map.</summary>
     public required int absLevel { get; init; }
 
-    /// <summary>Index of the newest level that the player has unlocked.</summary>
+    /// <summary>The index of the newest level that the player has unlocked.</summary>
     public required int NewestLevel { get; init; }
 
-    /// <summary>Index of the newest level that the map has already shown as unlocked.</summary>
+    /// <summary>The index of the newest level that the map has already shown as unlocked.</summary>
     public required int NewestShownLevel { get; init; }
 
-    /// <param name="firstLevel">Index of the sub-world's first level on the whole map.</param>
+    /// <summary>Creates the button of a level.</summary>
+    /// <param name="firstLevel">The index of the sub-world's first level, counted over the whole map.</param>
     public static MapNormalLevel Create(int world, int subWorld, int level, int firstLevel)
     {
         var progress = Data.LevelData;
@@ -49,7 +50,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         {
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
             WorldIndex = world, SubWorldIndex = subWorld, LevelIndex = level, absLevel = firstLevel + level,
-            // After the player has won every level, the last one stays the current one.
+            // After the player has won all levels, the last one stays the current level.
             NewestLevel = Math.Min(progress.CurrentAbsUnlockLevel, progress.ClassicTotalLevelCount) - 1,
             NewestShownLevel = progress.UnlockedMapLevel,
         };
@@ -57,7 +58,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         return controller;
     }
 
-    /// <summary>Whether the level's look is out of date: the player has unlocked or passed the level since the last visit to the map.</summary>
+    /// <summary>Whether the player has unlocked or won the level since the last visit to the map, so that its look must be updated.</summary>
     public bool IsUnlockedMapLevel() => absLevel >= NewestShownLevel && absLevel <= NewestLevel;
 
     public void SetCoinsActive(bool active) => coinsIcon.Active = active;
@@ -100,7 +101,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         After(unlockAnimator.GetDuration(UnlockAnimation) + LockHideDelay, () => lockedPanel.Active = false);
     }
 
-    /// <summary>Creates the node that this component controls.</summary>
+    /// <summary>Creates the nodes of the level's button.</summary>
     private void CreateButton()
     {
         lockedPanel.Picture = lockedSprite;
@@ -118,7 +119,9 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 
     // ---- the hand that points at the current level ----
 
-    /// <summary>Shows the hand after <see cref="HandDelay"/>, unless something covers the map or the player doesn't need the hand.</summary>
+    /// <summary>
+    /// Shows a hand that points at the level after <see cref="HandDelay"/>, unless something covers the map or the player doesn't need the hand.
+    /// </summary>
     private void ShowHandLater()
     {
         if (StaticUI.Instance.HasSomethingShow() || DialogController.Instance is { Current: not null }
@@ -144,7 +147,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     public void OnFBFriendGetSuccess() => RunOnMainThread(ShowFriends);
     public void OnFBFriendGetFailure() { }
 
-    /// <summary>May be called from any thread.</summary>
+    /// <summary>Runs an action on the main thread. This method can be called from any thread.</summary>
     private void RunOnMainThread(Action action) => mainThreadActions.Enqueue(action);
 
     /// <summary>Shows the pictures of friends who are at this level. At the current level, the player's own picture comes first.</summary>

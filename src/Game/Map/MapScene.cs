@@ -5,11 +5,11 @@ namespace Quillet.Game;
 /// <summary>Builds the scene with the map and the controls around it.</summary>
 public static class MapScene
 {
-    /// <summary>The upper end of the buttons at the sides. In canvas units, relative to the upper edge of the screen.</summary>
+    /// <summary>The upper end of the buttons at both sides, relative to the upper edge of the screen. In canvas units.</summary>
     private const float ColumnTop = -122;
 
-    // The buttons of features at both sides, from top to bottom. Each hides itself while its feature isn't available. There is only room for four
-    // visible ones per side; the buttons of Halloween and of the postcards replace that of the gardens.
+    // The buttons at both sides of the map, from top to bottom. Each hides itself while its feature isn't available. There is only room for four
+    // visible buttons on each side.
     private static readonly IReadOnlyList<Func<Node>> LeftButtons =
     [
         DailyItem.Create, ButterflyEnter.Create, HalloweenEnter.Create, GoldPigEnterBtn.Create, WeekendRankEnter.Create, UITileGameEntrance.Create,
@@ -33,7 +33,7 @@ public static class MapScene
         return new Node("Map")
         {
             Children = [
-                // The camera with the lowest order draws first: the land lies behind the road.
+                // The camera with the lowest order draws first, so the landscape appears behind the road.
                 new Camera("LandCamera") { LayerMask = 1 << MapLand.Layer, DrawOrder = -2 },
                 new Canvas("Ground") { Children = [land] },
                 MapWorld.Create(),

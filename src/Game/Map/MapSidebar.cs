@@ -2,19 +2,17 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>
-/// Slides panels over the map, one at a time. While a panel is open, the map and the buttons around it are hidden.
-/// </summary>
+/// <summary>Slides panels over the map, one at a time. While a panel is open, the map and its buttons are hidden.</summary>
 public sealed class MapSidebar : Component
 {
     private const int None = -1;
 
-    /// <summary>Identifies the quests in reports about clicks.</summary>
+    /// <summary>The number that stands for the quests in reports about clicks.</summary>
     private const int QuestsReportCode = 1;
 
     private const float ShowDuration = 0.5f, HideDuration = 0.3f;
 
-    /// <summary>In seconds, from the arrival at the map until the gift of the day opens by itself.</summary>
+    /// <summary>Seconds from the player's arrival on the map until the daily gift opens by itself.</summary>
     private const float DailyGiftDelay = 1.5f;
 
     private readonly Queue<int> waitingTabs = [];
@@ -22,7 +20,7 @@ public sealed class MapSidebar : Component
     private readonly Button dimmer = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false };
     private readonly Node slidingFrame = new("SlideCase") { Anchor = Fill };
 
-    /// <summary>When the open panel began to slide in, in the clock's real time.</summary>
+    /// <summary>The time at which the open panel began to slide in, measured by the clock's real time.</summary>
     private double showStart;
 
     private Coroutine? closing;
@@ -30,16 +28,16 @@ public sealed class MapSidebar : Component
     /// <summary>Whether the last request for the server's time succeeded.</summary>
     private bool isServerTimeKnown;
 
-    /// <summary>Tests set tabs of their own.</summary>
+    /// <summary>The panels that can be opened. Tests replace them.</summary>
     public IReadOnlyList<MapTab> Tabs { get; init; } = MapTab.All;
 
-    /// <summary>The number of the open tab; -1 if none is open.</summary>
+    /// <summary>The number of the open panel; -1 if none is open.</summary>
     public int OpenTab { get; private set; } = None;
 
     private bool IsClosing => closing is { IsDone: false };
     private bool IsOpening => Stage.Clock.RealTime - showStart < ShowDuration;
 
-    /// <summary>Where panels come from: just left of the screen, in canvas units.</summary>
+    /// <summary>The position from which panels slide in: just left of the screen, in canvas units.</summary>
     private static float HiddenX => -Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGameSize.Y;
 
     public static Node Create() => Create(new MapSidebar());
@@ -50,7 +48,7 @@ public sealed class MapSidebar : Component
         return new Node("Sidebar") { Anchor = Fill, Children = [sidebar.dimmer, sidebar.slidingFrame], Components = [sidebar, new GiftInboxUpdater(sidebar)] };
     }
 
-    /// <summary>Creates the bar with the tabs' buttons.</summary>
+    /// <summary>Creates the bar with the buttons that open the panels.</summary>
     public TabBar CreateTabBar()
     {
         var bar = new TabBar();
@@ -60,10 +58,10 @@ public sealed class MapSidebar : Component
         return bar;
     }
 
-    /// <summary>Returns the tab's button in the bar; null for tabs that are opened from elsewhere.</summary>
+    /// <summary>Returns the button that opens the panel; null if the panel has no button in the bar.</summary>
     public Button? FindButton(int tab) => buttons.FirstOrDefault(pair => pair.Key.Number == tab).Value;
 
-    /// <summary>Opens the tab's panel, or closes it if it is open already.</summary>
+    /// <summary>Opens a panel, or closes it if it is already open.</summary>
     public void ClickButton(int tab)
     {
         if (FindTab(tab) is { NeedsServerTime: true } && !isServerTimeKnown)
@@ -88,7 +86,7 @@ public sealed class MapSidebar : Component
     public void ShowPanel(int tab)
     {
         if (FindTab(tab) is not { } openedTab || tab == OpenTab) return;
-        // The previous panel may still be sliding out.
+        // Stop the previous panel, which may still be sliding out.
         closing?.Stop();
         closing = null;
         slidingFrame.DestroyChildrenNow();
@@ -109,14 +107,14 @@ public sealed class MapSidebar : Component
         Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
-    /// <summary>Opens the tab's panel at once, or after the open one and those requested earlier have closed.</summary>
+    /// <summary>Opens a panel. If other panels are open or waiting, this one opens after them.</summary>
     public void ShowPanelAndBanOthers(int tab)
     {
         if (OpenTab == None && !IsClosing) ShowPanel(tab);
         else waitingTabs.Enqueue(tab);
     }
 
-    /// <summary>Opens the gift of the day by itself, as soon as no dialog or panel is open. Not if the guide to the daily puzzle is shown instead.</summary>
+    /// <summary>Opens the daily gift as soon as no dialog or panel is open. It stays closed if the guide to the daily puzzle is shown instead.</summary>
     public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
 
     public void HidePanel()
@@ -137,7 +135,7 @@ public sealed class MapSidebar : Component
         EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
         Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, OnDayChanged));
-        // Starts the pop-ups that greet the player on the map.
+        // Show what opens by itself when the player comes to the map.
         Data.sliderData.HandleMapUi();
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
     }
@@ -145,21 +143,21 @@ public sealed class MapSidebar : Component
     protected override void OnDestroy()
     {
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
-        // If the player leaves the map before the lucky wheel stops, the prize is given now. If the game is being closed, the prize is given at
-        // the next start: half price for a limited time, for example, could expire while the game is closed.
+        // If the player leaves the map before the lucky wheel stops, the prize is given now. If the game is being closed, the prize is given at the
+        // next start, so that a prize with a time limit doesn't run out before.
         if (!Stage.IsQuitting) LuckyWheel.GivePendingPrize();
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
     }
 
     private MapTab? FindTab(int number) => Tabs.FirstOrDefault(tab => tab.Number == number);
 
-    /// <summary>Closes the panel. A click while it still slides in is ignored.</summary>
+    /// <summary>Closes the open panel, unless it is still sliding in.</summary>
     private void CloseUnlessOpening()
     {
         if (!IsOpening) HidePanel();
     }
 
-    /// <summary>Handles the back key: closes the open tab. While a panel slides in or out, the key does nothing.</summary>
+    /// <summary>Handles the back key: closes the open panel. While a panel slides in or out, the key does nothing.</summary>
     private bool OnBackPressed()
     {
         if (OpenTab == None) return IsClosing;
@@ -167,10 +165,10 @@ public sealed class MapSidebar : Component
         return true;
     }
 
-    /// <summary>Hides the map and what surrounds it while a panel is open.</summary>
+    /// <summary>Hides the map and its buttons while a panel is open.</summary>
     private static void HideMap(bool showsQuests)
     {
-        // Listeners only use the second value, which says that a panel is open.
+        // Listeners only use the second value. It says that a panel is open.
         EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, showsQuests ? 1 : 0, true);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
@@ -189,7 +187,7 @@ public sealed class MapSidebar : Component
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
-    /// <summary>Brings the new day's gift and quests to a player who is on the map at midnight.</summary>
+    /// <summary>Called when a new day begins while the player is on the map. Updates the daily gift and the quests.</summary>
     private void OnDayChanged()
     {
         AppFacade.Instance.GetEventQuestManager.GoToMapScene();
@@ -198,7 +196,7 @@ public sealed class MapSidebar : Component
 
     private void Refresh()
     {
-        // When the scene closes, a panel may still raise an event after the buttons were destroyed.
+        // While the scene closes, a panel may still raise this event after the buttons were destroyed.
         foreach (var (tab, button) in buttons.Where(static pair => pair.Value.Exists()))
         {
             button.Active = tab.IsAvailable();
@@ -210,11 +208,11 @@ public sealed class MapSidebar : Component
     private IEnumerator<Wait> ShowDailyGift()
     {
         yield return Wait.Seconds(DailyGiftDelay);
-        // The guide to the second sub-world comes first.
+        // The guide to the second sub-world is shown before the daily gift.
         yield return Wait.Until(static () => IsFree() && !ArrivalPopups.MustWait);
         if (SceneComponents.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
-        // If there are two saved games, the player has to choose one first. Otherwise the gift could be lost with the game that isn't chosen.
-        // The service may have reported the second game since the player came to the map.
+        // If there are two saved games, the player has to choose one before the gift opens. Otherwise, the gift could be lost with the game that
+        // isn't chosen.
         if (AppFacade.Instance.GetDataSyncManager.TryOfferChoice())
         {
             ArrivalPopups.TryReserve();
@@ -236,14 +234,14 @@ public sealed class MapSidebar : Component
 
     private IEnumerator<Wait> ShowNextInQueue()
     {
-        // The closed panel may have opened a dialog.
+        // The panel that was closed may have opened a dialog.
         yield return Wait.Until(IsFree);
-        // The gift of the day may have been claimed since it was added to the queue.
+        // The player may have claimed the daily gift while it was waiting in the queue.
         while (OpenTab == None && !IsClosing && waitingTabs.TryDequeue(out var next))
             if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }
 
-    /// <summary>Whether nothing lies over the map that a panel would cover or interrupt.</summary>
+    /// <summary>Whether a panel can open: nothing covers the map, and the scene isn't changing.</summary>
     private static bool IsFree() => !StaticUI.Instance.IsSceneCovered && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }
         && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene;
 }

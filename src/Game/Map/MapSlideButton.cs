@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Updates the map's activities from the server's time: which of them are open, and which rewards the player hasn't received yet. It also
-/// shows the pop-up that greets the player on the map. It isn't a button, whatever its name says.
+/// Updates the map's activities with the server's time, and shows the pop-up that opens when the player comes to the map. Despite its name, this
+/// isn't a button.
 /// </summary>
 public sealed class MapSlideButton : Component
 {
@@ -10,7 +10,7 @@ public sealed class MapSlideButton : Component
 
     public required MapActivityCanvas mapActivityCanvas { get; init; }
 
-    /// <summary>Tests set pop-ups of their own.</summary>
+    /// <summary>The pop-ups that can open on the map. Tests replace them.</summary>
     public IReadOnlyList<ArrivalPopup> Popups { get; init; } = ArrivalPopups.All;
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
@@ -18,21 +18,23 @@ public sealed class MapSlideButton : Component
 
     // ---- the server's time ----
 
-    /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up.</summary>
+    /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up that is due.</summary>
     public void MapslideGetTime() => RequestServerTime(ShowPopupWhenFree);
 
-    /// <summary>Requests the server's time and then opens the panel of an activity whose reward the player hasn't received yet.</summary>
+    /// <summary>Requests the server's time. Then opens the panel of an activity, if the player hasn't received its reward yet.</summary>
     public void ShowMapslideRewardPanel() => RequestServerTime(() => StartCoroutine(ShowReward()));
 
-    /// <param name="onDone">Called after the activities are up to date, even if the request failed.</param>
-    /// <param name="reportsFailure">Whether the player is told when the request fails.</param>
+    /// <summary>Requests the server's time and updates the activities.</summary>
+    /// <param name="onDone">Called when the activities are up to date, even if the request has failed.</param>
+    /// <param name="reportsFailure">Whether a message tells the player that the request has failed.</param>
     private void RequestServerTime(Action? onDone = null, bool reportsFailure = false) =>
         XUtils.RequestServerTime(time => OnServerTimeResponse(time, onDone, reportsFailure), _ => OnServerTimeResponse(null, onDone, reportsFailure));
 
-    /// <param name="time">Null if the request failed.</param>
+    /// <summary>Handles the response to the request for the server's time.</summary>
+    /// <param name="time">The server's time; null if the request has failed.</param>
     private void OnServerTimeResponse(DateTimeOffset? time, Action? onDone, bool reportsFailure)
     {
-        // The player may have left the map before the response.
+        // The player may have left the map before the response arrived.
         if (!this.Exists()) return;
         SetServerTimeReachable(time is not null);
         if (time is not null)
@@ -58,10 +60,10 @@ public sealed class MapSlideButton : Component
         if (!isReachable) ReportDataManager.PlayerTimeUnReach();
     }
 
-    /// <summary>Opens the panel of one activity. If others have rewards too, they wait until the next visit to the map.</summary>
+    /// <summary>Opens the panel of one activity that has a reward. Rewards of other activities wait until the next visit to the map.</summary>
     private IEnumerator<Wait> ShowReward()
     {
-        // The player may have opened a tab or a dialog since the request.
+        // The player may have opened a panel or a dialog since the request was sent.
         yield return Wait.Until(IsFree);
         var rewarding = Activities.ActivityData.Activities.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any());
         if (rewarding is null) yield break;
@@ -70,7 +72,7 @@ public sealed class MapSlideButton : Component
 
     // ---- open activities ----
 
-    /// <summary>Notifies the buttons and rows of all activities that something may have changed.</summary>
+    /// <summary>Notifies all buttons and rows of activities, so that they update themselves.</summary>
     private static void NotifyActivitiesChanged() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
 
     private IEnumerator<Wait> WatchActivities()
@@ -84,13 +86,13 @@ public sealed class MapSlideButton : Component
 
     // ---- pop-ups ----
 
-    /// <summary>Shows the one pop-up of this visit to the map as soon as nothing else is open.</summary>
+    /// <summary>Shows the next pop-up as soon as nothing else is open. There is at most one during each visit to the map.</summary>
     public void ShowPopupWhenFree()
     {
         if (popupRoutine is null or { IsDone: true }) popupRoutine = StartCoroutine(ShowPopup());
     }
 
-    /// <summary>Shows the result of a tournament if it arrives while the player is on the map. If the daily gift is due, the result follows after it.</summary>
+    /// <summary>Shows the result of a tournament that arrives while the player is on the map. If the daily gift is due, the gift opens first.</summary>
     private void OnTournamentChanged()
     {
         if (!Data.sliderData.GetDailySignMustShow()) ShowPopupWhenFree();
@@ -102,13 +104,13 @@ public sealed class MapSlideButton : Component
         ArrivalPopups.TryShowFirst(Popups);
     }
 
-    /// <summary>Whether nothing lies over the map and no guide is running or about to start.</summary>
+    /// <summary>Whether a pop-up can open: nothing covers the map, and no guide is running or about to start.</summary>
     private bool IsFree()
     {
         if (DialogController.Instance?.Current is not null || StaticUI.Instance.HasSomethingShow()) return false;
         if (mapActivityCanvas.isShowing || SceneComponents.Find<MapSidebar>() is { OpenTab: >= 0 }) return false;
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene || ArrivalPopups.MustWait) return false;
-        // The notice would cover the panel's title.
+        // The notice about a quest can be at the top of the screen, where it would cover the title of a panel.
         return HolidayQuestNotice.Instance is not { IsShowingAtTop: true };
     }
 
@@ -120,7 +122,7 @@ public sealed class MapSlideButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
         NotifyActivitiesChanged();
-        // Showing a pop-up also requests the server's time, but a player who comes to the map with a guide doesn't see any.
+        // Request the server's time here too. Pop-ups also request it, but none is shown if the player comes to the map with a guide.
         RequestServerTime();
         StartCoroutine(WatchActivities());
     }

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The sign at the start of a sub-world on the map. It shows a picture of the sub-world, a lock while that is closed, and the world's name.
-/// The name is always visible on the first sign of a world; on the others it appears for a moment after a click.
+/// The sign at the start of a sub-world on the map, with a picture of the sub-world and the world's name. The name is always visible on a world's
+/// first sign; on the others, it appears after a click.
 /// </summary>
 public sealed class MapSubWorldButton : Component
 {
-    /// <summary>In seconds. How long the name stays after a click.</summary>
+    /// <summary>Seconds for which the name stays visible after a click.</summary>
     private const float NameDuration = 1.6f;
 
     private const float FadeDuration = 0.25f;
@@ -18,7 +18,7 @@ public sealed class MapSubWorldButton : Component
     private readonly Animator animator = new();
     private Coroutine? nameTimeout;
 
-    /// <summary>Index of the sub-world's first level on the whole map, from 0.</summary>
+    /// <summary>The index of the sub-world's first level, counted from 0 over the whole map.</summary>
     public required int FirstLevel { get; init; }
 
     public required int SubWorldIndex { get; init; }
@@ -39,7 +39,7 @@ public sealed class MapSubWorldButton : Component
         return sign;
     }
 
-    /// <summary>Plays the animation of the lock that opens, with confetti if a new world starts here.</summary>
+    /// <summary>Plays the animation in which the lock opens. If a new world starts here, there is confetti too.</summary>
     public void Unlock()
     {
         animator.Play(UnlockAnimation);
@@ -53,7 +53,7 @@ public sealed class MapSubWorldButton : Component
         namePlate.Alpha = IsFirstOfWorld ? 1 : 0;
     }
 
-    /// <summary>Creates the node that this component controls.</summary>
+    /// <summary>Creates the nodes of the sign.</summary>
     private void CreateButton(string pictureName, string worldName)
     {
         icon.Picture = $"{Const.SubWordIconFolder}/icon_{pictureName}";

@@ -3,15 +3,15 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>A panel that slides over the map from the side.</summary>
-/// <param name="Icon">Null for a panel without a button in the <see cref="TabBar"/>. Such panels are opened from elsewhere.</param>
+/// <param name="Icon">The icon of the panel's button in the <see cref="TabBar"/>. Null for panels that are opened from elsewhere.</param>
 public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> CreatePanel)
 {
     public const int Worlds = 0, Ranking = 1, Inbox = 2, DailyGift = 6, Events = 7, Quests = 8, Daily = 9;
 
-    /// <summary>The range of numbers for tabs that need the server's time. None of the present tabs is in it.</summary>
+    /// <summary>The numbers of panels that need the server's time. Currently, no panel has one of these numbers.</summary>
     private const int FirstTimedTab = 3, LastTimedTab = 5;
 
-    /// <summary>All tabs, in the order of their buttons in the tab bar.</summary>
+    /// <summary>All panels, in the order of their buttons in the tab bar.</summary>
     public static IReadOnlyList<MapTab> All { get; } =
     [
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Create),
@@ -21,7 +21,8 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
         },
         new(Ranking, "Ranking", "ui/icon-trophy", GlobalRankPanel.Create)
         {
-            // Below the unlock level, the ranking is available to players who have received a reward there, or who have friends to send coins to.
+            // Before the level that unlocks it, the ranking is only available to players who have received a reward there, or who have friends to
+            // send coins to.
             IsAvailable = static () => Data.LevelData.CurrentAbsUnlockLevel >= Const.RankingUnlockLevel || Data.RankData.GetedRewardTime != ""
                 || Data.FireBaseData.Friends.Keys.Any(static id => ComputerFriend.FindNumber(id) is null),
         },
@@ -37,13 +38,13 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
         new(Daily, "Daily", null, DailySelectController.Create),
     ];
 
-    /// <summary>Whether the tab's button is visible now.</summary>
+    /// <summary>Whether the panel's button is visible now.</summary>
     public Func<bool> IsAvailable { get; init; } = static () => true;
 
-    /// <summary>Returns the text of the button's badge, such as the number of unread messages; empty for no badge.</summary>
+    /// <summary>Returns the text of the badge on the panel's button, such as the number of unread messages; empty for no badge.</summary>
     public Func<string> GetBadgeText { get; init; } = static () => "";
 
-    /// <summary>Whether the panel only opens if the server's time is known.</summary>
+    /// <summary>Whether the panel can only open when the server's time is known.</summary>
     public bool NeedsServerTime => Number is >= FirstTimedTab and <= LastTimedTab;
 
     public bool ShowsQuests => Number is Events or Quests;

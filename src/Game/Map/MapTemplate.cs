@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The course of the road through a sub-world. The table of worlds refers to templates by their index.</summary>
+/// <summary>Describes the road through a sub-world. The table of worlds refers to these templates by their index.</summary>
 /// <param name="Shape">Varies the bends of the <see cref="MapRoad"/>.</param>
 /// <param name="IsLast">Whether the map ends after this sub-world.</param>
 public sealed record MapTemplate(string Name, int LevelCount, int Shape, bool IsLast = false)
@@ -17,6 +17,6 @@ public sealed record MapTemplate(string Name, int LevelCount, int Shape, bool Is
 
     public MapRoad Road => field ??= new(LevelCount, Shape);
 
-    /// <summary>Returns the last template for a negative index.</summary>
+    /// <summary>Returns the template with this index. A negative index stands for the last template.</summary>
     public static MapTemplate GetByIndex(int index) => index < 0 ? All[^1] : All[Math.Min(index, All.Count - 1)];
 }

@@ -1,20 +1,20 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Controls what surrounds the map: the world's name, the coins, and the buttons at both sides. The buttons slide in when the player comes
-/// to the map, and are hidden while a panel is open.
+/// Controls the world's name, the coins and the buttons around the map. The buttons slide in when the player comes to the map, and are hidden while a
+/// panel is open.
 /// </summary>
 public sealed class MapView : Component
 {
-    /// <summary>In canvas units. How far hidden parts move out of the screen.</summary>
+    /// <summary>How far the hidden buttons are moved out of the screen, in canvas units.</summary>
     private const float HiddenOffset = 330;
 
     private const float TitleFadeDuration = 0.5f, ShowDuration = 0.5f, HideDuration = 0.3f;
 
-    /// <summary>In seconds, from the arrival at the map until the first part slides in, and from there until the others do.</summary>
+    /// <summary>Seconds from the player's arrival on the map until the first button slides in, and from then until the others do.</summary>
     private const float FirstPartDelay = 0.5f, OtherPartsDelay = 0.15f;
 
-    /// <summary>The world whose name is shown, or is about to be.</summary>
+    /// <summary>The world whose name is shown, or is about to be shown.</summary>
     private MapWorldData? titleWorld;
 
     private Tween? titleTween;
@@ -22,7 +22,7 @@ public sealed class MapView : Component
     public required Label WorldName { get; init; }
     public required Node RubyBalanceTrans { get; init; }
 
-    /// <summary>The parts at the sides, in the order in which they slide. Their anchor tells which side they are at.</summary>
+    /// <summary>The buttons at the sides of the map, in the order in which they slide in. Their anchor says on which side they are.</summary>
     public required IReadOnlyList<Node> SlideAniList { get; init; }
 
     private Label Title => WorldName;
@@ -37,13 +37,13 @@ public sealed class MapView : Component
         EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, OnActivityPanelChanged);
         EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
-        // If the calendar of daily puzzles opens on arrival, it slides the parts itself.
+        // If the calendar of daily puzzles opens on arrival, it slides the buttons in itself.
         if (!DailyPuzzle.HasJustBeenPlayed)
         {
             foreach (var part in SideParts) part.X = GetHiddenX(part);
             StartCoroutine(SlideInSideParts());
         }
-        // Starts with the world that the map shows first. The camera may then move on to a new one.
+        // Show the name of the world that the map shows first. The camera may then move on to a new world.
         var firstWorld = LevelData.FromAbsoluteLevel(Data.LevelData.UnlockedMapLevel + 1).World;
         if (titleWorld is null && Data.MapData?.GetWorld(firstWorld) is { } world) OnSubWorldChanged(world);
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterMap();
@@ -51,7 +51,7 @@ public sealed class MapView : Component
 
     protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
 
-    /// <summary>Shows the world's name. If another name was visible, it fades out first.</summary>
+    /// <summary>Shows the name of the world. If another name is visible, that name fades out first.</summary>
     private void OnSubWorldChanged(MapWorldData world)
     {
         if (titleWorld?.WorldName == world.WorldName) return;
@@ -72,7 +72,7 @@ public sealed class MapView : Component
     private void OnMapAlphaChange(float alpha)
     {
         var isMapVisible = alpha > 0;
-        // When a tab's panel closes, an activity's panel may already be open in its place. The side buttons stay hidden then.
+        // When a panel closes, the panel of an activity may already be open in its place. The side buttons then stay hidden.
         SetSidePartsVisible(isMapVisible && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true });
         Title.Parent!.FadeTo(isMapVisible ? 1 : 0, HideDuration);
     }
@@ -83,7 +83,7 @@ public sealed class MapView : Component
         Balance.MoveTo((show ? 0 : HiddenOffset, Balance.Y), atOnce ? 0 : duration);
     }
 
-    /// <summary>Hides the parts at the sides while the panel of an activity is open, and disables the coins.</summary>
+    /// <summary>Hides the side buttons and disables the coin balance while the panel of an activity is open.</summary>
     private void OnActivityPanelChanged(bool isClosed)
     {
         Balance.Interactable = isClosed;
@@ -114,8 +114,8 @@ public sealed class MapView : Component
     // ---- new sub-worlds ----
 
     /// <summary>
-    /// Starts the guide to the first level of the second sub-world. It is skipped if a panel or dialog is open, since a click there would end
-    /// it unseen.
+    /// Starts the guide to the first level of the second sub-world. If a panel or dialog is open, the guide is skipped, because a click there would
+    /// end it unseen.
     /// </summary>
     private void OnNewSubwordGuide(Vec2 screenPosition)
     {
@@ -126,7 +126,7 @@ public sealed class MapView : Component
         Node.Add(SubGuideScript.Create(() => map.GetScreenPosition(levelPosition)));
     }
 
-    /// <summary>Announces the garden that opens together with a new sub-world, once the gardens are unlocked.</summary>
+    /// <summary>Announces the garden that opens together with a new sub-world, if the gardens are unlocked.</summary>
     private static void OnUnlockNewSubwordComplete()
     {
         if (!Data.PlayerData.IsButterflyStart) return;
@@ -142,9 +142,9 @@ public sealed class MapView : Component
     private static void ShowGardenDialog()
     {
         var progress = Data.LevelData;
-        // The guide to the first daily puzzle has priority.
+        // The guide to the first daily puzzle is more important than this dialog.
         var isBusy = StaticUI.Instance.HasSomethingShow() || progress.CurrentAbsUnlockLevel == DailyPuzzle.UnlockLevel;
-        // The dialog leads to the next garden to play, which may still be an older one.
+        // The dialog leads to the next garden to play, which may still be an older garden.
         var isNextToPlay = progress.ButterflyCurrentNeedPlaySubworld == progress.ButterflyUnlockSubworld;
         if (isBusy || !isNextToPlay || !Data.GuideData.ButterflyEnterBtnClicked.Value) return;
         if (DialogController.Instance is not { Current: null } dialogs) return;

@@ -1,33 +1,33 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The map of the main levels, with one piece for each sub-world. When the player comes to the map, it scrolls to the newest level and animates
-/// the levels that were won since the last visit.
+/// The map of the main levels, with one piece for each sub-world. It scrolls to the newest level, and animates the levels that the player has won
+/// since the last visit.
 /// </summary>
 public sealed class MapWorld : LongMap
 {
     private const float FadeDuration = 0.75f, GuideDelay = 0.8f;
 
-    /// <summary>In seconds. The camera takes this long to scroll to the newest level, plus the time for each new level.</summary>
+    /// <summary>Seconds for scrolling to the newest level: a fixed time, and an additional time for each new level.</summary>
     private const float MinScrollDuration = 0.8f, ScrollDurationPerLevel = 0.3f;
 
-    /// <summary>The template of each sub-world.</summary>
+    /// <summary>The road template of each sub-world.</summary>
     private MapTemplate[] templates = [];
 
     private MapData mapData = null!;
 
-    /// <summary>In canvas units. The height that a banner ad takes at the lower edge.</summary>
+    /// <summary>The height of the banner ad at the lower edge of the screen, in canvas units.</summary>
     private float reservedHeight;
 
     private Coroutine? unlockRoutine;
 
-    /// <summary>Parent of the sub-worlds' signs, which have to be drawn over the roads of both neighbours. Uses canvas units like the pieces.</summary>
+    /// <summary>The parent of the sub-worlds' signs, which are drawn above all roads. Uses canvas units, like the pieces of the map.</summary>
     public required Node Signs { get; init; }
 
-    /// <summary>The map of the open scene.</summary>
+    /// <summary>The map in the scene that is open.</summary>
     public static MapWorld? Main => SceneComponents.Find<MapWorld>();
 
-    /// <summary>For each sub-world, the index of its first level on the whole map.</summary>
+    /// <summary>The index of each sub-world's first level, counted over the whole map.</summary>
     public int[] locationLevelNumber { get; private set; } = [];
 
     public MapNormalLevel? currentLevel { get => field.OrNull(); private set; }
@@ -50,7 +50,7 @@ public sealed class MapWorld : LongMap
 
     public int SubWorldCount => locationLevelNumber.Length;
 
-    /// <summary>Returns the index on the whole map of a sub-world's first level.</summary>
+    /// <summary>Returns the index of a sub-world's first level, counted over the whole map.</summary>
     public int GetFirstLevel(int subWorld) => locationLevelNumber[subWorld];
 
     /// <summary>Shows the landscape and the name of the sub-world in the middle of the screen.</summary>
@@ -68,7 +68,7 @@ public sealed class MapWorld : LongMap
     public void SetCurrentLevel(MapNormalLevel level) => currentLevel = level;
     public void SetMapVisible(bool isVisible) => Content.Active = Signs.Active = isVisible;
 
-    /// <summary>Builds the map again, at the player's current level. The duration isn't used.</summary>
+    /// <summary>Rebuilds the map at the player's current level. The duration isn't used.</summary>
     public override void ResetOldPostion(float duration) => Refresh();
 
     // ---- building the map ----
@@ -92,7 +92,7 @@ public sealed class MapWorld : LongMap
         foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, FadeDuration);
     }
 
-    /// <summary>Builds the map again, as if the player had just opened it.</summary>
+    /// <summary>Rebuilds the map, as if the player had just opened it.</summary>
     private void Refresh()
     {
         if (!ActiveInHierarchy) return;
@@ -124,7 +124,7 @@ public sealed class MapWorld : LongMap
     /// <summary>Returns the index of the sub-world that contains a level, or of the nearest one.</summary>
     private int FindSubWorld(int level) => Math.Max(Array.FindLastIndex(locationLevelNumber, firstLevel => firstLevel <= level), 0);
 
-    /// <summary>Calculates a level's height on the map. The level's own piece needn't exist, but a lower one must.</summary>
+    /// <summary>Calculates the position of a level on the map, even if its piece of the map doesn't exist. A lower piece must exist.</summary>
     private Vec2 GetLevelPosition(int level)
     {
         var subWorld = FindSubWorld(level);
@@ -146,7 +146,7 @@ public sealed class MapWorld : LongMap
     /// <summary>Scrolls to the newest level and animates those that the player has won since the last visit.</summary>
     private IEnumerator<Wait> ShowNewLevels()
     {
-        // Set while the guide to the second sub-world is due, so that pop-ups wait for it.
+        // Pop-ups have to wait until the guide to the second sub-world was shown.
         var needsGuide = CUtils.Is13LevelAndShowGUid();
         ArrivalPopups.MustWait |= needsGuide;
         yield return Wait.Frame;
@@ -162,7 +162,7 @@ public sealed class MapWorld : LongMap
             yield return Wait.Seconds(GuideDelay);
         }
         ArrivalPopups.MustWait = false;
-        // Starts the guide. If it can't be shown now, for example because the player has scrolled away, the next visit tries again.
+        // Start the guide. If the player has scrolled away, for example, the guide starts at the next visit to the map.
         if (needsGuide && CurrentLevelIsVisible())
             EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(CurrentLevelNode!.WorldPosition));
     }

@@ -7,7 +7,7 @@ public sealed class MapWorldData
 
     public string WorldName { get; init; } = "";
 
-    /// <summary>The <see cref="MapTemplate"/> of each sub-world, by index. Negative values stand for the last template.</summary>
+    /// <summary>The road template of each sub-world, as an index of <see cref="MapTemplate"/>. Negative values stand for the last template.</summary>
     public int[] MapArray { get; private set; } = [];
 
     public string MapColor { get; init; } = "";

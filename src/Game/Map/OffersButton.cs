@@ -1,13 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Holds the map's buttons for special offers and shows only one of them: the active offer that ends first. The events panel lists the others.
-/// </summary>
+/// <summary>Shows one of the map's buttons for special offers: the one whose offer ends first. The events panel lists the other offers.</summary>
 public sealed class OffersButton : Component
 {
     private static readonly IReadOnlyList<Func<Node>> Factories = [SaleActivityBtn.Create, ShopLimitSaleButton.Create, ShopSubscriptionActivityItem.Create];
 
-    /// <summary>Each offer's node in the column, and the button inside it. The button is inactive while there is no such offer.</summary>
+    /// <summary>The node and the button of each offer. The button is inactive while there is no such offer.</summary>
     private readonly List<(Node Node, SideButton Button)> offers = [];
 
     public static Node Create()
@@ -37,7 +35,7 @@ public sealed class OffersButton : Component
         }
     }
 
-    /// <summary>Returns the index of the active offer that ends first; -1 if there is none.</summary>
+    /// <summary>Returns the index of the offer that ends first; -1 if no offer is active.</summary>
     private int FindFirstToEnd()
     {
         var first = -1;

@@ -1,22 +1,21 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Controls what opens by itself when the player comes to the map: first the gift of the day, and after that at most one pop-up of
-/// <see cref="ArrivalPopups"/>.
+/// Controls what opens by itself when the player comes to the map: first the daily gift, then at most one of the <see cref="ArrivalPopups"/>.
 /// </summary>
 public sealed class SliderData
 {
-    /// <summary>Identifies the task that <see cref="ShowNextPopup"/> completes in the queue of the map's pop-ups.</summary>
+    /// <summary>The number of a task in the queue of the map's pop-ups. <see cref="ShowNextPopup"/> completes this task.</summary>
     private const int RewardOrder = 0;
 
-    /// <summary>Whether the dialog about notifications was opened from the settings. No other pop-up follows it then.</summary>
+    /// <summary>Whether the dialog about notifications was opened from the settings. No pop-up follows the dialog in that case.</summary>
     public bool PushDialogFromSetting { get; set; }
 
     /// <summary>Called when the player comes to the map.</summary>
     public void HandleMapUi()
     {
         ArrivalPopups.StartVisit();
-        // The dialog for returning players takes the place of the daily gift, which waits until the next visit to the map.
+        // The dialog for returning players is shown instead of the daily gift, which waits until the next visit to the map.
         if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice)
         {
             ArrivalPopups.TryReserve();
@@ -27,20 +26,20 @@ public sealed class SliderData
         else ShowNextPopup();
     }
 
-    /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up.</summary>
+    /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up that is due.</summary>
     public void ShowNextPopup()
     {
         SceneComponents.Find<MapSlideButton>()?.MapslideGetTime();
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, RewardOrder);
     }
 
-    /// <summary>Whether the player can claim the gift of the day.</summary>
+    /// <summary>Whether the player can claim the daily gift.</summary>
     public bool GetDailySignMustShow() => DailySignController.IsValid() && DailySignController.IsDailySignMustShow();
 
-    /// <summary>Whether the player has reached a reward in an activity but hasn't received it.</summary>
+    /// <summary>Whether the player has earned a reward in an activity but hasn't received it yet.</summary>
     public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.Activities.Values.Any(static activity => activity.UnclaimedSteps.Any());
 
-    /// <summary>Called when the dialog with the claimed gift of the day has closed.</summary>
+    /// <summary>Called when the player has claimed the daily gift and its dialog has closed.</summary>
     public void DailySignGiftClose()
     {
         AppFacade.Instance.PushNotificationManager.OrNull()?.SignFinishedOpenPushDialog();

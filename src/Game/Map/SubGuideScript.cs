@@ -1,9 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// A guide that points at the first level of the second sub-world. A click on the level starts it, any other click ends the guide. New players
-/// see it once.
-/// </summary>
+/// <summary>Points at the first level of the second sub-world. A click on the level starts it; any other click only ends the guide.</summary>
 public sealed class SubGuideScript : Component
 {
     private const float LevelSize = 128;
@@ -12,7 +9,7 @@ public sealed class SubGuideScript : Component
     private readonly GuideHand hand = new();
     private readonly GuideBoard board = new("A new place!\nIts first level is waiting.", hasButton: false) { IgnoresPointer = true };
 
-    /// <summary>Lies over the level's own button, which can't be clicked through the dimmed layer.</summary>
+    /// <summary>Receives the clicks on the level, because the dimmed layer blocks the level's own button.</summary>
     private readonly Button target;
 
     private SubGuideScript(Func<Vec2> getLevelPosition)
@@ -22,7 +19,8 @@ public sealed class SubGuideScript : Component
         target.AddComponent(new LateUpdateCallback(FollowLevel));
     }
 
-    /// <param name="getLevelPosition">Returns the level's position on the screen, which changes if the map scrolls.</param>
+    /// <summary>Creates the guide.</summary>
+    /// <param name="getLevelPosition">Returns the level's position on the screen, which changes when the map scrolls.</param>
     public static Node Create(Func<Vec2> getLevelPosition)
     {
         var guide = new SubGuideScript(getLevelPosition);
@@ -42,7 +40,7 @@ public sealed class SubGuideScript : Component
     protected override void OnCreate()
     {
         Data.GuideData.NewSubWorld.Value = true;
-        // Other guides and pop-ups wait while these are set.
+        // While these values are set, other guides and pop-ups wait.
         StaticUI.Instance.isUserGuideShowing = true;
         ArrivalPopups.MustWait = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.High, OnBack);

@@ -2,12 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>
-/// The cream-coloured bar of tabs along the lower edge of the map. It isn't dimmed while a panel is open, and highlights that panel's tab.
-/// </summary>
+/// <summary>The bar of tabs at the lower edge of the map. While a panel is open, its tab is highlighted.</summary>
 public sealed class TabBar : Node
 {
-    /// <summary>In canvas units.</summary>
+    /// <summary>The height of the bar, in canvas units.</summary>
     public const float BarHeight = 126;
 
     private const float CornerRadius = 40, TabWidth = 142;
@@ -28,7 +26,7 @@ public sealed class TabBar : Node
     public TabButton Add(MapTab tab, Action onClick) => tabs.Add(new TabButton(tab) { Size = (TabWidth, BarHeight), Click = onClick });
 }
 
-/// <summary>A tab's button with its icon and name, and a badge that shows how much there is to see or collect.</summary>
+/// <summary>A tab's button with its icon and name. A badge shows how much there is to see or collect.</summary>
 public sealed class TabButton : Button
 {
     private const float NormalIconSize = 60, SelectedIconSize = 68;
@@ -59,6 +57,6 @@ public sealed class TabButton : Button
         }
     }
 
-    /// <summary>An empty text hides the badge.</summary>
+    /// <summary>The text of the badge. An empty text hides the badge.</summary>
     public string BadgeText { get => badge.Text; set => badge.Text = value; }
 }

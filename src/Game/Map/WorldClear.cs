@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A rosette that marks a world as cleared in the list of worlds. It appears with a glow and a sound if the player has only just cleared
-/// the world.
+/// The rosette that marks a world as completed in the list of worlds. If the player has only just completed the world, it appears with a glow and a
+/// sound.
 /// </summary>
 public sealed class WorldClear : Node
 {

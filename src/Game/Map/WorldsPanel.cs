@@ -13,7 +13,7 @@ public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
         for (var i = map.WorldCount - 1; i >= 0; i--) Card.Rows.Add(WorldsInfoCard.Create(i, map.MapWroldArray[i]));
     }
 
-    /// <summary>Scrolls to the world in which the player is.</summary>
+    /// <summary>Scrolls to the world that the player has reached.</summary>
     protected override void OnStart()
     {
         var current = Card.Rows.Children.FirstOrDefault(static row => row.Get<WorldsInfoCard>() is { IsUnlocked: true }) ?? Card.Rows.Children[^1];
@@ -42,7 +42,7 @@ public sealed class WorldsInfoCard : Component
 
     private static LevelData Progress => Data.LevelData;
 
-    /// <summary>The very first sub-world has fewer levels than the others.</summary>
+    /// <summary>The number of levels in the world. The very first sub-world has fewer levels than the others.</summary>
     private int LevelCount => index == 0 ? Const.NUM_FIRSTLEVEL + (Const.NUM_SUBWORLD - 1) * Const.NUM_LEVEL : Const.NUM_SUBWORLD * Const.NUM_LEVEL;
 
     /// <summary>The share of the world's levels that the player has reached, from 0 to 1.</summary>
@@ -94,7 +94,9 @@ public sealed class WorldsInfoCard : Component
         }
     }
 
-    /// <summary>Creates a piece of road that leads to the row above. It is pale if the player hasn't reached that world.</summary>
+    /// <summary>
+    /// Creates a piece of road that leads to the next world, in the row above. The road is pale if the player hasn't reached that world.
+    /// </summary>
     private Panel CreateRoadToNextWorld() => new("Road")
     {
         Color = ((Color)"#e6c27c").Fade(index < Progress.UnlockedWorld ? 1 : 0.5f), Size = (18, 58),
@@ -106,14 +108,14 @@ public sealed class WorldsInfoCard : Component
         Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40), Position = (52, GetNameY(hasFriends)),
     };
 
-    /// <summary>Returns the height of the world's name: in the middle, or higher if the progress or friends are shown below it.</summary>
+    /// <summary>Returns the vertical position of the world's name. It is higher if the progress or friends are shown below.</summary>
     private float GetNameY(bool hasFriends)
     {
         if (IsUnlocked) return 24;
         return hasFriends ? 20 : 0;
     }
 
-    /// <summary>Marks the world as cleared. The latest one gets an animation, until the player has won the first level of the next world.</summary>
+    /// <summary>Marks the world as completed. The latest one gets an animation, until the player has won the first level of the next world.</summary>
     private void ShowCleared()
     {
         var isLatest = index == Progress.UnlockedWorld - 1 && Progress is { UnlockedSubWorld: 0, UnlockedLevel: 0 };
@@ -124,7 +126,7 @@ public sealed class WorldsInfoCard : Component
     private void ShowProgress(float progress)
     {
         progressBar.Value = progress;
-        // The small addition keeps rounding errors from showing one per cent less.
+        // Without the small addition, rounding errors could show one per cent less.
         progressText.Text = $"{(int)(progress * 100 + 0.001f)}%";
     }
 }

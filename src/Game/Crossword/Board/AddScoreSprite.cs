@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>A number that shows earned points: it rises from where they were earned and flies to the score.</summary>
 public sealed class AddScoreSprite : Component
 {
-    /// <summary>Seconds of each step before the number flies to the score: appearing, growing and rising.</summary>
+    /// <summary>Seconds for each of the first animation steps: the number appears, grows and rises.</summary>
     private const float StepDuration = 0.3f;
 
     private const float FlightDuration = 0.5f;
@@ -12,7 +12,7 @@ public sealed class AddScoreSprite : Component
     private readonly Label label = new("Score") { TextSize = 64, OutlineColor = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
     private int points;
 
-    /// <summary>Where the number will be after all movements that were added to the animation so far.</summary>
+    /// <summary>The number's position at the end of the animation steps that were added so far.</summary>
     private Vec2 destination;
 
     public static AddScoreSprite Create()
@@ -22,7 +22,7 @@ public sealed class AddScoreSprite : Component
         return score;
     }
 
-    /// <summary>Shows the points for a combo of found words, and adds them to the score on arrival.</summary>
+    /// <summary>Shows the points for a combo of found words. They are added to the score when the number arrives there.</summary>
     /// <param name="swellRise">How far the number rises while it grows.</param>
     /// <param name="finalRise">How far it rises after that, before it flies to the target.</param>
     public void AddScoreFlyAnimation(int points, Node target, ScorePack scorePack, float finalRise, float swellRise)
@@ -33,7 +33,7 @@ public sealed class AddScoreSprite : Component
         AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
 
-    /// <summary>Shows the points for a bonus word, and adds them to the score on arrival. The number first sinks below the bonus counter.</summary>
+    /// <summary>Shows the points for a bonus word. They are added to the score when the number arrives there.</summary>
     public void ExtraWordAddScoreFlyAnimation(int points, Node target, ScorePack scorePack)
     {
         var animation = Appear(points, start: (-120, 0), rise: -20, StepDuration);
@@ -42,11 +42,8 @@ public sealed class AddScoreSprite : Component
         AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
 
-    /// <summary>
-    /// Shows points for the moves that were left at the end of a garden level. The number starts at the node's present position. The stored score
-    /// already includes these points.
-    /// </summary>
-    /// <param name="end">In world units.</param>
+    /// <summary>Shows the points for the unused moves of a garden level. The stored score already includes these points.</summary>
+    /// <param name="end">Where the number flies to, in world units.</param>
     public void ButterflyFinishAddScoreFly(int points, Vec2 end, Action onArrived)
     {
         var animation = Appear(points, start: Node.Position, rise: -80, duration: 0.2f);
@@ -58,7 +55,7 @@ public sealed class AddScoreSprite : Component
         });
     }
 
-    /// <summary>Shows the points for a star of the daily puzzle, after a moment. The progress bar of the puzzle adds the points itself.</summary>
+    /// <summary>Shows the points for a star of the daily puzzle after a short delay. The progress bar adds the points itself.</summary>
     public void FlyToDailyProgress(DailyProgressBar progressBar) => After(0.2f, () => ShowStarPoints(progressBar));
 
     private void ShowStarPoints(DailyProgressBar progressBar)
@@ -73,7 +70,7 @@ public sealed class AddScoreSprite : Component
         });
     }
 
-    /// <summary>Starts an animation in which the number appears and rises. The other methods append the parts that follow.</summary>
+    /// <summary>Starts the animation: the number appears and rises. The caller adds the other steps.</summary>
     private Sequence Appear(int points, Vec2 start, float rise, float duration)
     {
         this.points = points;
@@ -89,7 +86,7 @@ public sealed class AddScoreSprite : Component
             .Insert(0, label.FadeTo(1, duration));
     }
 
-    /// <summary>Lets the number grow a little while it rises.</summary>
+    /// <summary>Adds an animation step in which the number rises and grows a little.</summary>
     private void AppendSwell(Sequence animation, float rise)
     {
         var start = animation.TotalDuration;

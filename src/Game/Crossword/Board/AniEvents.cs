@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Handles the events that the animations of its node raise.</summary>
+/// <summary>Handles the events that the node's animations raise at certain moments.</summary>
 public sealed class AniEvents : Component
 {
     /// <summary>Raised when the content of the win dialog has appeared.</summary>
     public const string ContentReady = nameof(ContentReady);
 
-    /// <summary>Raised when the counter of bonus words has to show its new number.</summary>
+    /// <summary>Raised when the counter of bonus words should update its number.</summary>
     public const string CountChanges = nameof(CountChanges);
 
     protected override void OnCreate() => Get<Animator>()?.EventRaised += HandleEvent;

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-// Handles found, repeated and wrong words, and helps players who can't find the missing ones. The lists of words are in BaseGame.cs.
+// Handles the words that the player swipes: found, repeated and wrong ones. Also helps players who can't find the missing words.
 public partial class BaseGame
 {
-    /// <summary>After this many wrong words in a row, a tip says what the player gets for watching a video.</summary>
+    /// <summary>The number of wrong words in a row after which a tip explains the reward for watching a video.</summary>
     private const int WrongWordsBeforeVideoTip = 3;
 
-    // The highlight that points at the last missing word: how often it repeats, when it begins and how long it runs over the word.
+    // In seconds: the interval between two highlights of the last missing word, the delay before each of them, and its duration.
     private const float LastWordInterval = 5, LastWordDelay = 1.7f, LastWordDuration = 0.4f;
 
     private Coroutine? lastWordTimer, lastWordAnimation;
@@ -14,7 +14,7 @@ public partial class BaseGame
     /// <summary>Whether the dictionary button stays hidden in this level, even when words are found.</summary>
     private bool isDictionaryHidden;
 
-    /// <summary>Whether finding a word shows the dictionary button. False until <see cref="CheckDictionaryBtnShow"/> is called.</summary>
+    /// <summary>Whether the dictionary button appears when a word is found. False until <see cref="CheckDictionaryBtnShow"/> is called.</summary>
     private bool isDictionaryButtonReady;
 
     private bool IsHighlightingLastWord => lastWordAnimation is { IsDone: false };
@@ -34,7 +34,7 @@ public partial class BaseGame
         }
     }
 
-    /// <summary>Adds the words that were just completed to the score and to the combo. One swiped word can complete others that cross it.</summary>
+    /// <summary>Adds the newly completed words to the score and the combo. One swiped word can also complete words that cross it.</summary>
     public void NewFindWordLateUpdateCor()
     {
         if (completedWords.Count == 0) return;
@@ -66,8 +66,8 @@ public partial class BaseGame
     }
 
     /// <summary>
-    /// Returns whether the word is in the dictionary, and counts it if it is a new bonus word. Repeated and short words aren't counted, but
-    /// aren't mistakes either.
+    /// Returns whether a word that isn't on the board is in the dictionary. A new one is counted as a bonus word. Repeated and short ones aren't, but
+    /// they aren't mistakes either.
     /// </summary>
     protected bool CheckExtraWordAnswer(string word)
     {
@@ -87,7 +87,7 @@ public partial class BaseGame
         return true;
     }
 
-    /// <summary>Called for each new bonus word.</summary>
+    /// <summary>Called when the player finds a new bonus word.</summary>
     protected virtual void OnNewBonusWord(string word) { }
 
     // ---- lessons and help ----
@@ -95,7 +95,7 @@ public partial class BaseGame
     /// <summary>Called when the player has found a word of the board, so that the lesson about swiping words can continue.</summary>
     protected virtual void ContinueLesson() => PlayMode.Current.ContinueLesson(this);
 
-    /// <summary>Shows how to swipe a word, if the mode still has to teach it. Returns whether there was such a lesson.</summary>
+    /// <summary>Starts the lesson about swiping words, if the player still needs it. Returns whether it was started.</summary>
     public bool TryShowWordLesson()
     {
         var lesson = PlayMode.Current.GetWordLesson(this);
@@ -104,7 +104,7 @@ public partial class BaseGame
         return true;
     }
 
-    /// <summary>Offers videos, and at times a sale, depending on how many wrong words the player has made in a row.</summary>
+    /// <summary>Offers the player a video, and sometimes a sale, after several wrong words in a row.</summary>
     private void OfferHelp(PlayerData player)
     {
         var wrongWords = player.WordWrongTimes;
@@ -161,7 +161,7 @@ public partial class BaseGame
 
     // ---- the dictionary's button ----
 
-    /// <summary>Shows or hides the button shortly after the level has begun. From then on, finding a word shows it.</summary>
+    /// <summary>Shows or hides the dictionary button soon after the level has begun. Later, finding a word shows the button.</summary>
     public void CheckDictionaryBtnShow()
     {
         isDictionaryButtonReady = true;
@@ -169,7 +169,7 @@ public partial class BaseGame
         if (!hasWords || !isDictionaryHidden) Parts.DictionaryButton?.Active = hasWords;
     }
 
-    /// <summary>Adds a found word to the dictionary list and shows the button.</summary>
+    /// <summary>Adds a found word to the dictionary's list and shows the dictionary button.</summary>
     public void FindAWord(string word)
     {
         var words = DictionaryButtonScript.m_curDicWords;

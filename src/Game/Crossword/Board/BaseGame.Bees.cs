@@ -1,18 +1,17 @@
 namespace Quillet.Game;
 
-// The bee hint: each bee visits a word, reveals its first hidden letter and leaves coins on the others. The list of words is in BaseGame.cs.
+// The hint with bees: each bee flies to a missing word, reveals its first hidden letter and leaves coins on the others.
 public partial class BaseGame
 {
-    /// <summary>Seconds between the departures of two bees.</summary>
+    /// <summary>Seconds between the starts of two bees.</summary>
     private const float BeeInterval = 0.2f;
 
-    // The steps of a bee's flight: to the word, along each of its letters, the dance at the end, and out of the window.
+    // Seconds for each part of a bee's flight: to the word, past each letter, the dance at the end, and out of the window.
     private const float BeeFlightDuration = 1, BeeLetterDuration = 0.15f, BeeDanceDuration = 0.9f, BeeExitDuration = 0.3f;
     private const float BeeExitX = -600;
 
     /// <summary>
-    /// Offers bees for watching a video, at most once per level and only in a random share of the levels, as configured. Returns whether the
-    /// offer is shown.
+    /// Offers the player a hint for watching a video, at most once per level and only in some random levels. Returns whether the offer is shown.
     /// </summary>
     private bool OfferBees()
     {
@@ -30,18 +29,18 @@ public partial class BaseGame
         return true;
     }
 
-    /// <summary>Whether there is a video, and the player has reached the first level with an offer and hasn't seen too many offers already.</summary>
+    /// <summary>Whether the player can be offered a hint for a video: a video is available, and the configured limits allow the offer.</summary>
     private static bool CanOfferBees(BeforeGameConfig_Data config) => PlayMode.Current.OffersBees(config)
         && Ads?.NormalVideoIsAvailable() == true
         && Data.LevelData.CurrentAbsLevel >= config.BeforeGame_RV_BeginLv
         && BeeVideoTmepData.showVideoCnt < config.BeforeGame_RV_MaxTimes
         && BeeVideoTmepData.closeCnt < config.BeforeGame_RV_Limit;
 
-    /// <summary>Returns the missing words that have neither coins nor flowers.</summary>
+    /// <summary>Returns the words to which bees can fly: missing ones without coins or flowers.</summary>
     private List<Word> FindWordsForBees() =>
         wordList.FindAll(static word => !word.isAloneWord && !word.hasFind && !word.cellList.Exists(static cell => cell.hasFlower));
 
-    /// <summary>Sends the bees after the player has watched the video.</summary>
+    /// <summary>Sends the bees. Called after the player has watched the video.</summary>
     public void ShowBee()
     {
         if (ActiveInHierarchy && !isLevelFinish) StartCoroutine(SendBees());
@@ -49,7 +48,7 @@ public partial class BaseGame
     }
 
     /// <summary>
-    /// Reveals letters, places coins and saves both before the bees are animated. A player who leaves during the animation loses nothing.
+    /// Reveals letters and places coins, then animates the bees. The result is saved before the animation, so a player who leaves loses nothing.
     /// </summary>
     private IEnumerator<Wait> SendBees()
     {
@@ -70,7 +69,7 @@ public partial class BaseGame
             yield return Wait.Until(() => hasHiveArrived);
             var flights = words.Select((word, i) => StartCoroutine(FlyAlong(word, revealedCells[i], hive.ReleaseBee(), i * BeeInterval))).ToArray();
             foreach (var flight in flights) yield return Wait.For(flight);
-            // The revealed letters may have completed words.
+            // The revealed letters may have completed some words.
             NewFindCellOperation([.. revealedCells.OfType<Cell>()]);
         }
         finally
@@ -79,7 +78,7 @@ public partial class BaseGame
         }
     }
 
-    /// <summary>Returns a random word for each bee.</summary>
+    /// <summary>Returns a random missing word for each bee.</summary>
     private List<Word> ChooseWordsForBees()
     {
         var words = FindWordsForBees();
@@ -88,7 +87,7 @@ public partial class BaseGame
         return [.. words.Take(beeCount)];
     }
 
-    /// <summary>Returns the cell of the revealed letter; null if the bee of a crossing word has just revealed the last hidden one.</summary>
+    /// <summary>Reveals a word's first hidden letter and returns its cell; null if another bee has already revealed the last one.</summary>
     private static Cell? RevealFirstHiddenLetter(Word word)
     {
         var cell = word.cellList.Find(static cell => !cell.isShown);
@@ -96,7 +95,7 @@ public partial class BaseGame
         return cell;
     }
 
-    /// <summary>Animates a bee that flies over a word from its last to its first letter, and shows the letter and the coins as it passes.</summary>
+    /// <summary>Animates a bee that flies along a word. The revealed letter and the coins appear as the bee passes them.</summary>
     /// <param name="revealedCell">The cell whose letter the bee reveals.</param>
     private IEnumerator<Wait> FlyAlong(Word word, Cell? revealedCell, Node bee, float delay)
     {

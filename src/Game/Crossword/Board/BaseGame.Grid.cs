@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
-// The grid: creates the cells of a level, lets them appear and fits them to the window. The collections of words and cells are in BaseGame.cs.
+// Creates the cells of a level, plays their entrance animation, and fits the board to the window.
 public partial class BaseGame
 {
-    // In seconds: before the first row of cells appears, and between two rows.
+    // Seconds before the first row of cells appears, and between two rows.
     private const float EntranceDelay = 0.6f, RowDelay = 0.03f;
 
     private float cellSize;
     private int rowCount, columnCount;
 
-    /// <summary>Creates the cells of the level's words, loads the wheel and starts the entrance animation.</summary>
+    /// <summary>Creates the cells for the level's words and the letters of the wheel, then starts the entrance animation.</summary>
     public void WordInit()
     {
         var level = gameLevelData.GameLevel;
@@ -28,10 +28,10 @@ public partial class BaseGame
     private static bool IsFirstLesson => PlayMode.Current.GivesClassicLessons && !Data.GuideData.FirstLevel.Value
         && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 };
 
-    // Despite its name, the event also shows the buttons. Its argument says whether they are visible.
+    // Despite its name, the event can also show the hint buttons. The argument says whether they are visible.
     private static void HideHintButtons() => EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
 
-    /// <summary>Lets the cells appear row by row, then the letters of the wheel.</summary>
+    /// <summary>Shows the board's cells row by row, then the letters of the wheel.</summary>
     private IEnumerator<Wait> PlayEntrance()
     {
         yield return Wait.Seconds(EntranceDelay);
@@ -43,7 +43,7 @@ public partial class BaseGame
         Parts.Wheel.PlayLetterAppearAni();
     }
 
-    /// <summary>Scales the board to its rectangle, which changes with the size of the window.</summary>
+    /// <summary>Scales the board to fit its area, whose size changes with the window.</summary>
     protected override void OnLateUpdate()
     {
         if (cellSize <= 0) return;
@@ -68,7 +68,7 @@ public partial class BaseGame
             var position = info.isHorizontal
                 ? new Pos(info.firstLetterRow, info.firstLetterCol + i)
                 : new Pos(info.firstLetterRow + i, info.firstLetterCol);
-            // Where words cross, the cell is there already.
+            // Words that cross share a cell, which may exist already.
             if (!cellsByPosition.TryGetValue(position, out var cell))
             {
                 cell = AddCell(position, info.Answer[i]);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The counts and times of a level, and the reports that contain them.
+// Measures times and counts during a level, and reports them.
 public partial class BaseGame
 {
     private DateTime startTime, endTime;
@@ -8,27 +8,27 @@ public partial class BaseGame
     /// <summary>How long the window was without focus during this level.</summary>
     private TimeSpan timeWithoutFocus;
 
-    /// <summary>When the window has lost the focus; <see cref="DateTime.MinValue"/> while it has the focus.</summary>
+    /// <summary>When the window lost the focus; <see cref="DateTime.MinValue"/> while it has the focus.</summary>
     private DateTime focusLostTime = DateTime.MinValue;
 
-    // These counts aren't reset between levels while the player stays in the scene.
+    // These counts continue through all levels that the player plays without leaving the scene.
     public int slideCount { get; set; }
 
-    /// <summary>The number of submitted words. It has the same value as <see cref="slideCount"/>, under the name that the result report uses.</summary>
+    /// <summary>The number of submitted words, the same as <see cref="slideCount"/>. The report about the level's result uses this name.</summary>
     public int Conjunction { get; set; }
 
     public int bonusWordCount { get; set; }
     public int openShopTimes { get; set; }
     public int watchVideoCount { get; set; }
 
-    // Moves and butterflies that are left in a garden level; -1 in other modes.
+    // The remaining moves and butterflies of a garden level; -1 in other modes.
     public int leftMove { get; set; } = -1;
     public int ButterfliesLeft { get; set; } = -1;
 
     /// <summary>Reports that the player left the level unfinished.</summary>
     public void UpLoadNotLevelPassEvent() => ReportResult(Const.DONTWIN, Stage.Clock.Now - startTime);
 
-    /// <summary>Reports that the player gave the level up.</summary>
+    /// <summary>Reports that the player has given up the level.</summary>
     public void UpLoadFailPassEvent() => ReportResult(Const.FAIL, Stage.Clock.Now - startTime);
 
     protected override void OnFocus(bool focused)

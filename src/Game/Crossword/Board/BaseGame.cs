@@ -3,14 +3,14 @@ namespace Quillet.Game;
 public enum GameType { Classic, Daily, Butterfly }
 
 /// <summary>
-/// The crossword board, which all modes of the word game share: lays out the words, checks the words that the player swipes, reveals found
-/// ones and ends the level. Modes override the virtual members.
+/// The crossword board, and the base class of the boards of all modes. It lays out the words, checks swiped words, reveals found ones and ends the
+/// level.
 /// </summary>
 public partial class BaseGame : Component
 {
     public required BoardParts Parts { get; init; }
 
-    // The same parts under the names that other classes use.
+    // Shortcuts to the members of Parts, under the names that other classes use.
     public Node cellShowTrans => Parts.ShownCells;
     public Pan Wheel => Parts.Wheel;
     public Node forbidenCtrlCover => Parts.InputCover;
@@ -25,26 +25,26 @@ public partial class BaseGame : Component
     /// <summary>Seconds between the cells' exit animation and the win dialog.</summary>
     public float winDialogDelayTime { get; set; } = 0.5f;
 
-    // The level in play.
+    // The data of the level that is being played.
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
     public List<Word> wordList { get; } = [];
     public List<Cell> allCells { get; } = [];
 
-    /// <summary>The words that were completed by the letters that were revealed last.</summary>
+    /// <summary>The words that were completed when letters were last revealed.</summary>
     public List<Word> newFindWordList => completedWords;
 
     public Dictionary<Pos, Cell> CellPositionDictionary => cellsByPosition;
 
-    /// <summary>The cells of each row, by the row's index from the top.</summary>
+    /// <summary>The cells of each row. The key is the row's index, counted from the top.</summary>
     public SortedDictionary<int, List<Cell>> cellsYIndexDictionary => rows;
 
-    /// <summary>The saved progress of the level, with a text for each word; null if the mode or the level isn't saved.</summary>
+    /// <summary>The saved progress of the level, one text per word. Null if progress isn't saved in this mode or level.</summary>
     public string[]? levelProgress { get; protected set; }
 
     /// <summary>Whether this is the newest level of the classic mode.</summary>
     public bool _isLastLevel { get; protected set; }
 
-    // Raised for each word that the player swipes. The wheel animates its letters accordingly.
+    // Called after the player has swiped a word that is right, wrong or already found. The wheel then animates its letters.
     public Action? RightAnswer { get; set; }
     public Action? WrongAnswer { get; set; }
     public Action? ExistAnswer { get; set; }
@@ -62,10 +62,10 @@ public partial class BaseGame : Component
 
     // ---- overridden by modes ----
 
-    /// <summary>Whether the wheel must stay locked, because the board is moving or the level has ended.</summary>
+    /// <summary>Whether the player can't swipe now, because the board is moving or the level has ended.</summary>
     public virtual bool IsBusy => isLevelFinish;
 
-    /// <summary>Whether the tip that explains the video button may be shown.</summary>
+    /// <summary>Whether the board may show the tip that explains the button for videos.</summary>
     protected virtual bool CanShowVideoTip => true;
 
     /// <summary>Clears the board and builds it for the level that was just loaded.</summary>
@@ -76,7 +76,7 @@ public partial class BaseGame : Component
         Parts.InputCover.Active = false;
         isLevelFinish = false;
         Parts.Animations.Reset();
-        // Hidden before the top bar slides in. The first found word shows the button again.
+        // The dictionary button is hidden before the top bar slides in. The first found word shows it again.
         Parts.DictionaryButton?.Active = false;
         InitLevel();
         WordInit();
@@ -99,7 +99,7 @@ public partial class BaseGame : Component
         rows.Clear();
     }
 
-    /// <summary>Builds the first level on a new board.</summary>
+    /// <summary>Builds the board for the first level after the scene was opened.</summary>
     public virtual void Init()
     {
         InitLevel();
@@ -108,7 +108,7 @@ public partial class BaseGame : Component
         Parts.DictionaryButton?.Active = false;
     }
 
-    /// <summary>Reveals a word if it is on the board. Returns whether it is, even if it was found before.</summary>
+    /// <summary>Reveals the word if it is on the board. Returns whether it is on the board, even if it was found before.</summary>
     public virtual bool CheckAnswer(string word)
     {
         var isAnswer = false;
@@ -124,7 +124,7 @@ public partial class BaseGame : Component
         return isAnswer;
     }
 
-    /// <summary>Hides the first letter of the last word again, so that a board whose saved progress is complete can be played.</summary>
+    /// <summary>Hides the first letter of the last word again, so that the player can finish a board that was saved as complete.</summary>
     private void ReopenLastWord()
     {
         var last = wordList[^1];
@@ -133,14 +133,14 @@ public partial class BaseGame : Component
         Parts.HiddenCells.Add(last.cellList[0].Node);
     }
 
-    /// <summary>Returns the first word that isn't found yet; empty if all are.</summary>
+    /// <summary>Returns the first missing word, or an empty text if all words are found.</summary>
     public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.Answer ?? "";
 
-    /// <summary>Whether the first lesson about swiping words can be shown, in modes that decide this themselves.</summary>
+    /// <summary>Whether the first lesson about swiping words can start. Only used by modes that decide this themselves.</summary>
     public virtual bool CanInitFirstWord(string fromWhere) => false;
 
     /// <summary>Checks a word that the player has swiped.</summary>
-    /// <param name="word">In capitals.</param>
+    /// <param name="word">The swiped word, in capital letters.</param>
     public virtual void AnswerCheckQueue(string word)
     {
         if (!CheckAnswer(word)) WrongAnswerOperation();
@@ -169,15 +169,15 @@ public partial class BaseGame : Component
         ReportLevel();
     }
 
-    /// <summary>Waits until no dialog, such as the dictionary, and no video hides the scene, so that the player sees the win.</summary>
+    /// <summary>Waits until nothing covers the scene, such as a dialog or a video, so that the player sees the win.</summary>
     protected static Wait WaitUntilUncovered => Wait.Until(static () => Const.AutoPlay || !StaticUI.Instance.IsSceneCovered);
 
-    /// <summary>Called after letters were revealed; modes end the level here once it is complete.</summary>
+    /// <summary>Called after letters were revealed. Modes override this method to end the level when it is complete.</summary>
     public virtual void CheckComplete() => CheckLastWord();
 
     public virtual void NewFindCellOperation(Cell cell) => NewFindCellOperation([cell]);
 
-    /// <summary>Called after the player, a hint or a bee has revealed letters. Marks the words as found that these letters complete.</summary>
+    /// <summary>Called after the player, a hint or a bee has revealed letters. Marks words as found if they are now complete.</summary>
     public virtual void NewFindCellOperation(List<Cell> cells)
     {
         foreach (var cell in cells)
@@ -192,34 +192,33 @@ public partial class BaseGame : Component
         SaveLevelProgress();
     }
 
-    /// <summary>Called after letters were revealed and before the progress is saved, so that changes made here are saved with it.</summary>
-    /// <param name="count">How many words the letters have completed; may be 0.</param>
+    /// <summary>Called after letters were revealed, before the progress is saved. Changes made here are saved too.</summary>
+    /// <param name="count">The number of words that were completed; may be 0.</param>
     protected virtual void OnWordsFound(int count) { }
 
-    /// <summary>Locks the input while the board is moving, in modes whose board moves by itself.</summary>
+    /// <summary>Locks the input while the board is moving. Only needed in modes whose board moves by itself.</summary>
     public virtual void SetCantCtrl() { }
 
     /// <summary>
-    /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent lesson, question or offer that is due,
-    /// if any; others wait for the next level. Returns whether something is shown.
+    /// Called when the wheel's letters have appeared. Shows the most urgent lesson, question or offer, and returns whether there was one.
     /// </summary>
     public virtual bool TryShowStartPopup() => Parts.Wheel.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
         || PerGameInitial.GameBeginningCheck() || (!Parts.Wheel.HasShownDialog && OfferBees());
 
-    /// <summary>Called when a lesson ends.</summary>
+    /// <summary>Called when a lesson has ended.</summary>
     public virtual void CloseUserGuide() { }
 
-    /// <summary>Returns the share of butterflies that are still to be caught, in percent; -1 in modes without butterflies.</summary>
+    /// <summary>Returns the percentage of butterflies that the player still has to catch; -1 in modes without butterflies.</summary>
     public virtual int GetButterflySchedule() => -1;
 
     // Modes that save unfinished levels override these methods.
-    /// <summary>Reads the saved progress into <see cref="levelProgress"/>.</summary>
+    /// <summary>Reads the level's saved progress into <see cref="levelProgress"/>.</summary>
     public virtual void GetLevelProgress() { }
 
     public virtual void SaveLevelProgress() { }
     public virtual void ClearLevelProgress() { }
 
-    /// <summary>Called when a level without saved progress begins.</summary>
+    /// <summary>Called when a level begins that has no saved progress.</summary>
     public virtual void CreateLevelProgress() { }
 
     // ---- the start of a level ----
@@ -233,7 +232,7 @@ public partial class BaseGame : Component
         shopConfig = Data.BusinessData.ConfigData.IapStore ?? shopConfig;
         Data.PlayerData.WordWrongTimes = 0;
         Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
-        // The first level only teaches how to swipe words.
+        // The first level only teaches how to swipe words, so the dictionary button stays hidden.
         isDictionaryHidden = PlayMode.Current.HasClassicLevels && Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
@@ -245,31 +244,31 @@ public partial class BaseGame : Component
         Parts.Lessons.SetUserGuidElements();
     }
 
-    /// <summary>Makes the level playable again if all its letters are shown already.</summary>
+    /// <summary>Makes the level playable again if all its letters are already shown when it begins.</summary>
     public void CheckGameFinishAtBegin()
     {
         if (allCells.Count > 0 && allCells.TrueForAll(static cell => cell.isShown)) ReopenLastWord();
     }
 
-    /// <summary>Destroys the pooled cells that no level uses at present.</summary>
+    /// <summary>Destroys the pooled cells that aren't in use.</summary>
     public void DestroyPooledCells() => ObjectPool.Instance.cellPool.Clear(static cell => cell.Node.Destroy());
 
     // ---- state of the level ----
 
     public bool IsGameFinish() => isLevelFinish;
 
-    /// <summary>Whether hints can still help. If not, this shows the player a message that says why.</summary>
+    /// <summary>Returns whether a hint can still help. If not, a message tells the player why.</summary>
     public virtual bool CanUseHints() => true;
 
     public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
 
-    /// <summary>Whether all words are found. False for an empty board: it is cleared after a win, which must not count as another one.</summary>
+    /// <summary>Whether all words are found. False for an empty board, because the board is cleared after a win.</summary>
     public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);
 
-    /// <summary>Returns the share of found words in percent.</summary>
+    /// <summary>Returns the percentage of words that are found.</summary>
     public int GetCheckoutSchedule() => wordList.Count == 0 ? 0 : FoundWordsCount() * 100 / wordList.Count;
 
-    /// <summary>Returns the share of found words in percent, rounded down to tens.</summary>
+    /// <summary>Returns the percentage of words that are found, rounded down to a multiple of ten.</summary>
     public int GetCompleteness() => GetCheckoutSchedule() / 10 * 10;
 
     public List<Word> GetWordList() => wordList;

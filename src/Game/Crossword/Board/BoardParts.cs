@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The parts of a play scene that its board works with.</summary>
+/// <summary>The parts of a level's scene that the board needs.</summary>
 public sealed record BoardParts
 {
-    /// <summary>The parent of revealed cells, which are drawn above the hidden ones.</summary>
+    /// <summary>The parent of the cells whose letter is revealed. They are drawn above the other cells.</summary>
     public required Node ShownCells { get; init; }
 
     /// <summary>The parent of cells whose letter is still hidden.</summary>

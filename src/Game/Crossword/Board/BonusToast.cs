@@ -14,7 +14,7 @@ public sealed class BonusToast : Component
     private readonly Label repeatedWordText = CreateText(LanguageManager.Get("ExtraWordsAlreadyHave"));
     private readonly Label tooShortWordText = CreateText("");
 
-    /// <summary>The number in the icon beside <see cref="tooShortWordText"/>.</summary>
+    /// <summary>The number in the icon. Words up to this length are too short.</summary>
     private readonly Label tooShortLengthText = new() { TextSize = Theme.Body };
 
     private static SimpleObjectPool<Node> Pool => ObjectPool.Instance.m_toppanelPool;
@@ -34,7 +34,7 @@ public sealed class BonusToast : Component
         };
     }
 
-    /// <summary>Shows the banner, unless one is still visible.</summary>
+    /// <summary>Shows the banner, unless another one is still visible.</summary>
     /// <param name="tooShortText">The text for a word that is too short.</param>
     /// <param name="tooShortLength">The length up to which words are too short.</param>
     public static void ToastAni(string tooShortText, Kind kind, int tooShortLength)
@@ -68,7 +68,7 @@ public sealed class BonusToast : Component
 
     private static Label CreateText(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true };
 
-    /// <summary>Creates the banner's background, which fits between the buttons in the left corner and the coin balance in the right one.</summary>
+    /// <summary>Creates the banner, with an icon and a text. It fits between the buttons at the top left and the coin balance at the top right.</summary>
     private static Row CreatePlate(Node icon, Label text) => new()
     {
         Picture = "ui/toast", Y = 9, Size = (376, 108), Spacing = 12, Children = [icon, text],

@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
-// Coins on cells. The player gets a coin by finding the word on whose letter it lies, and loses the coin when a hint reveals that letter.
+// Coins on the board. The player gets a coin by finding the word on which it lies. If a hint reveals the letter below, the coin is lost.
 public sealed partial class Cell
 {
     /// <summary>Puts a coin on the cell.</summary>
-    /// <param name="delayPerLetter">Additional seconds for each letter before this one in the word, so that the coins appear one after another.</param>
+    /// <param name="delayPerLetter">Seconds between the coins of two letters, so that they appear one after another.</param>
     /// <param name="startDelay">Seconds before the coin of the first letter appears.</param>
     public void ShowCoin(float delayPerLetter, float startDelay)
     {
@@ -12,8 +12,8 @@ public sealed partial class Cell
         StartCoroutine(ShowCoinAfterDelay(cellIndex, delayPerLetter, startDelay));
     }
 
-    /// <summary>Marks the letter as found by the player, who gets the coin if there is one.</summary>
-    /// <param name="letterIndex">The letter's position in the found word. Coins of later letters fly off later.</param>
+    /// <summary>Marks the letter as found by the player. If a coin lies on it, the player gets the coin.</summary>
+    /// <param name="letterIndex">The letter's position in the found word. The coins of later letters fly off later.</param>
     public void SetShown(int letterIndex)
     {
         isShown = true;
@@ -22,7 +22,7 @@ public sealed partial class Cell
         StartCoroutine(RubyFly.Collect(letterIndex, ReleaseCoin, rubyBalance));
     }
 
-    /// <summary>Marks the letter as revealed by a hint. A coin on it is lost.</summary>
+    /// <summary>Marks the letter as revealed by a hint. If a coin lies on it, the coin is lost.</summary>
     public void SetHintShown()
     {
         isShown = true;
@@ -44,7 +44,7 @@ public sealed partial class Cell
         Sound.Instance?.Play(Sound.Others.CoinWord, 1);
     }
 
-    /// <summary>Replaces the coin on the cell with a flying one.</summary>
+    /// <summary>Removes the coin from the cell and returns another one that can fly across the scene.</summary>
     private Node ReleaseCoin()
     {
         RemoveCoin();

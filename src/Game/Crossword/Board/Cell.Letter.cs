@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-// How letters get onto their cells: from the word preview, from a hint, or restored from a saved level. Durations and effects are in Cell.cs.
+// Puts letters onto their cells: from the word preview, from a hint, or from a saved level.
 public sealed partial class Cell
 {
-    /// <summary>Lets the letter fly in from the word preview above the wheel.</summary>
+    /// <summary>Lets the letter of a found word fly from the word preview to its cell.</summary>
     /// <param name="letterIndex">The letter's position in the word.</param>
     public void AnswerAnimate(int letterIndex)
     {
@@ -13,6 +13,7 @@ public sealed partial class Cell
 
     public void Animate(int letterIndex) => Animate(WordPreview.Texts[letterIndex].WorldPosition, letterIndex);
 
+    /// <summary>Lets the letter fly to its cell.</summary>
     /// <param name="start">Where the flight begins, in world units.</param>
     public void Animate(Vec2 start, int letterIndex)
     {
@@ -36,8 +37,8 @@ public sealed partial class Cell
 
     private void HideText() => letterText.Text = "";
 
-    /// <summary>Lets the letter fly in from a hint.</summary>
-    /// <param name="source">Where the flight begins: the button of the hint, or a bee.</param>
+    /// <summary>Lets a letter that a hint reveals fly to its cell.</summary>
+    /// <param name="source">The node where the flight begins: the hint's button, or a bee.</param>
     public void ShowHint(Node source, HintType type)
     {
         RevealedBy = type;
@@ -50,7 +51,7 @@ public sealed partial class Cell
         StartCoroutine(FlyFromHint(source));
     }
 
-    /// <summary>Shows the letter and its tile without an animation, because they were shown when the player left the level.</summary>
+    /// <summary>Restores a revealed letter without an animation, when the player returns to a saved level.</summary>
     public void ShowColorProgress()
     {
         if (isShown) return;
@@ -62,7 +63,7 @@ public sealed partial class Cell
         ReturnLetter(Vec2.Zero);
     }
 
-    /// <summary>Pops up the tile in the level's colour behind the letter. A tile that is already there only bounces.</summary>
+    /// <summary>Shows the coloured tile behind the letter with an animation. If the tile is already there, it only bounces.</summary>
     public void ShowColor()
     {
         var startScale = letterTile is null ? 0.5f : 0.85f;
@@ -71,7 +72,7 @@ public sealed partial class Cell
         tile.ScaleTo(1, TileDuration).Ease(ShowCurve).Then(() => letterText.OutlineWidth = 0);
     }
 
-    /// <summary>Hides the letter again.</summary>
+    /// <summary>Marks the letter as not revealed, and hides it.</summary>
     public void SetUnFinished()
     {
         isShown = false;
@@ -102,14 +103,14 @@ public sealed partial class Cell
         Recycle(ref multiHintTrail, Pool.MultiHintEffectPool);
     }
 
-    /// <summary>Moves the letter to the layer above all cells, to the place where its flight begins.</summary>
-    /// <param name="textSize">The size at which the letter begins its flight.</param>
+    /// <summary>Moves the letter to the layer above all cells, where its flight begins.</summary>
+    /// <param name="textSize">The letter's size at the start of the flight.</param>
     private void StartLetterFlight(Vec2 start, float textSize)
     {
         letterText.KillTweens();
         if (letterTile is not null) KeepLetterCopy();
         ShowText();
-        // Without a tile behind it, the white letter needs an outline. It is removed when the tile has appeared.
+        // A white letter needs an outline as long as there is no tile behind it. The outline is removed when the tile has appeared.
         letterText.Color = Color.White;
         letterText.OutlineColor = Game.gameLevelData.PanColor;
         letterText.OutlineWidth = letterText.TextSize * FlightOutlineShare;
@@ -119,7 +120,7 @@ public sealed partial class Cell
         letterText.Scale = Vec2.One * (textSize / letterText.TextSize);
     }
 
-    /// <summary>Leaves a copy of the letter on its tile while the letter flies in once more for a crossing word.</summary>
+    /// <summary>Leaves a copy of the letter on its tile while the letter itself flies in again for a crossing word.</summary>
     private void KeepLetterCopy()
     {
         if (letterCopy is not null || letterText.Parent != Node) return;
@@ -135,7 +136,7 @@ public sealed partial class Cell
         letterCopy = null;
     }
 
-    /// <summary>Puts the letter onto its cell at the end of a flight, and lets the tile appear.</summary>
+    /// <summary>Puts the letter onto its cell after a flight, and shows the tile behind it.</summary>
     private void OnLetterLanded()
     {
         RemoveLetterCopy();
@@ -158,7 +159,7 @@ public sealed partial class Cell
         Recycle(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
     }
 
-    /// <summary>Puts the letter back onto its cell.</summary>
+    /// <summary>Moves a letter back to its cell after a flight.</summary>
     private void ReturnLetter(Vec2 position)
     {
         if (letterText.Parent != Node) letterText.SetParent(Node, keepWorldPosition: false);
@@ -170,7 +171,7 @@ public sealed partial class Cell
     /// <summary>Adapts the letter to the size of the cell.</summary>
     public void UpdateTextSize() => letterText.TextSize = Math.Max(_cellSize * _CellTextRatio * LetterShare, 1);
 
-    /// <summary>Shows the tile in the colour of the level, and returns it.</summary>
+    /// <summary>Shows the tile behind the letter in the colour of the level, and returns it.</summary>
     private Node ShowTile()
     {
         letterTile ??= Pool.CellAnswerImagePool.Allocate();

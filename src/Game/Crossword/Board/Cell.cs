@@ -1,29 +1,26 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// A square of the board with its letter. Changes of its state take effect at once; the animations of the letter, the coloured tile and the
-/// coin follow.
-/// </summary>
+/// <summary>A square of the crossword board with its letter. State changes take effect at once; the animations follow.</summary>
 public sealed partial class Cell : Component
 {
-    /// <summary>The letter's size as a share of the cell's.</summary>
+    /// <summary>The letter's size, as a share of the cell's size.</summary>
     private const float LetterShare = 0.68f;
 
     private const float LetterOffsetX = -1;
     private const float CoinShare = 0.6f;
     private const float FlightDelay = 0.1f, FlightDuration = 0.2f;
 
-    /// <summary>Later letters of a word fly longer, by up to this many seconds.</summary>
+    /// <summary>A word's later letters fly longer than its first one, by up to this many seconds.</summary>
     private const float FlightSpread = 0.15f;
 
-    /// <summary>Outline of a flying letter, as a share of its size.</summary>
+    /// <summary>The width of a flying letter's outline, as a share of the letter's size.</summary>
     private const float FlightOutlineShare = 0.09f;
 
-    // In seconds: letters that a hint reveals, the trail behind them, and the effect when they land.
+    // Seconds for a letter that a hint reveals: the delay, the flight, the trail behind it, and the effect when it lands.
     private const float HintFlightDelay = 0.2f, HintFlightDuration = 0.3f, TrailDuration = 0.8f, LandingEffectDuration = 0.5f;
     private const float TileDuration = 0.3f;
 
-    /// <summary>Seconds until all letters of a found word have landed on their tiles, with a moment to look at them.</summary>
+    /// <summary>Seconds until all letters of a found word have landed on the board, with a short pause at the end.</summary>
     public const float LandingDuration = FlightDelay + FlightDuration + FlightSpread + TileDuration + 0.25f;
 
     private static readonly Easing ShowCurve = Ease.BackOut;
@@ -39,16 +36,16 @@ public sealed partial class Cell : Component
     /// <summary>Whether a coin lies on the cell and waits to be collected.</summary>
     public bool isCoin;
 
-    /// <summary>The letter's index in the word for which the cell was created. A crossing word uses the same cell.</summary>
+    /// <summary>The letter's index in the word for which the cell was created. Words that cross share a cell.</summary>
     public int cellIndex;
 
-    /// <summary>The index of that word on the board.</summary>
+    /// <summary>The index of the word for which the cell was created, in the board's list of words.</summary>
     public int lineIndex;
 
     public int Row;
     public int Column;
 
-    /// <summary>The length of the cell's sides, before the board is scaled to the window.</summary>
+    /// <summary>The side length of the cell, before the board is scaled to the window.</summary>
     public float _cellSize;
 
     public Vec2 originCellLocalPosition;
@@ -58,16 +55,16 @@ public sealed partial class Cell : Component
     /// <summary>The hint that has revealed the letter.</summary>
     public HintType _hintType;
 
-    /// <summary>Whether a tap picks the cell for the specific hint.</summary>
+    /// <summary>Whether a tap on the cell chooses it for the specific hint, which reveals a letter of the player's choice.</summary>
     public bool CanBePicked;
 
-    // Items of other modes.
+    // Used by other modes.
     /// <summary>Whether the cell hides a flower of the daily puzzle or a pig of the postcards.</summary>
     public bool hasFlower;
 
     public ButterFly? butterFly;
 
-    /// <summary>Set if the letter was shown from the start, without a tile.</summary>
+    /// <summary>Set if the letter is visible from the start of the level, without a coloured tile behind it.</summary>
     public PreCell? preCell;
 
     public GoldPig? pigObj;
@@ -77,37 +74,37 @@ public sealed partial class Cell : Component
     /// <summary>A copy of the letter that stays on the tile while the letter itself flies in again.</summary>
     private Node? letterCopy;
 
-    // Nodes from the pools; null while they aren't shown.
+    // Effects from the object pools; null while they aren't shown.
     private Node? letterTile, placedCoin, selectionFrame, lastWordHighlight, butterflyHighlight;
     private Node? hintTrail, hintLandingEffect, multiHintTrail, multiHintLandingEffect;
 
     public required Label letterText { get; init; }
 
-    /// <summary>The word above the wheel. Found letters start their flight there.</summary>
+    /// <summary>Shows the swiped word above the letter wheel. Found letters fly from here to their cells.</summary>
     public required TextPreview TextPreviewScript { get; init; }
 
-    /// <summary>The coin balance. Collected coins fly to its child "CoinPos".</summary>
+    /// <summary>The display of the player's coins. Collected coins fly to its child "CoinPos".</summary>
     public required Node rubyBalance { get; init; }
 
     public Func<Node> rubyFly { get; init; } = RubyFly.Create;
 
-    /// <summary>The layer for flying letters and coins, above all cells.</summary>
+    /// <summary>The layer above all cells, for flying letters and coins.</summary>
     public required Node flyMidTrans { get; init; }
 
-    /// <summary>An additional factor on the size of the letter.</summary>
+    /// <summary>An additional scale factor for the letter.</summary>
     public float _CellTextRatio { get; init; } = 1;
 
     private TextPreview WordPreview => TextPreviewScript;
     private Node FlyLayer => flyMidTrans;
     private HintType RevealedBy { get => _hintType; set => _hintType = value; }
 
-    /// <summary>Whether the letter was revealed by the player or by the normal hint. Other hints have more sparkling effects.</summary>
+    /// <summary>Whether the letter has simple effects, because the player or the normal hint has revealed it.</summary>
     private bool HasPlainEffects => RevealedBy is HintType.None or HintType.NormalHint;
 
     private static ObjectPool Pool => ObjectPool.Instance;
     private static BaseGame Game => LevelMaster.Instance.gamePtr;
 
-    /// <summary>Creates a cell. It is a button: a tap looks up its words, or picks it for a hint.</summary>
+    /// <summary>Creates a cell. A tap on it opens the dictionary, or chooses the cell for a hint.</summary>
     public static Cell Create(TextPreview preview, Node balance, Node flyLayer)
     {
         var text = new Label("LetterText") { Components = [new LetterText()] };
@@ -119,7 +116,7 @@ public sealed partial class Cell : Component
 
     // ---- from level to level ----
 
-    /// <summary>Stops all animations and makes the cell a blank square again, for use in another level.</summary>
+    /// <summary>Stops all animations and clears the cell, so that another level can use it.</summary>
     public void Reset()
     {
         Node.KillTweens();
@@ -170,7 +167,7 @@ public sealed partial class Cell : Component
         if (ConsoleManager.Instance?.ShowAssistAnswer == true) ShowAnswerToTester();
     }
 
-    /// <summary>Shows the hidden letter in another colour.</summary>
+    /// <summary>Shows a hidden letter in another colour, for testers.</summary>
     private void ShowAnswerToTester()
     {
         if (isShown) return;
@@ -205,7 +202,7 @@ public sealed partial class Cell : Component
         lastWordHighlight.Get<Animator>()?.Play("ShowSlider");
     }
 
-    /// <summary>Plays the cell's part of a highlight that runs over the whole board.</summary>
+    /// <summary>Plays this cell's part of a highlight that runs over the whole board.</summary>
     public void DoButerflySliderAnim()
     {
         butterflyHighlight ??= AddHighlight(Pool.ButterflyLastWordImagePool);
@@ -213,7 +210,7 @@ public sealed partial class Cell : Component
         butterflyHighlight.Get<Animator>()?.Play("ShowSlider");
     }
 
-    /// <summary>Plays the exit animation when the level is won.</summary>
+    /// <summary>Plays the cell's exit animation when the level is won.</summary>
     private void PlayExitAnimation()
     {
         if (!Node.ActiveInHierarchy) return;
@@ -225,7 +222,7 @@ public sealed partial class Cell : Component
 
     // ---- taps ----
 
-    /// <summary>Lets the player pick the cell for the specific hint.</summary>
+    /// <summary>Lets the player choose this cell for the specific hint, which reveals a single letter.</summary>
     public void EnterSpecificStatus()
     {
         CanBePicked = true;
@@ -248,7 +245,7 @@ public sealed partial class Cell : Component
         }
     }
 
-    /// <summary>Handles a tap: picks the cell for a hint, or opens the dictionary with the found words that share the cell.</summary>
+    /// <summary>Handles a tap: chooses the cell for a hint, or opens the dictionary with the found words that share the cell.</summary>
     public void OnClick()
     {
         if (CanBePicked)
@@ -264,7 +261,7 @@ public sealed partial class Cell : Component
         if (words.Count > 0) DictionaryDialog.Open(DialogType.DictionaryDialog, words);
     }
 
-    /// <summary>Stretches a node over its new parent, behind the parent's other children.</summary>
+    /// <summary>Moves a node into a new parent, behind the other children, and stretches it to the parent's size.</summary>
     public static void SetRectTransform(Node node, Node parent)
     {
         node.SetParent(parent, keepWorldPosition: false, index: 0);
@@ -290,7 +287,7 @@ public sealed partial class Cell : Component
         return highlight;
     }
 
-    /// <summary>Shows an effect or a flying coin, scaled to the size of the cell.</summary>
+    /// <summary>Shows an effect or a flying coin at a position, scaled to the cell's size.</summary>
     private void ShowAt(Node effect, Node parent, Vec2 worldPosition)
     {
         parent.Add(effect);
@@ -299,14 +296,14 @@ public sealed partial class Cell : Component
         effect.Active = true;
     }
 
-    /// <summary>Returns the node in the field, after taking it from the pool if the field is empty.</summary>
+    /// <summary>Returns the effect in the field. If the field is empty, an effect is taken from the pool first.</summary>
     private static Node AllocateOnce(ref Node? effect, SimpleObjectPool<Node> pool)
     {
         effect ??= pool.Allocate();
         return effect;
     }
 
-    /// <summary>Returns the node in the field to its pool, and empties the field.</summary>
+    /// <summary>Returns the effect in the field to its pool, and sets the field to null.</summary>
     private static void Recycle(ref Node? effect, SimpleObjectPool<Node> pool)
     {
         if (effect is null) return;

@@ -3,13 +3,13 @@ namespace Quillet.Game;
 /// <summary>Creates the tiles, coins, highlights and particle effects of the board's cells.</summary>
 public static class CellEffects
 {
-    /// <summary>The cell size for which the effects are designed. Cells of another size scale them.</summary>
+    /// <summary>The cell size for which the effects are designed. They are scaled for cells of another size.</summary>
     public const float CellSide = 80;
 
     private static readonly Color[] PlainTints = [Color.White, "#fff3b0"];
     private static readonly Color[] SparklingTints = ["#fff3b0", "#ffd76b", "#8fe36b"];
 
-    /// <summary>Creates the tile behind a found letter. The gloss is a child of its own, so that tinting the tile leaves it white.</summary>
+    /// <summary>Creates the tile behind a found letter. The gloss is a separate child, so that it stays white when the tile is tinted.</summary>
     public static Node CreateTile() => new Panel("CellAnswerImage")
     {
         Picture = "ui/cell-body",
@@ -18,7 +18,7 @@ public static class CellEffects
 
     public static Node CreateCoin(string name) => new Panel(name) { Picture = "ui/icon-coin" };
 
-    /// <summary>Creates a cell's part of the highlight that runs over the last missing word.</summary>
+    /// <summary>Creates the frame that highlights a cell of the last missing word.</summary>
     public static Node CreateLastWordHighlight()
     {
         var highlight = new Panel("LastWordImage") { Picture = "ui/cell-frame", Color = Theme.Gold, Anchor = Anchor.Fill, Alpha = 0 };
@@ -28,7 +28,7 @@ public static class CellEffects
         return highlight;
     }
 
-    /// <summary>Creates the frame around a cell that can be picked for a hint.</summary>
+    /// <summary>Creates the frame around a cell that the player can choose for a hint.</summary>
     public static Node CreateSelectionFrame(string name) => new Panel(name) { Picture = "ui/cell-frame", Color = Theme.Gold, Size = (CellSide, CellSide) };
 
     public static Node CreatePuff() => CreateBurst("HintDownEffect", PlainTints, particleCount: 14);
@@ -36,7 +36,7 @@ public static class CellEffects
     public static Node CreateTrail() => CreateTrail("HintFlyTrailEffect", PlainTints);
     public static Node CreateSparklingTrail() => CreateTrail("MultiHintEffect", SparklingTints);
 
-    /// <summary>Creates particles that burst out each time their node becomes active.</summary>
+    /// <summary>Creates particles that burst out whenever their node is activated.</summary>
     private static Particles CreateBurst(string name, Color[] tints, int particleCount)
     {
         var burst = new Particles(name)
@@ -54,7 +54,7 @@ public static class CellEffects
         ParticleSize = (14, 30), SizesOverLifetime = [1, 0],
     };
 
-    /// <summary>Calls back each time its node becomes active. The pool activates an effect's node when the effect is needed.</summary>
+    /// <summary>Runs an action whenever its node is activated. The object pool activates the node of an effect that is needed.</summary>
     private sealed class EnableCallback(Action callback) : Component
     {
         protected override void OnEnable() => callback();

@@ -1,29 +1,26 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// The board of the classic levels, and the base class of several other modes' boards. It saves the progress of the newest level, can have coins on its
-/// last word, and accepts bonus words.
-/// </summary>
+/// <summary>The board of the classic levels, and the base class of other modes' boards. It saves the progress, and adds coins and bonus words.</summary>
 public class ClassicGame : BaseGame
 {
-    /// <summary>Seconds before the first coin of a coin word appears.</summary>
+    /// <summary>Seconds before the first coin appears on the board.</summary>
     private const float CoinDelay = 1;
 
-    /// <summary>Seconds from the first to the last coin.</summary>
+    /// <summary>Seconds between the appearance of the first coin and the last.</summary>
     private const float CoinSpread = 0.6f;
 
-    /// <summary>Seconds between the last word and the win, on the newest level and on replayed ones.</summary>
+    /// <summary>Seconds between the last found word and the win: on the newest level, and on replayed ones.</summary>
     private const float WinDelay = 1, ReplayWinDelay = 1.5f;
 
-    // Saved progress has one of these characters for each letter of a word. A hidden letter may have an item on it, such as a coin.
+    // The saved progress of a word has one of these characters per letter. A hidden letter may have an item on it, such as a coin.
     internal const char HiddenLetter = '0';
     public const char ShownLetter = '1';
     private const char HiddenLetterWithItem = '2';
 
-    /// <summary>When the latest answer was found.</summary>
+    /// <summary>When the player last found a word.</summary>
     private DateTime? lastAnswerTime;
 
-    /// <summary>Whether reports say when the player starts and completes this level for the first time.</summary>
+    /// <summary>Whether the first start and the first win of this level are reported.</summary>
     internal static bool IsMilestone(int level) => level is 5 or 10 or 13 or 24;
 
     public override void Restart()
@@ -50,7 +47,7 @@ public class ClassicGame : BaseGame
 
     public override bool CheckAnswer(string word)
     {
-        // Read first, because finding the word resets this count.
+        // Read before the word is checked, because finding a word resets the number of wrong words.
         var wrongWords = Data.PlayerData.WordWrongTimes;
         if (!base.CheckAnswer(word)) return false;
         if (!CUtils.GetContainTargetLevel()) return true;
@@ -88,15 +85,15 @@ public class ClassicGame : BaseGame
         if (levelProgress is not null) CheckNewFindWord();
     }
 
-    /// <summary>Reads or stores the progress of the mode's level, a text for each word.</summary>
+    /// <summary>The saved progress of the mode's current level, one text per word. Setting it stores the progress.</summary>
     protected virtual string[] SavedProgress { get => Data.LevelData.LevelProgress; set => Data.LevelData.LevelProgress = value; }
 
     protected virtual bool ShouldSaveProgress => _isLastLevel;
 
-    /// <summary>Whether an item lies on the cell that has to be saved: a coin here, other items in other modes.</summary>
+    /// <summary>Whether there is an item on the cell that has to be saved. Here it is a coin; other modes have other items.</summary>
     protected virtual bool HasItem(Cell cell) => cell.isCoin;
 
-    /// <summary>Puts the item back onto the cell when saved progress is restored.</summary>
+    /// <summary>Puts a saved item, such as a coin, back onto its cell.</summary>
     protected virtual void PlaceItem(Cell cell) => cell.ShowCoin(CoinSpread / wordList[^1].cellList.Count, CoinDelay);
 
     public override void GetLevelProgress() => levelProgress = ShouldSaveProgress ? SavedProgress : null;
@@ -107,18 +104,19 @@ public class ClassicGame : BaseGame
         if (ShouldSaveProgress) SavedProgress = [.. wordList.Select(EncodeProgress)];
     }
 
-    /// <summary>Whether the saved progress says that this level is complete. Progress that doesn't match the board isn't trusted.</summary>
+    /// <summary>Whether the saved progress shows that the level was already won. Progress that doesn't match the board isn't trusted.</summary>
     private bool WasWon() => levelProgress is { } progress && CheckIsFull() && progress.SequenceEqual(wordList.Select(EncodeProgress));
 
     private string EncodeProgress(Word word) => string.Concat(word.cellList.Select(EncodeProgress));
 
-    /// <summary>Returns the character for a cell in the saved progress.</summary>
+    /// <summary>Returns the character that stands for this cell in the saved progress.</summary>
     protected virtual char EncodeProgress(Cell cell)
     {
         if (HasItem(cell)) return HiddenLetterWithItem;
         return cell.isShown ? ShownLetter : HiddenLetter;
     }
 
+    /// <summary>Restores a cell from saved progress.</summary>
     /// <param name="letter">The character for the cell in the saved progress.</param>
     protected virtual void Restore(Cell cell, char letter)
     {
@@ -129,7 +127,7 @@ public class ClassicGame : BaseGame
         cell.ShowColorProgress();
     }
 
-    /// <summary>Restores saved progress. Words and letters beyond its end, or beyond the board's, are left out.</summary>
+    /// <summary>Restores the board from saved progress. Words and letters that only one of the two has are ignored.</summary>
     private void Restore(string[] progress)
     {
         foreach (var (word, letters) in wordList.Zip(progress))
@@ -137,8 +135,8 @@ public class ClassicGame : BaseGame
     }
 
     /// <summary>
-    /// Reveals letters at the same positions as on the board that this one replaces, since the player may have used hints for them. Which
-    /// letters came from hints isn't saved, so this takes all revealed letters of words that weren't found. Letters with coins stay hidden.
+    /// Called after an update has replaced the board. Reveals the letters at the positions that were revealed on the old board, since the player may
+    /// have used hints for them. Found words and letters with coins are left out.
     /// </summary>
     private void RevealAsOnReplacedBoard(string[] progress)
     {
@@ -153,7 +151,7 @@ public class ClassicGame : BaseGame
 
     // ---- coins and bonus words ----
 
-    /// <summary>Puts coins on the last word if this is the newest level and its data marks a coin word.</summary>
+    /// <summary>Puts coins on the letters of the last word, if this is the newest level and its data asks for coins.</summary>
     private void PlaceCoins()
     {
         if (!_isLastLevel || !wordList.Exists(static word => word.isAloneWord)) return;
@@ -161,14 +159,14 @@ public class ClassicGame : BaseGame
         foreach (var cell in cells) cell.ShowCoin(CoinSpread / cells.Count, CoinDelay);
     }
 
-    /// <summary>Loads the bonus words of the level, and shows their counter to players who know it already.</summary>
+    /// <summary>Loads the level's bonus words, and shows their counter if the player already knows it.</summary>
     private void ShowBonusWords()
     {
         Parts.BonusWords?.Init();
         Parts.BonusWords?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord || Parts.BonusWords.ExtraWords.Count > 0);
     }
 
-    /// <summary>Shows the lesson about coin words if it is due, and returns whether it does.</summary>
+    /// <summary>Starts the lesson about words with coins, if the player hasn't seen it. Returns whether it was started.</summary>
     private bool TryTeachCoinWord()
     {
         if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !Parts.Lessons.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return false;
@@ -185,7 +183,7 @@ public class ClassicGame : BaseGame
         StartCoroutine(FinishLevel());
     }
 
-    /// <summary>Whether animations that the last word has started are still running.</summary>
+    /// <summary>Whether the win has to wait for animations that the last word has started.</summary>
     protected virtual bool IsWinDelayed => false;
 
     private IEnumerator<Wait> FinishLevel()

@@ -5,7 +5,7 @@ public sealed class DictionaryButtonScript : Component
 {
     private static readonly PerStage<List<string>> WordsPerStage = new(static () => []);
 
-    /// <summary>The words that can be looked up, in the order in which they were found.</summary>
+    /// <summary>The words that the player can look up, in the order in which they were found.</summary>
     public static List<string> m_curDicWords => WordsPerStage.Value;
 
     private static BaseGame Game => LevelMaster.Instance.gamePtr;
@@ -23,7 +23,7 @@ public sealed class DictionaryButtonScript : Component
         };
     }
 
-    /// <summary>Lists the words that are already found when a level begins.</summary>
+    /// <summary>Fills the list with the words that are already found when a level begins.</summary>
     public static void InitDictionaryDilog()
     {
         m_curDicWords.Clear();
@@ -31,7 +31,7 @@ public sealed class DictionaryButtonScript : Component
         if (ShouldListBonusWords && Game.Parts.BonusWords is { } bonus) m_curDicWords.AddRange(bonus.ExtraWords);
     }
 
-    /// <summary>Whether there are words to look up.</summary>
+    /// <summary>Whether any word was found that the player can look up.</summary>
     public static bool DictionaryBtnNeedShow() => Game.wordList.Exists(static word => word.hasFind)
         || (ShouldListBonusWords && Game.Parts.BonusWords is { Inited: true, ExtraWords.Count: > 0 });
 

@@ -3,13 +3,13 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the meanings of words, a page for each. Two words have tabs; a longer list has arrows and a page number.</summary>
+/// <summary>Shows the meanings of words, one word per page. Two words have tabs; more words have arrows and a page number.</summary>
 public sealed class DictionaryDialog : Dialog
 {
-    /// <summary>Key of the dialog parameter that holds the list of words.</summary>
+    /// <summary>The key of the dialog parameter that contains the words.</summary>
     private const string WordsKey = "DictionaryDialogExtraObjectKey";
 
-    /// <summary>Seconds after which the dialog gives up waiting for a response.</summary>
+    /// <summary>Seconds after which the dialog stops waiting for the dictionary service.</summary>
     private const int Timeout = 30;
 
     private const string TimeoutError = "timeoutError";
@@ -24,10 +24,10 @@ public sealed class DictionaryDialog : Dialog
     private readonly Panel loadingIcon = CreateLoadingIcon();
     private readonly Paragraph errorMessage = new("The dictionary can't be reached.") { Color = Theme.Coral.Dark, Active = false };
 
-    /// <summary>The arrows of a longer list, or the tabs of two words.</summary>
+    /// <summary>The arrows to the previous and the next word. If there are only two words, these buttons are their tabs.</summary>
     private Button leftButton = null!, rightButton = null!;
 
-    /// <summary>The row below the pages, with both buttons.</summary>
+    /// <summary>The row below the pages, with the buttons that change the page.</summary>
     private Row navigation = null!;
 
     private List<string> words = [];
@@ -37,10 +37,10 @@ public sealed class DictionaryDialog : Dialog
 
     private int CurrentIndex { get; set => field = Math.Clamp(value, 0, Math.Max(words.Count - 1, 0)); }
 
-    /// <summary>Whether the dialog shows a longer list, and not only the words that were clicked.</summary>
+    /// <summary>Whether the dialog lists all found words, and not only those that the player has clicked.</summary>
     private bool IsList => dialogType == DialogType.DictionaryListDialog;
 
-    /// <summary>Whether the list opens at the word that was found last.</summary>
+    /// <summary>Whether the dialog opens at the word that was found last.</summary>
     private static bool ShouldOpenAtLatestWord => LevelMaster.Instance.Exists() && LevelMaster.Instance.gamePtr.m_needReverseDicOrder;
 
     public static void Open(DialogType type, IReadOnlyList<string> words) =>
@@ -100,7 +100,7 @@ public sealed class DictionaryDialog : Dialog
         UpdateNavigation();
     }
 
-    /// <summary>Shows the current page's word in the title, and updates the tabs, or the arrows with the page number.</summary>
+    /// <summary>Shows the current word in the title, and updates the buttons that change the page.</summary>
     private void UpdateNavigation()
     {
         var index = CurrentIndex;
@@ -121,7 +121,7 @@ public sealed class DictionaryDialog : Dialog
         rightButton.Interactable = index == 0;
     }
 
-    /// <summary>Hides an arrow by its alpha, so that it keeps its space in the row and the page number doesn't move.</summary>
+    /// <summary>Makes an arrow transparent instead of inactive, so that it keeps its space in the row.</summary>
     private static void SetArrowVisible(Button arrow, bool isVisible)
     {
         arrow.Alpha = isVisible ? 1 : 0;
@@ -132,7 +132,7 @@ public sealed class DictionaryDialog : Dialog
 
     private void RequestMeanings()
     {
-        // The request's own timeout is longer, so that GiveUp always comes first and can say what happened.
+        // The request times out later than the dialog, so that the dialog can show its own message first.
         var request = new Request(Const.DictionaryUrl) { Form = [("word", string.Join(",", words))], TimeoutSeconds = 2 * Timeout };
         pendingRequest = Stage.Web.Send(request, response =>
         {
@@ -168,7 +168,7 @@ public sealed class DictionaryDialog : Dialog
         else ShowMeanings();
     }
 
-    /// <summary>Returns null if the text can't be read.</summary>
+    /// <summary>Reads the response of the dictionary service. Returns null if the text isn't valid.</summary>
     private static List<QuilletServerDicWord>? ParseEntries(string json)
     {
         try { return JsonConvert.DeserializeObject<QuilletServerDicData>(json)?.Data; }
@@ -182,7 +182,7 @@ public sealed class DictionaryDialog : Dialog
         pages[0].Text = error;
     }
 
-    /// <summary>Fills the pages once both the response has arrived and the dialog has finished opening.</summary>
+    /// <summary>Fills the pages when the response has arrived and the dialog is completely open.</summary>
     private void ShowMeanings()
     {
         if (!isFullyOpen || receivedEntries is null) return;

@@ -2,34 +2,34 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The button that shows the number of bonus words. New words fly to it from the word preview above the wheel.</summary>
+/// <summary>The button that shows the number of bonus words. New words fly from the word preview to this button.</summary>
 public sealed partial class ExtraWordComponent
 {
-    // The counter's animations when a word arrives: the first one and all others.
+    // The counter's animations: for the first bonus word, and for all later ones.
     private const string FirstWordClip = nameof(FirstWordClip), CountClip = nameof(CountClip);
 
-    // A new word first rises, then flies into the counter.
+    // In seconds. A new bonus word first rises, then approaches the counter.
     private const float RiseDuration = 0.25f, ApproachDuration = 0.3f, FlightDuration = RiseDuration + ApproachDuration;
 
-    /// <summary>How far a word rises, in world units.</summary>
+    /// <summary>How far a new bonus word rises before it flies to the counter, in world units.</summary>
     private const float RiseHeight = 0.35f;
 
     private readonly List<Node> flyingWords = [];
 
     public required TextPreview TextPreviewScript { get; init; }
 
-    /// <summary>The layer for flying words.</summary>
+    /// <summary>The parent of bonus words while they fly to the counter.</summary>
     public required Node flyMidTrans { get; init; }
 
-    /// <summary>The counter's button.</summary>
+    /// <summary>The button with the number of bonus words.</summary>
     public required Node extraWordCanvasObj { get; init; }
 
     public required Badge CountBadge { get; init; }
 
-    /// <summary>Shows up to which length words are too short.</summary>
+    /// <summary>Shows the length up to which words are too short to count.</summary>
     public required Label TooShortLengthText { get; init; }
 
-    /// <summary>Sparks that burst out when a word arrives.</summary>
+    /// <summary>Sparks that burst out when a bonus word arrives at the counter.</summary>
     public required Particles ArrivalSparks { get; init; }
 
     public required Animator CounterAnimator { get; init; }
@@ -39,7 +39,7 @@ public sealed partial class ExtraWordComponent
     private Node FlyLayer => flyMidTrans;
     private static SimpleObjectPool<Node> FlyingWordPool => ObjectPool.Instance.m_bonusGameObjectPool;
 
-    /// <summary>Creates the counter: a button with a book that opens the list of bonus words.</summary>
+    /// <summary>Creates the counter of bonus words: a button with a book, which opens the list of these words.</summary>
     public static Node Create(TextPreview preview, Node flyLayer)
     {
         var count = new Badge { Name = "BonesNumBG" };
@@ -67,7 +67,7 @@ public sealed partial class ExtraWordComponent
         ParticleSize = (14, 30), SizesOverLifetime = [1, 0],
     };
 
-    /// <summary>Creates the sign that says up to which length words are too short: the number, crossed out in a ring.</summary>
+    /// <summary>Creates the sign for words that are too short: a crossed-out number in a ring.</summary>
     private static Panel CreateTooShortSign(Label length) => new("TooShort")
     {
         Picture = "ui/letter-back", Size = (44, 44), Anchor = BottomLeft, Position = (14, 14),
@@ -78,10 +78,10 @@ public sealed partial class ExtraWordComponent
         ],
     };
 
-    /// <summary>Shows or hides the counter.</summary>
+    /// <summary>Shows or hides the counter of bonus words.</summary>
     public void ShowExtraWord(bool show) => CounterButton.Active = show;
 
-    /// <summary>Updates the number, without the words that are still flying to the counter.</summary>
+    /// <summary>Updates the number on the counter. Words that are still flying there aren't included.</summary>
     public void ChangeExtraCountText()
     {
         var arrivedCount = BonusWordCount - flyingWords.Count;
@@ -96,7 +96,7 @@ public sealed partial class ExtraWordComponent
         ChangeExtraCountText();
     }
 
-    /// <summary>Lets a copy of the word above the wheel rise a little and fly into the counter.</summary>
+    /// <summary>Lets a copy of the swiped word fly from the word preview to the counter.</summary>
     private void FlyToCounter()
     {
         var word = FlyingWordPool.Allocate();
@@ -115,7 +115,7 @@ public sealed partial class ExtraWordComponent
             .Then(() => OnWordArrived(word));
     }
 
-    /// <summary>Makes a flying word look like the word preview.</summary>
+    /// <summary>Copies the letters of the word preview to a word that flies to the counter.</summary>
     private void CopyLetters(Node word)
     {
         for (var i = 0; i < word.Children.Count; i++)
@@ -138,12 +138,12 @@ public sealed partial class ExtraWordComponent
         Sound.Instance?.Play(Sound.Others.ExtraGet, 1);
     }
 
-    /// <summary>Updates the number while the button bounces.</summary>
+    /// <summary>Creates the animation for a new bonus word: the counter bounces and its number changes.</summary>
     private Sequence CountWord() => new Sequence(CounterButton)
         .Insert(0, () => CounterAnimator.RaiseEvent(AniEvents.CountChanges))
         .Insert(0, CounterButton.PunchScale((0.16f, 0.16f), 0.35f, 2));
 
-    /// <summary>Also lets the badge with the number appear.</summary>
+    /// <summary>Creates the animation for the first bonus word, in which the number also appears.</summary>
     private Sequence CountFirstWord() => CountWord()
         .Insert(0, () => CountBadge.Scale = Vec2.Zero)
         .Insert(0, CountBadge.ScaleTo(1, 0.3f).Ease(Ease.BackOut));

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps the bonus words of a level: words of the dictionary that aren't on the board. On the player's newest level they are saved until the
-/// win, which pays a coin for each. A word counts at once; the animation follows.
+/// Keeps the level's bonus words: words that aren't on the board, but in the dictionary. On the newest level they are saved, and the win pays a coin
+/// for each.
 /// </summary>
 public sealed partial class ExtraWordComponent : Component
 {
@@ -10,7 +10,7 @@ public sealed partial class ExtraWordComponent : Component
 
     private List<string> foundWords = [];
 
-    /// <summary>Calculated when it is first needed in a level; null before that.</summary>
+    /// <summary>The length up to which words are too short to count; null until it is first needed in a level.</summary>
     private int? maxTooShortLength;
 
     /// <summary>The bonus words found in this level, shorter ones first.</summary>
@@ -19,29 +19,29 @@ public sealed partial class ExtraWordComponent : Component
     /// <summary>Whether a level has begun since the scene was opened.</summary>
     public bool Inited { get; private set; }
 
-    /// <summary>Whether this was the newest level of its mode when it began. A win doesn't change it.</summary>
+    /// <summary>Whether the level was the newest one of its mode when it began. Winning the level doesn't change this.</summary>
     public bool IsLastLevel { get; private set; }
 
     private bool ShouldSaveWords => IsLastLevel && PlayMode.Current.KeepsBonusWords;
 
-    /// <summary>The words of this level, with those from an older version of its board.</summary>
+    /// <summary>The number of bonus words in this level. If an update has replaced the board, this includes words found on the old one.</summary>
     public int BonusWordCount => foundWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
 
-    /// <summary>The number of coins that the words bring when the level is won.</summary>
+    /// <summary>The number of coins that the player gets for bonus words when the level is won.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 
-    /// <summary>Words up to this length don't count as bonus words, because they are shorter than the shortest answer.</summary>
+    /// <summary>Words up to this length don't count as bonus words, because all words on the board are longer.</summary>
     public int DisableWord => MaxTooShortLength;
 
-    /// <summary>Whether the player must be told that short words don't count. Nobody expects words of two letters to count.</summary>
+    /// <summary>Whether to explain that short words don't count. Words of two letters need no explanation.</summary>
     public bool ShowDisableWordGuide => MaxTooShortLength > 2;
 
     private int MaxTooShortLength => maxTooShortLength ??= LevelMaster.Instance.gamePtr.wordList.Min(static word => word.Answer.Length) - 1;
 
-    /// <summary>The key under which the bonus words of the present mode are stored.</summary>
+    /// <summary>The key under which the bonus words of the current mode are stored.</summary>
     public static string StorageKey => StorageKeyPerStage.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
 
-    /// <summary>Called at the start of each level. Loads the saved words of the newest level.</summary>
+    /// <summary>Called at the start of each level. On the newest level, this loads the saved bonus words.</summary>
     public void Init()
     {
         StorageKeyPerStage.Value = null;
@@ -52,7 +52,7 @@ public sealed partial class ExtraWordComponent : Component
         ResetCounter();
     }
 
-    /// <summary>Adds a word of the dictionary to the bonus words, or shows the player why it doesn't count.</summary>
+    /// <summary>Adds a word to the bonus words, or shows the player why it doesn't count.</summary>
     public BonusWordResult CheckIfWordHasFind(string word)
     {
         if (foundWords.Contains(word))
@@ -71,7 +71,7 @@ public sealed partial class ExtraWordComponent : Component
         return BonusWordResult.New;
     }
 
-    /// <summary>Deletes the saved words after the win. <see cref="ExtraWords"/> still has them, so that the player can look them up.</summary>
+    /// <summary>Deletes the saved bonus words after the win. They stay in <see cref="ExtraWords"/>, so that the player can still look them up.</summary>
     public void ClearExtraWords()
     {
         if (!IsLastLevel) return;
@@ -114,8 +114,8 @@ public sealed partial class ExtraWordComponent : Component
     }
 
     /// <summary>
-    /// Shows the counter when the player finds their first bonus word. Once the word has flown there, a lesson explains the counter. If the level ends
-    /// before that, the lesson follows with the next bonus word.
+    /// Shows the counter when the player finds their first bonus word, then starts a lesson about it. If the level ends first, the lesson waits for
+    /// the next bonus word.
     /// </summary>
     private void IntroduceCounter()
     {
@@ -131,5 +131,5 @@ public sealed partial class ExtraWordComponent : Component
     }
 }
 
-/// <summary>What became of a word of the dictionary that the player has swiped.</summary>
+/// <summary>The result of swiping a word that is in the dictionary but not on the board.</summary>
 public enum BonusWordResult { New, AlreadyFound, TooShort }

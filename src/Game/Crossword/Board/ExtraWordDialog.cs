@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>Lists the bonus words found in this level. Clicking a word looks it up in the dictionary.</summary>
 public sealed class ExtraWordDialog : Dialog
 {
-    /// <summary>Key of the dialog parameter with the length up to which words are too short.</summary>
+    /// <summary>The key of the dialog parameter for the length up to which words are too short.</summary>
     public const string TooShortLengthKey = "extraword";
 
-    /// <summary>How many rows are visible at once; longer lists scroll.</summary>
+    /// <summary>The number of rows that are visible without scrolling.</summary>
     private const float MaxVisibleRows = 4.5f;
 
     private readonly Paragraph tooShortText = new("") { TextSize = 28, Color = Theme.SoftInk };

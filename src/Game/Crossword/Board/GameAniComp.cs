@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Slides the parts around the board in and out, and dims the board behind the win dialog.</summary>
+/// <summary>Slides the buttons and counters around the board in and out, and darkens the board behind the win dialog.</summary>
 public sealed class GameAniComp : Component
 {
     private const float MaskAlpha = 0.4f, MaskFadeDuration = 0.2f;
@@ -9,12 +9,12 @@ public sealed class GameAniComp : Component
 
     public AnimationStatus[] animationList { get; init; } = [];
 
-    /// <summary>The part that holds the score. It isn't slid, because <see cref="ScoreComp"/> moves itself within it.</summary>
+    /// <summary>The part of the scene that contains the score. It doesn't slide, because <see cref="ScoreComp"/> moves the score itself.</summary>
     public AnimationStatus? scoreAnimation { get; init; }
 
     public required Node _winMask { get; init; }
 
-    /// <summary>Slides all parts in when a level starts.</summary>
+    /// <summary>Slides the buttons and counters into the window when a level starts.</summary>
     public void GameStartOpt()
     {
         foreach (var part in animationList)
@@ -24,7 +24,7 @@ public sealed class GameAniComp : Component
         }
     }
 
-    /// <summary>Slides all parts out when the win dialog opens, and dims the board.</summary>
+    /// <summary>Slides the buttons and counters out of the window when the win dialog opens, and darkens the board.</summary>
     public void WinDialogPopupOpt()
     {
         foreach (var part in animationList) part.DelayHide();
@@ -32,7 +32,7 @@ public sealed class GameAniComp : Component
         FadeMask(MaskAlpha);
     }
 
-    /// <summary>Stops dimming the board.</summary>
+    /// <summary>Fades out the dark layer over the board.</summary>
     public void Reset() => FadeMask(0).Then(() => _winMask.Active = false);
 
     private Tween FadeMask(float alpha)

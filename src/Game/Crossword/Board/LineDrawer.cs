@@ -1,48 +1,47 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Follows the pointer over the wheel, links the letters that it reaches into a word, and draws the line between them. Releasing the pointer
-/// submits the word.
+/// Lets the player swipe on the letter wheel: links the letters that the pointer touches, draws a line between them, and submits the word on release.
 /// </summary>
 public sealed class LineDrawer : Component
 {
-    /// <summary>How near the pointer has to come to a letter, in world units.</summary>
+    /// <summary>How close the pointer must come to a letter to link it, in world units.</summary>
     public const float RADIUS = 0.4f;
 
-    /// <summary>Factor on the radius for the neighbours of the last linked letter, so that a straight stroke can pass a neighbour without linking it.</summary>
+    /// <summary>Reduces the radius of letters beside the last linked one. A straight swipe can then pass a neighbour without linking it.</summary>
     public const float NeighbourRadiusFactor = 0.5f;
 
     private const float LineWidth = 0.15f;
 
-    /// <summary>The pointer's path is searched for letters in steps of at most this length, in world units.</summary>
+    /// <summary>The pointer's path is checked for letters at points that are at most this far apart, in world units.</summary>
     private const float MaxStep = 0.1f;
 
     private readonly List<Vec2> points = [];
     private readonly List<PanLetter> linkedLetters = [];
     private PanLetter? lastLetter;
 
-    /// <summary>Whether a press on the wheel hasn't begun a stroke yet. If the wheel is locked, the press waits until it is free.</summary>
+    /// <summary>Whether a press on the wheel still has to start a swipe. If the wheel is locked, the press waits until it is free.</summary>
     private bool hasPendingPress;
 
     private Vec2 pointerPosition;
 
-    /// <summary>Where the pointer was before <see cref="pointerPosition"/>. The direction between the two helps to reconstruct quick strokes.</summary>
+    /// <summary>The pointer's position before <see cref="pointerPosition"/>. It helps to estimate the path of a fast swipe.</summary>
     private Vec2 previousPointerPosition;
 
-    /// <summary>The wheel. It sets this property when it is created.</summary>
+    /// <summary>The letter wheel. It sets this property itself when it is created.</summary>
     public Pan Wheel { get; set; } = null!;
 
     public required TextPreview textPreview { get; init; }
 
-    /// <summary>The line, on this component's own node.</summary>
+    /// <summary>The line between the linked letters.</summary>
     public required Line Line { get; init; }
 
-    /// <summary>The positions of the wheel's letters in world units. While there are none, the pointer isn't followed.</summary>
+    /// <summary>The positions of the wheel's letters, in world units. While the list is empty, the player can't swipe.</summary>
     public List<Vec2> letterPositions { get; set; } = [];
 
     public List<PanLetter> panLettersList { get; set; } = [];
 
-    /// <summary>The letters that are linked, in their order.</summary>
+    /// <summary>The linked letters, in the order in which the player has reached them.</summary>
     public List<PanLetter> selectedPanLetter => linkedLetters;
 
     /// <summary>The word that the linked letters form.</summary>
@@ -51,7 +50,7 @@ public sealed class LineDrawer : Component
     public Color normalColor { get; set; } = Color.White;
     public bool isDragging { get; private set; }
 
-    /// <summary>While this is false, the pointer isn't followed, and letters that are linked already stay linked.</summary>
+    /// <summary>Whether the player can link letters. If this becomes false, letters that are already linked stay linked.</summary>
     public bool canControl { get; set; } = true;
 
     private List<PanLetter> Letters => panLettersList;
@@ -69,7 +68,7 @@ public sealed class LineDrawer : Component
         return line.AddComponent(new LineDrawer { Line = line, textPreview = preview });
     }
 
-    /// <summary>In world units.</summary>
+    /// <summary>Sets the width of the line, in world units.</summary>
     public void SetLineWidth(float width) => Line.Thickness = width / Node.WorldScale.X;
 
     protected override void OnUpdate()
@@ -79,7 +78,7 @@ public sealed class LineDrawer : Component
         else if (input.WasPointerPressed) hasPendingPress = IsOnWheel(input.Trail[0]);
         if (!canControl || letterPositions.Count == 0 || DialogController.Instance?.Current is not null || Wheel.IsShuffling) return;
         if (hasPendingPress) TryStartStroke();
-        // Something else, such as a dialog, has taken the pointer, or the release happened while the pointer wasn't followed.
+        // Cancel the swipe if a dialog, for example, has taken the pointer, or if the release was missed.
         else if (isDragging && !input.WasPointerReleased && !input.IsPressing(Wheel.Node)) CancelStroke();
         if (!isDragging) return;
 
@@ -112,13 +111,13 @@ public sealed class LineDrawer : Component
     private void EndStroke()
     {
         DeselectLetters();
-        // The letters stay in the list until the wheel has animated them according to the result.
+        // The wheel still needs the linked letters, to animate them according to the result.
         if (linkedWord.Length > 1) Wheel.CheckWord(linkedWord);
         else if (linkedWord.Length == 1) Wheel.RejectSingleLetter();
         Clear();
     }
 
-    /// <summary>Unlinks all letters without submitting the word.</summary>
+    /// <summary>Cancels a swipe: unlinks all letters without submitting the word.</summary>
     private void CancelStroke()
     {
         DeselectLetters();
@@ -145,8 +144,7 @@ public sealed class LineDrawer : Component
     // ---- the pointer's path ----
 
     /// <summary>
-    /// Returns a point on a cubic Bézier curve from start to end that carries on the movement from the previous point. If previous and start are
-    /// the same, the curve is a straight line.
+    /// Returns a point on a smooth curve (a cubic Bézier curve) from start to end. The previous point decides in which direction the curve begins.
     /// </summary>
     private static Vec2 GetPathPoint(Vec2 previous, Vec2 start, Vec2 end, float progress)
     {
@@ -163,7 +161,7 @@ public sealed class LineDrawer : Component
         {
             var start = pointerPosition;
             var end = Stage.UiCamera.FromScreen(trail[i]);
-            // With a single position in this frame, the points of a quick stroke in between are missing. A curve replaces them.
+            // During a fast swipe, there is only one pointer position per frame. A curve replaces the missing points.
             var previous = trail.Count == 1 ? previousPointerPosition : start;
             var stepCount = Math.Max((int)MathF.Ceiling(Vec2.Distance(start, end) / MaxStep), 1);
             for (var step = 1; step <= stepCount; step++)
@@ -176,7 +174,7 @@ public sealed class LineDrawer : Component
         if (linkedLetters.Count > 0) Wheel.CloseWordLesson();
     }
 
-    /// <summary>Returns the letter that the pointer touches. Outside the circle of letters, the pointer may be twice as far away.</summary>
+    /// <summary>Returns the letter at the pointer, or null. Outside the circle of letters, twice the distance is allowed.</summary>
     private PanLetter? FindLetterAtPointer()
     {
         PanLetter? nearest = null;
@@ -193,7 +191,7 @@ public sealed class LineDrawer : Component
         return nearestDistance < maxDistance ? nearest : null;
     }
 
-    /// <summary>Links a letter. If the pointer has gone back to the last letter but one, unlinks the last one instead.</summary>
+    /// <summary>Links a letter. If the player goes back to the letter before the last one, the last one is unlinked instead.</summary>
     private void ReachLetter(PanLetter letter)
     {
         var index = linkedLetters.IndexOf(letter);
@@ -215,7 +213,7 @@ public sealed class LineDrawer : Component
         UpdateRadii();
     }
 
-    /// <summary>Whether the letter may be linked next. During some lessons only one word can be formed.</summary>
+    /// <summary>Whether the player may link this letter next. Some lessons allow only one word.</summary>
     private bool IsAllowed(PanLetter letter)
     {
         var answer = Wheel.GetFixedAnswer();
@@ -252,7 +250,7 @@ public sealed class LineDrawer : Component
         emitter.Begin(Line);
     }
 
-    /// <summary>Returns points along a line, with each section between two corners divided into this many steps.</summary>
+    /// <summary>Returns points along a line. Each section between two corners is divided into <paramref name="stepCount"/> steps.</summary>
     public static List<Vec2> GetLerpPoints(IReadOnlyList<Vec2> points, int stepCount)
     {
         var smoothed = new List<Vec2>();

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Emits sparks along a line.</summary>
+/// <summary>Emits sparks along the line between the linked letters.</summary>
 public sealed class LineDrawerMesh : Component
 {
-    /// <summary>Sparks for each section of the line between two letters.</summary>
+    /// <summary>The number of sparks on each section of the line between two letters.</summary>
     private const int SparksPerSection = 12;
 
     public required Particles Sparks { get; init; }
@@ -12,7 +12,7 @@ public sealed class LineDrawerMesh : Component
     {
         if (line.Points.Count < 2) return;
         if (Sparks.Parent != line) line.Add(Sparks);
-        // Sparks must not follow the emitter when it moves on to the next point.
+        // The sparks must stay where they are when the emitter moves to the next point.
         Sparks.UsesWorldSpace = true;
         Sparks.Size = (line.Thickness, line.Thickness);
         foreach (var point in LineDrawer.GetLerpPoints(line.Points, SparksPerSection))

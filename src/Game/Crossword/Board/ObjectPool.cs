@@ -1,23 +1,23 @@
 namespace Quillet.Game;
 
-/// <summary>Pools the cells, letters and effects of a play scene. Objects that aren't in use are inactive children of this node.</summary>
+/// <summary>Reuses the cells, letters and effects of a level's scene. Objects that aren't in use are inactive children of this node.</summary>
 public sealed class ObjectPool : Component
 {
     public const string coinTag = "coin";
 
-    /// <summary>The node name of plain pigs in postcard levels. Golden pigs have another name.</summary>
+    /// <summary>The node name of ordinary pigs in postcard levels. Golden pigs have another name.</summary>
     public const string PlainPigName = "Cell_Pigs(Clone)";
 
     private const string SelectionFrameName = "SpecificNormalEffect(Clone)";
 
-    /// <summary>The pool of the open play scene.</summary>
+    /// <summary>The object pool of the level's scene that is open.</summary>
     public static ObjectPool Instance => SceneComponents.Find<ObjectPool>()!;
 
-    // Functions that create cells and letters.
+    // These functions create the cells and letters for the pools.
     public required Func<Cell> cellPrefab { get; init; }
     public required Func<PanLetter> panLetterPrefab { get; init; }
 
-    // Functions that create plain and golden pigs. Only set in postcard levels.
+    // These functions create the ordinary and the golden pigs for the pools. Only set in postcard levels.
     public Func<GoldPig>? m_goldPigObj { get; set; }
     public Func<GoldPig>? m_goldPigGoldObj { get; set; }
 
@@ -27,13 +27,13 @@ public sealed class ObjectPool : Component
     /// <summary>The letters of the wheel.</summary>
     public SimpleObjectPool<PanLetter> panLetterPool { get; private set; } = null!;
 
-    // Particles for a letter that a hint reveals: when it lands, and behind it while it flies. The multi hint has effects of its own.
+    // Particle effects for a letter that a hint reveals: for its landing and for its flight. The multi hint has its own effects.
     public SimpleObjectPool<Node> HintDownEffectPool { get; private set; } = null!;
     public SimpleObjectPool<Node> HintFlyTrailEffectPool { get; private set; } = null!;
     public SimpleObjectPool<Node> MultiHintDownEffectPool { get; private set; } = null!;
     public SimpleObjectPool<Node> MultiHintEffectPool { get; private set; } = null!;
 
-    /// <summary>Frames around the cells that the player can pick for the specific hint.</summary>
+    /// <summary>Frames around the cells that the player can choose for a hint.</summary>
     public SimpleObjectPool<Node> SpecificNormalEffectPool { get; private set; } = null!;
 
     public SimpleObjectPool<Node> SpecificSelectEffectPool { get; private set; } = null!;
@@ -41,23 +41,23 @@ public sealed class ObjectPool : Component
     /// <summary>Coloured tiles behind found letters.</summary>
     public SimpleObjectPool<Node> CellAnswerImagePool { get; private set; } = null!;
 
-    // Highlights that run over the last missing word, and over the whole board in modes with butterflies.
+    // Highlights of cells: for the last missing word, and for the whole board in modes with butterflies.
     public SimpleObjectPool<Node> LastWordImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> ButterflyLastWordImagePool { get; private set; } = null!;
 
     public SimpleObjectPool<Node> CellCoinImagePool { get; private set; } = null!;
 
-    /// <summary>Bonus words that fly to their counter.</summary>
+    /// <summary>The words that fly to the counter of bonus words.</summary>
     public SimpleObjectPool<Node> m_bonusGameObjectPool { get; private set; } = null!;
 
-    /// <summary>Banners that say why a bonus word doesn't count.</summary>
+    /// <summary>Banners that tell the player why a bonus word doesn't count.</summary>
     public SimpleObjectPool<Node> m_toppanelPool { get; private set; } = null!;
 
     public SimpleObjectPool<GoldPig>? GoldPigPool { get; private set; }
     public SimpleObjectPool<GoldPig>? GoldPigGoldPool { get; private set; }
     public SimpleObjectPool<Node> BeeFlyPool { get; private set; } = null!;
 
-    /// <summary>Creates the pools, with enough objects in them to start the first level quickly.</summary>
+    /// <summary>Creates the pools and fills them with enough objects to start the first level quickly.</summary>
     public void InitPool()
     {
         cellPool = CreateComponentPool(cellPrefab, 5);
@@ -79,7 +79,7 @@ public sealed class ObjectPool : Component
         BeeFlyPool = CreateNodePool(BeeMgr.CreateBee, 3);
     }
 
-    /// <summary>Takes a coin from its pool. Returns null for any other tag than <see cref="coinTag"/>.</summary>
+    /// <summary>Takes a coin from its pool if the tag is <see cref="coinTag"/>. Returns null for all other tags.</summary>
     public Node? AllocateGameobject(string tag) => tag == coinTag ? CellCoinImagePool.Allocate() : null;
 
     /// <summary>Returns a node from <see cref="AllocateGameobject"/> to its pool. Other nodes are ignored.</summary>
@@ -88,7 +88,7 @@ public sealed class ObjectPool : Component
         if (node.Name == coinTag) CellCoinImagePool.Recycle(node);
     }
 
-    /// <summary>Makes a returned object an inactive child of the pool again.</summary>
+    /// <summary>Stops the animations of an object that was returned to its pool, and makes it an inactive child of this node.</summary>
     private void ResetNode(Node node)
     {
         node.KillTweens();

@@ -2,32 +2,32 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// Decides which lesson the player sees at the start of a level, and closes lessons when the player swipes. The wheel itself is in Pan.cs.
+// The lessons of the letter wheel: starts one at the beginning of a level, and closes it when the player swipes.
 public sealed partial class Pan
 {
-    /// <summary>The multi hint is introduced in this level, or in a later one if the player sees another dialog first.</summary>
+    /// <summary>The first level in which the multi hint can be introduced.</summary>
     public const int MultiHintUnlockLevel = 50;
 
-    // The levels in which the other lessons are given.
+    // The levels that teach the specific hint and the shuffle button.
     internal const int SpecificHintLessonLevel = 4;
     internal const int ShuffleLessonLevel = 3;
     internal const int FirstRemoveAdsLessonLevel = 10;
 
-    /// <summary>Whether a dialog was open while the letters appeared, such as an offer between two levels.</summary>
+    /// <summary>Whether a dialog, such as an offer, was open while the wheel's letters appeared.</summary>
     public bool HasShownDialog { get; private set; }
 
-    /// <summary>Whether the player isn't linking letters, and no dialog, lesson or panel is open.</summary>
+    /// <summary>Whether the player isn't swiping, and nothing covers the scene, such as a dialog or a lesson.</summary>
     public bool IsIdle => !lineDrawer.isDragging && !StaticUI.Instance.IsSceneCovered && !StaticUI.Instance.HasSomethingShow();
 
     private static bool IsDialogOpen => DialogController.Instance?.Current is not null;
     private static bool SeesAds => Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false };
     private static bool IsMultiHintNew => !Data.GuideData.MultiHint.Value && !Data.SkillData.MultiHintUnlock;
 
-    /// <summary>Starts the first lesson that is due. Returns whether there was one.</summary>
+    /// <summary>Starts the first lesson that is due in this level. Returns whether there was one.</summary>
     public bool CheckUserGuide()
     {
         var mode = PlayMode.Current;
-        // The other modes only teach how to swipe words.
+        // Modes without the classic lessons only teach how to swipe words.
         if (!mode.GivesClassicLessons) return board.TryShowWordLesson();
         var level = Data.LevelData.CurrentAbsLevel;
         var seen = Data.GuideData;
@@ -36,12 +36,12 @@ public sealed partial class Pan
         if (level == SpecificHintLessonLevel && !seen.SpecificHint.Value) return TryTeach(GuideType.GuideSpecificHint, seen.SpecificHint);
         if (mode.GetWordLesson(board) != GuideType.None) return board.TryShowWordLesson();
         if (mode.OwnLesson is var (lesson, lessonSeen)) return TryTeach(lesson, lessonSeen);
-        // If the player has just seen a dialog, the introduction of the multi hint waits for another level.
+        // The multi hint isn't introduced directly after another dialog, but in a later level.
         if (level >= MultiHintUnlockLevel && IsMultiHintNew && !HasShownDialog) return PresentMultiHint();
         return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && TryTeach(GuideType.HalfHint, seen.HalfHint);
     }
 
-    /// <summary>Shows that a single linked letter isn't a word. It doesn't count as a mistake.</summary>
+    /// <summary>Shows the player that a single letter isn't a word. This doesn't count as a mistake.</summary>
     public void RejectSingleLetter()
     {
         if (Master is not { } master) return;
@@ -57,8 +57,7 @@ public sealed partial class Pan
     }
 
     /// <summary>
-    /// Runs an action after a delay, and not before the player has finished a stroke and nothing else is open. Use this to show something that
-    /// the player hasn't asked for. If the level ends first, the action is dropped.
+    /// Runs an action after a delay, as soon as the player isn't swiping and nothing else is open. If the level ends first, the action doesn't run.
     /// </summary>
     public void RunWhenIdle(float seconds, Action action) => StartCoroutine(WaitAndRun(seconds, action));
 
@@ -69,7 +68,7 @@ public sealed partial class Pan
         if (!board.IsGameFinish()) action();
     }
 
-    /// <summary>Starts a lesson and marks it as seen, unless it can't be given now. Returns whether it was started.</summary>
+    /// <summary>Starts a lesson and marks it as seen. Returns false if the lesson can't be given now.</summary>
     private static bool TryTeach(GuideType lesson, PrefData<bool> seen)
     {
         if (Master?.userGuide is not { } lessons || !lessons.CanInitUserGuide(lesson)) return false;
@@ -85,9 +84,7 @@ public sealed partial class Pan
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 1, 0, 0);
     }
 
-    /// <summary>
-    /// Opens the dialog that introduces the multi hint. Closing the dialog starts the lesson, which gives the player the first multi hints.
-    /// </summary>
+    /// <summary>Opens the dialog that introduces the multi hint. The lesson that follows gives the player the first hints of this kind.</summary>
     private static bool PresentMultiHint()
     {
         DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);

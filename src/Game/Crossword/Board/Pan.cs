@@ -3,23 +3,23 @@ namespace Quillet.Game;
 /// <summary>The letter wheel. The player swipes over the level's letters, which stand in a circle, to form words.</summary>
 public sealed partial class Pan : Component
 {
-    /// <summary>Sizes for a certain number of letters, in units of <see cref="LetterCircle"/>.</summary>
+    /// <summary>The wheel's sizes for a certain number of letters, in units of <see cref="LetterCircle"/>.</summary>
     private readonly record struct WheelSizes(int Radius, int LetterSize, int DiscSize);
 
-    /// <summary>Wheels with at least this many letters show them smaller.</summary>
+    /// <summary>With at least this many letters, each letter on the wheel is smaller.</summary>
     private const int MinLettersOfFullWheel = 8;
 
     private const int MinLetters = 3;
-    // In seconds: before the first letter appears, and between two letters.
+    // Seconds before the first letter appears, and between two letters.
     private const float EntranceDelay = 0.2f, LetterInterval = 0.04f;
-    // To be shuffled, the letters fly to the centre, pause there, and fly out to their new places.
+    // Seconds for shuffling the letters: the flight to the centre, the flight to their new places, and the pause between the two.
     private const float GatherDuration = 0.15f, SpreadDuration = 0.15f, PauseDuration = 0.15f;
     private const float DeskSide = 462, CenterScale = 0.6f, PreviewHeight = 256;
 
     private static readonly Color DarkDesk = "#2c4a6b";
     private static readonly Color ShuffleColor = "#41699a", ShuffleOnDark = "#b9d2ee";
 
-    /// <summary>For up to five letters, for six, for seven, and for eight or more.</summary>
+    /// <summary>The wheel's sizes for up to five letters, for six, for seven, and for eight or more.</summary>
     private static readonly WheelSizes[] SizesByLetterCount = [new(215, 170, 195), new(230, 150, 180), new(245, 130, 165), new(245, 130, 165)];
 
     private static readonly PerStage<WordCollector?> CollectorPerStage = new();
@@ -34,29 +34,29 @@ public sealed partial class Pan : Component
     public required Panel deskImage { get; init; }
     public required Button ShuffleButton { get; init; }
 
-    /// <summary>Holds the letters.</summary>
+    /// <summary>The parent of the wheel's letters.</summary>
     public required Node LetterCircle { get; init; }
 
     public required LineDrawer lineDrawer { get; init; }
 
-    /// <summary>Blocks input on the board and the wheel until the letters have appeared.</summary>
+    /// <summary>Blocks input on the board and the wheel until the wheel's letters have appeared.</summary>
     public Node? forbidenCtrlCover { get; set; }
 
     public int LetterCount { get; private set; }
-    // The places on the circle, in world units and in those of LetterCircle.
+    // The positions of the letters on the circle: in world units, and relative to LetterCircle.
     public List<Vec2> LetterPositions { get; } = [];
     public List<Vec2> LetterLocalPositions { get; } = [];
     public List<PanLetter> panLettersList => letters;
 
-    /// <summary>The order of the letters on the circle, as indexes into <see cref="panLettersList"/>. It applies from the first shuffle on.</summary>
+    /// <summary>The order of the letters on the circle, as indexes into <see cref="panLettersList"/>. Only used after the first shuffle.</summary>
     public List<int> LetterOrder { get; } = [];
 
     public float Radius { get; private set; }
 
-    /// <summary>Called when the letters have appeared.</summary>
+    /// <summary>Called when the wheel's letters have appeared.</summary>
     public Action? PreAnimationFinish { get; set; }
 
-    /// <summary>Whether the letters are changing places. The player can't link letters during that time.</summary>
+    /// <summary>Whether the letters are being shuffled. The player can't link letters during that time.</summary>
     public bool IsShuffling { get; private set; }
 
     public TextPreview WordPreview => lineDrawer.textPreview;
@@ -121,10 +121,10 @@ public sealed partial class Pan : Component
         lineDrawer.panLettersList = letters;
     }
 
-    /// <summary>Empties the wheel after a win.</summary>
+    /// <summary>Removes the wheel's letters after a win.</summary>
     public void ClearToReStart() => Clear();
 
-    /// <summary>Lets the wheel and its letters appear. Afterwards the player can swipe, and lessons and offers that are due are shown.</summary>
+    /// <summary>Shows the wheel and its letters with an animation. Then the player can swipe, and a lesson or an offer may open.</summary>
     public void PlayLetterAppearAni()
     {
         FadeDesk(isVisible: true, isInstant: false);
@@ -148,7 +148,7 @@ public sealed partial class Pan : Component
         board.AnswerCheckQueue(word.ToUpperInvariant());
     }
 
-    /// <summary>Restricts the wheel to one word, for lessons. An empty text allows all words again.</summary>
+    /// <summary>Allows only one word on the wheel, for lessons. An empty text allows all words again.</summary>
     public void SetFixedAnswer(string answer) => fixedAnswer = answer;
 
     public string GetFixedAnswer() => fixedAnswer;
@@ -156,13 +156,13 @@ public sealed partial class Pan : Component
     /// <summary>Enables or disables swiping.</summary>
     public void SetLineDrawer(bool isEnabled) => lineDrawer.Node.Active = isEnabled;
 
-    /// <summary>Reports the words that the player has tried in this level, if the configuration asks for them.</summary>
+    /// <summary>Reports the words that the player has tried in this level, if the configuration asks for it.</summary>
     public void ReportWordList(string levelLetters) => CollectorPerStage.Value?.ReportWordList(levelLetters);
 
     /// <summary>Moves the letters to other places on the circle.</summary>
     public void Shuffle()
     {
-        // While letters are linked, the click is part of a stroke that began and ended on the button.
+        // If letters are linked, the click belongs to a swipe that began and ended on the shuffle button.
         if (IsShuffling || lineDrawer.linkedWord != "" || letters.Count < MinLetters) return;
         var previousOrder = LetterOrder.ToArray();
         do LetterOrder.Shuffle();
@@ -171,7 +171,7 @@ public sealed partial class Pan : Component
         Sound.Instance?.Play(Sound.Others.Shuffle, 1);
         ReportDataManager.PlaySceneSortButtonClick($"{Data.LevelData.TotalSubWordIndex}", $"{Data.LevelData.CurrentLevel + 1}");
 
-        // The new order must look different too. Before the first shuffle, the letters don't stand in the previous order yet.
+        // Whether the letters already stand in the new order. Before the first shuffle, the previous order doesn't say how they stand.
         bool IsShownInOrder() => letters.TrueForAll(letter => LetterOrder[letter.Slot] == letters.IndexOf(letter));
     }
 
@@ -210,7 +210,7 @@ public sealed partial class Pan : Component
         foreach (var letter in letters) ObjectPool.Instance.panLetterPool.Recycle(letter);
         letters.Clear();
         SetColors();
-        // There is no board before the first level.
+        // Before the first level, there is no board.
         if (board is null) return;
         board.ExistAnswer -= OnRepeatedAnswer;
         board.WrongAnswer -= OnWrongAnswer;
@@ -256,7 +256,7 @@ public sealed partial class Pan : Component
             yield return Wait.Seconds(LetterInterval);
             letters[i].Animator.Play(PanLetter.ShowClip);
         }
-        // All words were found in an earlier session, but the game was closed before the win.
+        // The game may have been closed after the last word was found, but before the win. The level ends now.
         if (!board.IsGameFinish() && board.CheckIsFull()) board.GameComplete();
         if (board.IsGameFinish()) yield break;
         EnableInput();
@@ -268,7 +268,7 @@ public sealed partial class Pan : Component
         if (!board.IsGameFinish()) board.TryShowStartPopup();
     }
 
-    /// <summary>Uncovers the board and the wheel, unless the mode does that itself.</summary>
+    /// <summary>Lets the player use the board and the wheel, unless the mode does that itself.</summary>
     private void EnableInput()
     {
         if (PlayMode.Current.EnablesInputWithWheel)

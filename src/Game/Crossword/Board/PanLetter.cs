@@ -13,24 +13,24 @@ public sealed class PanLetter : Component
     /// <summary>The letter's colour while it isn't linked.</summary>
     private Color normalColor = Theme.Ink;
 
-    /// <summary>Plays the entrance animation. It is disabled as soon as the letter is linked.</summary>
+    /// <summary>Plays the entrance animation. The animator is disabled as soon as the player links the letter.</summary>
     public required Animator Animator { get; init; }
 
     public required Label letterText { get; init; }
 
-    /// <summary>The disc behind the letter while it is linked.</summary>
+    /// <summary>The disc that is shown behind the letter while it is linked.</summary>
     public required Panel backImage { get; init; }
 
     /// <summary>The letter's scale while it is linked.</summary>
     public float maxScale { get; set; } = 1.1f;
 
-    /// <summary>The letter's scale at other times.</summary>
+    /// <summary>The letter's scale while it isn't linked.</summary>
     public float minScale { get; set; } = 1;
 
-    /// <summary>How near the pointer has to come to link the letter, in world units.</summary>
+    /// <summary>How close the pointer must come to link the letter, in world units.</summary>
     public float letterRecognizeRadius { get; set; }
 
-    /// <summary>The letter's place on the circle. Shuffling changes it.</summary>
+    /// <summary>The index of the letter's place on the circle. Shuffling changes it.</summary>
     public int Slot { get; set; }
 
     public string Letter { get; set => letterText.Text = field = value; } = "";
@@ -62,7 +62,7 @@ public sealed class PanLetter : Component
         ResetColors();
     }
 
-    /// <summary>Marks the letter as linked or not, despite the name.</summary>
+    /// <summary>Marks the letter as linked or not linked. Despite its name, this method changes the letter and returns nothing.</summary>
     public void IsSelected(bool isSelected)
     {
         discFade?.Kill();
@@ -71,7 +71,7 @@ public sealed class PanLetter : Component
         SetHighlighted(isSelected);
     }
 
-    /// <summary>Shows the disc once more and fades it out while the letter bounces.</summary>
+    /// <summary>Animates a letter of a right word: the letter bounces while the disc behind it fades out.</summary>
     public void RightLettersEffect()
     {
         KillTweens();
@@ -84,7 +84,7 @@ public sealed class PanLetter : Component
         colorTween = letterText.ColorTo(normalColor, 0.2f).Delay(0.2f);
     }
 
-    /// <summary>Shakes the letter.</summary>
+    /// <summary>Shakes the letter after a wrong word.</summary>
     public void WrongLettersEffect()
     {
         KillTweens();
@@ -111,7 +111,7 @@ public sealed class PanLetter : Component
         scaleTween = isHighlighted
             ? Node.ScaleTo(LinkedScale, SelectionDuration).Ease(Ease.BackOut)
             : Node.ScaleTo(NormalScale, SelectionDuration).Ease(Ease.QuadOut);
-        // The tween that was just killed may have been the shake after a wrong word.
+        // The letter may still be rotated, if a wrong word was being shaken.
         Node.Rotation = 0;
         letterText.Color = isHighlighted ? Color.White : normalColor;
     }

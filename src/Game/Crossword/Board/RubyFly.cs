@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>A flying coin.</summary>
+/// <summary>A coin that flies across the scene.</summary>
 public sealed class RubyFly : Component
 {
-    /// <summary>How far the middle of a coin's path lies beside the straight line, in world units.</summary>
+    /// <summary>How far a coin's curved path deviates from the straight line, in world units.</summary>
     private const float PathOffset = -0.4f;
 
-    /// <summary>Seconds between the coins of two letters.</summary>
+    /// <summary>Seconds between the coins of two neighbouring letters.</summary>
     private const float LetterInterval = 0.1f;
 
     public static Node Create() => new Panel("RubyFly") { Picture = "ui/icon-coin", Size = (52, 52), Components = [new RubyFly()] };
 
-    /// <summary>Lets a new coin fly along a curve, and fades it out at the end. Positions are in world units.</summary>
+    /// <summary>Creates a coin that flies along a curve and fades out at the end. Positions are in world units.</summary>
     public static void Send(Node layer, Vec2 start, Vec2 end, float seconds)
     {
         var coin = layer.Add(Create());
@@ -22,11 +22,11 @@ public sealed class RubyFly : Component
     }
 
     /// <summary>
-    /// Gives the player a coin that lay on a cell, and lets it fly to the coin balance. The coin is stored as pending first, so that the player
-    /// gets it even if the game is closed during the flight.
+    /// Gives the player a coin from the board, and lets it fly to the coin balance. The coin is stored before the flight, so that closing the game
+    /// doesn't lose it.
     /// </summary>
     /// <param name="letterIndex">The letter's position in the word. Coins of later letters start later.</param>
-    /// <param name="releaseCoin">Takes the coin off its cell and returns the flying one.</param>
+    /// <param name="releaseCoin">Removes the coin from its cell and returns the flying one.</param>
     /// <param name="balance">The display of the player's coins.</param>
     public static IEnumerator<Wait> Collect(int letterIndex, Func<Node> releaseCoin, Node balance)
     {
@@ -51,6 +51,6 @@ public sealed class RubyFly : Component
         Sound.Instance?.Play(Sound.Others.GetCoin, 1);
     }
 
-    /// <summary>Fades the coin out after this many seconds, and destroys it.</summary>
+    /// <summary>Fades the coin out after a delay, then destroys it.</summary>
     public void DelayDestroy(float seconds) => Node.FadeTo(0, 0.1f).Delay(seconds).Then(Node.Destroy);
 }

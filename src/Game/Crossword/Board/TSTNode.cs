@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A set of words as a ternary search tree.</summary>
+/// <summary>A set of words, stored as a ternary search tree.</summary>
 public sealed class TSTNode
 {
     private Node? root;
@@ -9,7 +9,7 @@ public sealed class TSTNode
     public void Put(string word)
     {
         if (word == "") throw new ArgumentException("A word has at least one letter", nameof(word));
-        // The field that holds the node for the letter at the index.
+        // The field that holds the node for the current letter.
         ref var link = ref root;
         var index = 0;
         while (true)
@@ -55,16 +55,16 @@ public sealed class TSTNode
     {
         public readonly char Letter = letter;
 
-        /// <summary>The next position in words that have <see cref="Letter"/> at this one.</summary>
+        /// <summary>The part of the tree for the letter that follows this one in a word.</summary>
         public Node? Next;
 
-        /// <summary>Lower letters that other words have at the same position.</summary>
+        /// <summary>The part of the tree for lower letters at the same position of a word.</summary>
         public Node? Lower;
 
-        /// <summary>Higher letters that other words have at the same position.</summary>
+        /// <summary>The part of the tree for higher letters at the same position of a word.</summary>
         public Node? Higher;
 
-        /// <summary>Whether a word ends here. Longer words may continue with <see cref="Next"/>.</summary>
+        /// <summary>Whether a word ends with this letter. Longer words may continue in <see cref="Next"/>.</summary>
         public bool IsWordEnd;
     }
 }

@@ -1,28 +1,30 @@
 namespace Quillet.Game;
 
-/// <summary>The word preview above the wheel. It shows the letters that the player has linked; found ones fly from here to the board.</summary>
+/// <summary>The word preview above the letter wheel. It shows the linked letters. When a word is found, they fly from here to the board.</summary>
 public sealed class TextPreview : Component
 {
     private const int MaxLetters = 12;
     private const float Height = 66, TextSize = 46, LetterSpacing = 7, Margin = 30;
 
-    /// <summary>How long the letters stay after the word was submitted, since their flights start from here.</summary>
+    /// <summary>Seconds for which the letters stay visible after the word was submitted, since their flight to the board starts here.</summary>
     private const float DefaultClearDelay = 0.1f;
 
     private const float FadeDuration = 0.15f, ShakeDuration = 0.35f;
 
-    /// <summary>Applies to the next call of <see cref="Clear"/>. Longer after a wrong word, which is shaken first.</summary>
+    /// <summary>
+    /// Seconds before the next call of <see cref="Clear"/> hides the letters. The delay is longer after a wrong word, which is shaken first.
+    /// </summary>
     private float clearDelay = DefaultClearDelay;
 
-    /// <summary>Holds the background and the letters.</summary>
+    /// <summary>The parent of the background and the letters.</summary>
     public required Node Content { get; init; }
 
     public required Panel ImageBG { get; init; }
 
-    /// <summary>One label for each letter that a word can have.</summary>
+    /// <summary>The labels for the letters, as many as the longest word needs.</summary>
     public required Label[] Texts { get; init; }
 
-    /// <summary>The word that is shown. Empty as soon as it was submitted, although its letters stay a little longer.</summary>
+    /// <summary>The word that the player is swiping. Empty after the word was submitted, although its letters stay visible a little longer.</summary>
     public string Word { get; private set; } = "";
 
     private Panel Background => ImageBG;
@@ -38,7 +40,7 @@ public sealed class TextPreview : Component
         return strip.AddComponent(new TextPreview { Content = content, ImageBG = back, Texts = letters });
     }
 
-    /// <summary>Creates a node with one label per letter, to which the preview's word is copied when it flies elsewhere.</summary>
+    /// <summary>Creates a node with one label per letter, for a copy of the word that flies away.</summary>
     public static Node CreateFlyingWord() => new("FlyingWord")
     {
         Children = [.. Enumerable.Range(0, MaxLetters).Select(static _ => new Label { OutlineColor = Theme.Coral.Dark, OutlineWidth = 4 })],
@@ -61,7 +63,7 @@ public sealed class TextPreview : Component
         if (hasNewLetter) PlayPopAnimation(Letters[word.Length - 1]);
     }
 
-    /// <summary>Shakes a wrong word. It then stays until the shaking ends.</summary>
+    /// <summary>Shakes a wrong word, and keeps it visible until the shaking ends.</summary>
     public void Shake()
     {
         clearDelay = ShakeDuration;
@@ -79,12 +81,12 @@ public sealed class TextPreview : Component
 
     private void FadeOut()
     {
-        // The player may have begun the next word already.
+        // The preview must stay visible if the player has already begun the next word.
         if (Word.Length > 0) return;
         Content.FadeTo(0, FadeDuration).Then(() => Content.Active = false);
     }
 
-    /// <summary>Centres the letters, which have different widths, and fits the background to them.</summary>
+    /// <summary>Centres the letters of the word, and fits the background to their width.</summary>
     private void ArrangeLetters()
     {
         var width = -LetterSpacing;

@@ -6,7 +6,7 @@ public sealed class Word
     public string Answer = "";
     public bool isHorizontal;
 
-    /// <summary>Whether this is the level's coin word, whose letters can have coins on them.</summary>
+    /// <summary>Whether this is the level's coin word: the only word that can have coins on its letters.</summary>
     public bool isAloneWord;
 
     /// <summary>Whether the word is found.</summary>
@@ -14,21 +14,23 @@ public sealed class Word
 
     public List<Cell> cellList { get; } = [];
 
-    /// <summary>Marks the word as found if all its letters are shown, even if hints or crossing words did that. Returns whether it is found.</summary>
+    /// <summary>
+    /// Marks the word as found if all its letters are shown, even if hints or crossing words have revealed them. Returns whether it is found.
+    /// </summary>
     public bool CheckHasFind()
     {
         hasFind |= cellList.TrueForAll(static cell => cell.isShown);
         return hasFind;
     }
 
-    /// <summary>Adds the tiles to letters that were shown from the start without one.</summary>
+    /// <summary>Adds the missing tiles behind letters that were visible from the start of the level.</summary>
     public void ShowPreCells()
     {
         foreach (var cell in cellList)
             if (cell.preCell is not null) cell.ShowColor();
     }
 
-    /// <summary>Shakes the word, to show that it was found before.</summary>
+    /// <summary>Shakes the word to show that it was already found.</summary>
     public void ExistAnimation()
     {
         foreach (var cell in cellList) cell.CellPunch(isHorizontal);

@@ -3,12 +3,11 @@ using System.Globalization;
 namespace Quillet.Game;
 
 /// <summary>
-/// Collects the words that the player tries in a level, and reports them at the end of the level. The configuration says in which levels and on which
-/// dates.
+/// Collects the words that the player tries in a level, and reports them at the end. The configuration limits this to certain levels and times.
 /// </summary>
 public sealed class WordCollector
 {
-    /// <summary>In seconds. Words that follow the previous one faster aren't reported, because the player was only playing around.</summary>
+    /// <summary>Seconds that must lie between two words. A faster word isn't reported, because the player was only playing around.</summary>
     private const float MinInterval = 0.5f;
 
     private const int MinLength = 3;
@@ -20,7 +19,7 @@ public sealed class WordCollector
     /// <summary>The first and the last day on which words are collected.</summary>
     private readonly string[] period;
 
-    /// <summary>The times of day at which words are collected, each with its begin and its end.</summary>
+    /// <summary>The times of day at which words are collected, each with its start and its end.</summary>
     private readonly string[][] timesOfDay;
 
     private readonly List<string> words = [];
@@ -62,13 +61,15 @@ public sealed class WordCollector
         if (words.Count < MaxWords && !words.Contains(word)) words.Add(word);
     }
 
-    /// <param name="letters">The level's letters.</param>
+    /// <summary>Reports the collected words at the end of a level.</summary>
+    /// <param name="letters">The letters on the level's wheel.</param>
     public void ReportWordList(string letters)
     {
         if (isCollecting) BQAnalyse.PostUserWordListData([.. words], letters);
         words.Clear();
     }
 
+    /// <summary>Adds a range of levels in which words are collected.</summary>
     /// <param name="range">The first and the last level, such as "10,20".</param>
     private void AddLevels(string range)
     {
@@ -82,7 +83,7 @@ public sealed class WordCollector
         for (var level = first; level <= last; level++) levels.Add(level);
     }
 
-    /// <summary>Whether words are collected at present: on one of the configured days, at one of the configured times of day.</summary>
+    /// <summary>Whether words are collected now, according to the configured days and times of day.</summary>
     private bool IsInPeriod()
     {
         if (period.Length < 2) return false;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The data of a level: the wheel's letters, the size of the grid, and each word with its position there.</summary>
+/// <summary>The data of a level: the wheel's letters, the size of the grid, and the words with their positions.</summary>
 public class GameLevel
 {
     /// <summary>The wheel's letters.</summary>
@@ -14,7 +14,7 @@ public class GameLevel
 
     public GameLevel() { }
 
-    /// <summary>Answers that can't be parsed are logged and left out.</summary>
+    /// <summary>Creates a level from its layout. Words that can't be parsed are logged and left out.</summary>
     public GameLevel(LevelLayout layout)
     {
         Letters = layout.Letters;
@@ -24,7 +24,7 @@ public class GameLevel
         PlacedWords = [.. layout.Answers.Select(static text => new AnswerInfo(text)).Where(static info => info.Answer != "")];
     }
 
-    /// <summary>The words in the order of the level file. Boards and saved progress keep that order.</summary>
+    /// <summary>The words in the order of the level file. The board and the saved progress use the same order.</summary>
     public List<string> Answers => answers ??= [.. PlacedWords.Select(static info => info.Answer)];
 }
 
@@ -34,13 +34,14 @@ public sealed class AnswerInfo
     public string Answer = "";
     public bool isHorizontal;
 
-    /// <summary>Whether this is the level's coin word, whose letters can have coins on them.</summary>
+    /// <summary>Whether this is the level's coin word: the only word that can have coins on its letters.</summary>
     public bool isAloneWord;
 
     public int firstLetterRow;
     public int firstLetterCol;
 
-    /// <param name="text">"row|column|direction|word"</param>
+    /// <summary>Reads a word and its position in the grid from a text.</summary>
+    /// <param name="text">Has the form "row|column|direction|word".</param>
     public AnswerInfo(string text)
     {
         if (text.Split(Const.AnswerSplit) is not [var row, var col, var direction, { Length: > 0 } word]

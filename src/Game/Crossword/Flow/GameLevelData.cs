@@ -2,16 +2,13 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>
-/// The level in play, for all modes of the word game. Each Load method sets the properties that its mode uses and leaves the others unchanged.
-/// It returns false if there is no such level, or if the level has no words.
-/// </summary>
+/// <summary>The data of the level that is being played, in any mode. The Load methods return false if the level doesn't exist or has no words.</summary>
 public sealed class GameLevelData
 {
-    /// <summary>The first number in the names of all postcard files. The second one is the number of the postcard.</summary>
+    /// <summary>The first number in the file names of all postcards. The second number is the one of the postcard.</summary>
     private const int PostcardFileNumber = 1;
 
-    // The values of CellType.
+    // The possible values of CellType.
     private const int LightCells = 0, DarkCells = 1;
 
     private static readonly Color ButterflyPanColor = new(139 / 255f, 160 / 255f, 239 / 255f);
@@ -30,7 +27,7 @@ public sealed class GameLevelData
 
     public bool HasDarkCells => CellType == DarkCells;
 
-    /// <summary>The colour of the tiles behind found letters, and of the line on the wheel.</summary>
+    /// <summary>The colour of the tiles behind found letters, and of the line between linked letters.</summary>
     public Color PanColor { get; private set; } = Color.White;
 
     // ---- only used by the gardens and the Halloween nights ----
@@ -42,23 +39,20 @@ public sealed class GameLevelData
 
     /// <summary>
     /// The chance in percent that a caught butterfly reveals another one. It falls with every catch, down to <see cref="ButterflyLowestRate"/>.
-    /// <see cref="int.MaxValue"/> makes it certain.
+    /// <see cref="int.MaxValue"/> means always.
     /// </summary>
     public int ButterflyRate { get; set; }
 
     public int ButterflyLowestRate { get; set; }
 
-    /// <summary>The value of <see cref="ButterflyRate"/> at the start of the level.</summary>
+    /// <summary>The initial value of <see cref="ButterflyRate"/> in this level.</summary>
     public int tempButterflyRate { get; set; }
 
     public int ButterflyInitCount { get; private set; }
     public int ButterflyMaxCount { get; private set; }
     public ItemLayout? itemLayout { get; private set; }
 
-    /// <summary>
-    /// Loads the mode's present level. The colours of the player's sub-world are set first, so that none remain from the previous level; modes
-    /// with their own colours replace them.
-    /// </summary>
+    /// <summary>Loads the mode's current level. The colours are those of the player's sub-world, unless the mode has its own.</summary>
     public bool Load(PlayMode mode)
     {
         var player = Data.LevelData;
@@ -81,7 +75,8 @@ public sealed class GameLevelData
         return LoadData(Data.WordData.DailyGamelevel);
     }
 
-    /// <param name="level">Counted over all postcards, from 0.</param>
+    /// <summary>Loads a postcard level.</summary>
+    /// <param name="level">The level's index, counted over all postcards.</param>
     public bool LoadGoldPigGameLevel(int level)
     {
         // "Loading postcard level"
@@ -100,9 +95,7 @@ public sealed class GameLevelData
         return LoadData(Data.WordData.GoldPigSubWold?.GetGameLevel(position.LevelIndex));
     }
 
-    /// <summary>
-    /// Returns the levels of a postcard. The service can configure more postcards than there are files; the last file is then used again.
-    /// </summary>
+    /// <summary>Returns the levels of a postcard. If there is no file for it, the last existing file is used again.</summary>
     private static SubWorld? LoadPostcard(int index)
     {
         for (var i = index; i >= 0; i--)
@@ -120,7 +113,7 @@ public sealed class GameLevelData
 
     public bool LoadButterFlyGameData(ButterFlyGameLevel level, bool atNight = false)
     {
-        // If a number in the level file is -1, the value of the previous level stays.
+        // A value of -1 in the level file means that the value of the previous level stays.
         const int unchanged = -1;
         if (level.moves != unchanged) Moves = level.moves;
         if (level.target != unchanged) ButterflyTarget = level.target;
@@ -152,10 +145,10 @@ public sealed class GameLevelData
         return answerList.Count > 0;
     }
 
-    /// <summary>Sets <see cref="ButterflyRate"/> to its value at the start of the level.</summary>
+    /// <summary>Resets <see cref="ButterflyRate"/> to its initial value in this level.</summary>
     public void ResetButterflyRate() => ButterflyRate = tempButterflyRate;
 
-    /// <summary>Sets the colours of a sub-world. Levels beyond the last world get the colours of the last world.</summary>
+    /// <summary>Sets the level's colours to those of its sub-world. Levels beyond the last world get the colours of the last world.</summary>
     private void SetColors(int world, int subWorld)
     {
         if (Data.MapData?.GetWorld(world) is not { } map) return;
@@ -163,7 +156,7 @@ public sealed class GameLevelData
         PanColor = map.GetPanColor(subWorld);
     }
 
-    /// <summary>Returns null if the asset doesn't exist or is damaged.</summary>
+    /// <summary>Reads a JSON asset. Returns null if it doesn't exist or is damaged.</summary>
     private static T? ReadJson<T>(string folder, string name) where T : class
     {
         if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{folder}/{name}", name) is not { } text) return null;

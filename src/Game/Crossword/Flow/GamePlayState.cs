@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Fades in the wheel and then the hint buttons, so that the player can begin.</summary>
+/// <summary>Fades in the letter wheel and then the hint buttons at the start of a level.</summary>
 public class GamePlayState : State
 {
-    // The wheel has faded in before its letters appear, so that the player can't swipe letters that are still invisible.
+    // In seconds. The wheel fades in before its letters appear, so that the player can't swipe letters that are still invisible.
     private const float FadeDuration = 0.4f, WheelDelay = 0.4f, HintsDelay = 0.9f;
 
     public override void Start() => Logic();

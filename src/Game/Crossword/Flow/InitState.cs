@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Creates the object pools, once for all levels of the scene.</summary>
+/// <summary>Creates the object pools once. All levels of the scene share them.</summary>
 public class InitState : State
 {
     public override void Start() => ObjectPool.Instance.InitPool();

@@ -1,22 +1,21 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's progress in the gardens. In code these are the butterfly mode, and a garden is a sub-world. Levels count from 0. Most properties are
-/// read from the preferences once, and stored there whenever they are set.
+/// The player's progress in the gardens. In the code, the gardens are the butterfly mode, and each garden is a sub-world. Levels count from 0.
 /// </summary>
 public sealed partial class LevelData
 {
-    /// <summary>How the player has left a level.</summary>
+    /// <summary>How the player has left a garden level.</summary>
     public enum ButterflyModeQuitType { None, Win, Lose, GiveUp }
 
-    /// <summary>The first level after those that teach the mode.</summary>
+    /// <summary>The first garden level after those that explain the game.</summary>
     public const int FirstButterflyLevelWithoutGuide = 4;
 
-    /// <summary>The newest level of each garden. Use <see cref="GetButterflyUnlockLevel"/> to read it.</summary>
+    /// <summary>The newest level of each garden. Use <see cref="GetButterflyUnlockLevel"/> to read it, which also handles damaged values.</summary>
     public Dictionary<int, int> ButterflyUnlockLevelDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldUnlockLevel, field = value); } =
         UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldUnlockLevel, new Dictionary<int, int>());
 
-    /// <summary>The last gift box that the player has opened in each garden, counted from 0.</summary>
+    /// <summary>The index of the last gift box that the player has opened in each garden.</summary>
     public Dictionary<int, int> ButterflyClaimBoxDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldClaimBox, field = value); } =
         UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldClaimBox, new Dictionary<int, int>());
 
@@ -31,7 +30,7 @@ public sealed partial class LevelData
     public int ButterflyClaimedBoxIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyClaimedBoxIndex, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyClaimedBoxIndex, -1);
 
-    /// <summary>The newest open garden; -1 if none is open.</summary>
+    /// <summary>The index of the newest open garden; -1 if none is open.</summary>
     public int ButterflyUnlockSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyUnlockSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyUnlockSubworld, -1);
 
@@ -52,7 +51,7 @@ public sealed partial class LevelData
         set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyWordLibIndex, value);
     }
 
-    /// <summary>How often the player has given up since the last new level was won.</summary>
+    /// <summary>How often the player has given up garden levels since last winning a new one.</summary>
     public int ButterflyLevelFailedTimes
     {
         get => UPlayerPrefs.GetInt(PrefKeys.ButterflyLevelFailedTimes);
@@ -65,22 +64,25 @@ public sealed partial class LevelData
     public int LastLevelButterflyCatchedCount { get; set; }
     public int CatchedButterflyCount { get; set; }
 
-    /// <summary>The level in play, counted over all gardens.</summary>
+    /// <summary>The index of the current garden level, counted over all gardens.</summary>
     public int ButterFlyLevelIndex { get; set; }
 
-    /// <summary>The level in play, within its garden.</summary>
+    /// <summary>The index of the current garden level within its garden.</summary>
     public int ButterFlySubworldLevel { get; set; }
 
     /// <inheritdoc cref="ButterFlySubworldLevel"/>
     public int ButterflyCurrentLevel { get; set; }
 
-    /// <summary>Whether the level in play comes after those that teach the mode. Halloween has no such levels.</summary>
+    /// <summary>Whether the current level comes after the garden levels that explain the game. Always true in Halloween levels.</summary>
     public bool UserFinishedButterflyGuide => CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= FirstButterflyLevelWithoutGuide;
 
-    /// <summary>How many gardens there are, open or not.</summary>
+    /// <summary>The number of gardens, including those that aren't open yet.</summary>
     public int ButterflyTotalSubworlds => Data.ButterflyData.Subworlds.Count;
 
-    /// <summary>The garden to play next: the first from the current one on with a level to win or a gift box to open, else the current one.</summary>
+    /// <summary>
+    /// The garden to play next: the first one, starting from the current garden, with a level to win or a gift box to open. If there is none, the
+    /// current garden.
+    /// </summary>
     public int ButterflyCurrentNeedPlaySubworld
     {
         get
@@ -102,8 +104,8 @@ public sealed partial class LevelData
         .Any(garden => GetButterflyUnlockLevel(garden) < (Data.ButterflyData.GetSubworld(garden)?.levelCount ?? 0));
 
     /// <summary>
-    /// Returns the newest level of a garden, which is also the number of levels won there. If the stored level is damaged, the opened gift
-    /// boxes tell how many the player must have won.
+    /// Returns the newest level of a garden, which is also the number of levels won there. If the stored value is damaged, the number of opened gift
+    /// boxes shows how many levels were won at least.
     /// </summary>
     public int GetButterflyUnlockLevel(int subworld)
     {
@@ -111,21 +113,21 @@ public sealed partial class LevelData
         return Math.Max(ButterflyUnlockLevelDic.GetValueOrDefault(subworld), openedBoxes * ButterflyGiftBox.LevelsPerBox);
     }
 
-    // Both setters assign a new dictionary, because only an assignment stores it.
+    // These methods assign a new dictionary, because only an assignment to the property stores the change.
     public void SetButterflyUnlockLevel(int subworld, int level) =>
         ButterflyUnlockLevelDic = new(ButterflyUnlockLevelDic) { [subworld] = level };
 
     public void SetButterflyClaimBox(int subworld, int box) => ButterflyClaimBoxDic = new(ButterflyClaimBoxDic) { [subworld] = box };
 
-    /// <summary>Returns the last gift box that the player has opened in a garden, counted from 0; -1 if none is open.</summary>
+    /// <summary>Returns the index of the last gift box that the player has opened in a garden; -1 if there is none.</summary>
     public int GetButterflyClaimBox(int subworld) => ButterflyClaimBoxDic.GetValueOrDefault(subworld, -1);
 
-    /// <summary>Unlocks the level after the one in play.</summary>
+    /// <summary>Unlocks the level after the current one in the player's garden.</summary>
     public void UnlockButterflyNewLevel() => SetButterflyUnlockLevel(ButterflyCurrentSubworld, ButterflyCurrentLevel + 1);
 
-    /// <summary>Returns the newest level of the garden in which the player was last.</summary>
+    /// <summary>Returns the newest level of the garden that the player has visited last.</summary>
     public int GetCurrentUnlockLevel() => GetButterflyUnlockLevel(ButterflyCurrentSubworld);
 
-    /// <summary>Whether the level in play is the newest one of its garden.</summary>
+    /// <summary>Whether the current level is the newest one of its garden.</summary>
     public bool IsLastButterflyLevel() => ButterflyCurrentLevel == GetCurrentUnlockLevel();
 }

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's position in the levels of the word game. Worlds, sub-worlds and levels count from 0, the absolute level numbers that players see
-/// from 1. Every change is stored at once. Changes of the same frame are stored together, so that a crash can't separate them.
+/// The player's position in the levels of the word game. Worlds, sub-worlds and levels count from 0, but the level numbers that players see count
+/// from 1. All changes of a frame are stored together, so that a crash can't separate them.
 /// </summary>
 public sealed partial class LevelData : IData
 {
@@ -15,7 +15,7 @@ public sealed partial class LevelData : IData
     private const int NoDynamicLevel = -9999;
     private const int NotStored = -1;
 
-    // The position of the newest level. Each value is stored twice, under different keys, so that a damaged one can be repaired.
+    // The position of the newest level. Each value is stored twice, so that a damaged one can be repaired.
     public int UnlockedWorld { get; set => StoreTwice(PrefKeys.Unlocked_World, PrefKeys.New_Unlocked_World, field = value); } =
         ReadStored(PrefKeys.Unlocked_World);
     public int UnlockedSubWorld { get; set => StoreTwice(PrefKeys.Unlocked_Sub_World, PrefKeys.New_Unlocked_Sub_World, field = value); } =
@@ -23,20 +23,20 @@ public sealed partial class LevelData : IData
     public int UnlockedLevel { get; set => StoreTwice(PrefKeys.Unlocked_Level, PrefKeys.New_Unlocked_Level, field = value); } =
         ReadStored(PrefKeys.Unlocked_Level);
 
-    /// <summary>How many levels were won when the game started.</summary>
+    /// <summary>The number of levels that the player had won when the game was started.</summary>
     public int UnlockedMapLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Unlocked_Maplevel, field = value); }
 
-    // The position of the level in play.
+    // The position of the level that is being played.
     public int CurrentWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_World, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_World);
     public int CurrentSubWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Sub_World, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.Current_Sub_World);
     public int CurrentLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Level, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_Level);
 
-    /// <summary>The day whose daily puzzle is played, from 1 on.</summary>
+    /// <summary>The day of the year whose daily puzzle is being played, counted from 1.</summary>
     public int DailyLevelIndex { get; set => CPlayerPrefs.SetInt(PrefKeys.Daily_Level_Index, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.Daily_Level_Index);
 
-    /// <summary>The number of the newest level when the harder version of a level was last chosen.</summary>
+    /// <summary>The number of the newest level at the time when the player last got a harder version of a level.</summary>
     public int DynamicLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.DynamicLevel, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.DynamicLevel, NoDynamicLevel);
 
@@ -47,17 +47,17 @@ public sealed partial class LevelData : IData
     public LevelType CurrentLevelType { get; set => CPlayerPrefs.SetInt(PrefKeys.LevelType, (int)(field = value)); } =
         (LevelType)CPlayerPrefs.GetInt(PrefKeys.LevelType);
 
-    // The saved progress of levels that aren't finished, a text for each word. Setting an empty array deletes it.
+    // The saved progress of unfinished levels, one text per word. Setting an empty array deletes the progress.
     public string[] LevelProgress { get => GetProgress(PrefKeys.Level_Progress); set => SetProgress(PrefKeys.Level_Progress, value); }
 
-    /// <summary>The progress on the old board if an update of the game has just replaced the board of this level; otherwise empty.</summary>
+    /// <summary>The progress on the level's old board, if an update of the game has just replaced that board; otherwise empty.</summary>
     public string[] ReplacedBoardProgress { get; private set; } = [];
 
     public string[] DailyLevelProgress { get => GetProgress(PrefKeys.Daily_Level_Progress); set => SetProgress(PrefKeys.Daily_Level_Progress, value); }
     public string[] GoldPigLevelProgress { get => GetProgress(PrefKeys.GP_lvl_progress); set => SetProgress(PrefKeys.GP_lvl_progress, value); }
     public IntPrefData LevelProgressStar { get; } = new("week_rank_progress_star", 0);
 
-    /// <summary>The mode of the level in play, or of the one that is about to start.</summary>
+    /// <summary>The mode of the current level, or of the level that is about to start.</summary>
     public PlayMode Mode { get; set; } = PlayMode.Classic;
 
     public GameMode gameMode
@@ -69,12 +69,12 @@ public sealed partial class LevelData : IData
         }
     }
 
-    /// <summary>The data of the level in play. The same object is used for all levels.</summary>
+    /// <summary>The data of the current level. All levels reuse this object.</summary>
     public GameLevelData gameLevelData { get; } = new();
 
     public string UserId => PlatformUtil.GetDeviceId();
 
-    /// <summary>The number of the level in play, as players see it.</summary>
+    /// <summary>The number of the current level, as players see it.</summary>
     public int CurrentAbsLevel => ToAbsoluteLevel(CurrentWorld, CurrentSubWorld, CurrentLevel);
 
     /// <summary>The number of the newest level, as players see it.</summary>
@@ -82,10 +82,10 @@ public sealed partial class LevelData : IData
 
     public int ClassicTotalLevelCount => ToAbsoluteLevel(WorldCount, 0, 0) - 1;
 
-    /// <summary>The number of the current sub-world, counted over all worlds from 1.</summary>
+    /// <summary>The number of the current sub-world, counted from 1 over all worlds.</summary>
     public int TotalSubWordIndex => CurrentWorld * SubWorldsPerWorld + CurrentSubWorld + 1;
 
-    /// <summary>The absolute number of the level whose win opens the next sub-world.</summary>
+    /// <summary>The number of the level that the player must win to open the next sub-world.</summary>
     public int NextSubworldAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, GetLastLevel(UnlockedWorld, UnlockedSubWorld));
 
     private static int WorldCount => Data.MapData?.WorldCount ?? 0;
@@ -101,7 +101,7 @@ public sealed partial class LevelData : IData
         BQAnalyReport.UserPool();
     }
 
-    /// <summary>Whether the newest level is being played.</summary>
+    /// <summary>Whether the current level is the newest one.</summary>
     public bool IsLastLevel() => (CurrentWorld, CurrentSubWorld, CurrentLevel) == (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
 
     public bool IsFirstUnlockedLevel() => (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) == (0, 0, 0);
@@ -111,7 +111,7 @@ public sealed partial class LevelData : IData
     /// <summary>Whether the player has won all levels. False until the map is loaded.</summary>
     public bool HasPassAllLevel() => WorldCount > 0 && UnlockedWorld >= WorldCount;
 
-    /// <summary>Loads the mode's present level into <see cref="gameLevelData"/>. Returns false if there is no such level, or if it has no words.</summary>
+    /// <summary>Loads the mode's current level into <see cref="gameLevelData"/>. Returns false if the level doesn't exist or has no words.</summary>
     public bool LoadGameLevel()
     {
         ReplacedBoardProgress = [];
@@ -120,25 +120,25 @@ public sealed partial class LevelData : IData
         return true;
     }
 
-    /// <summary>Returns the number of the level in play for reports; -1 if no level is open.</summary>
+    /// <summary>Returns the number of the current level for reports; -1 if no level is open.</summary>
     public int GetCurrentLevelNum() => Puzzle.FindByScene(Stage.Scenes.Active)?.LevelNumber ?? -1;
 
-    /// <summary>Returns the position of the level with this absolute number.</summary>
+    /// <summary>Converts a level's number, as players see it, to the level's position.</summary>
     public static (int World, int SubWorld, int Level) FromAbsoluteLevel(int number)
     {
         if (number <= Const.NUM_FIRSTLEVEL) return (0, 0, number - 1);
-        // The index that the level would have if the first sub-world were as long as the others.
+        // The first sub-world is shorter than the others. This index is calculated as if all were equally long.
         var index = number - 1 + Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL;
         return (index / (SubWorldsPerWorld * Const.NUM_LEVEL), index / Const.NUM_LEVEL % SubWorldsPerWorld, index % Const.NUM_LEVEL);
     }
 
-    /// <summary>Returns the position itself if there is such a level, otherwise the nearest one.</summary>
+    /// <summary>Returns the position if there is a level, otherwise the position of the nearest level.</summary>
     public static (int World, int SubWorld, int Level) GetNearestLevel(int world, int subWorld, int level) =>
         Clamp((world, subWorld, level), Math.Max(WorldCount - 1, 0));
 
     /// <summary>
-    /// Restarts the newest level if an update of the game has brought another board for it. The old progress is handed over in
-    /// <see cref="ReplacedBoardProgress"/>, and the bonus words become a mere count, so that the player still gets their coins.
+    /// Restarts the newest level if an update of the game has replaced its board. The old progress is kept in <see cref="ReplacedBoardProgress"/>,
+    /// and the player still gets the coins for old bonus words.
     /// </summary>
     private void HandleReplacedBoard()
     {
@@ -149,13 +149,14 @@ public sealed partial class LevelData : IData
         UPlayerPrefs.SetString(PrefKeys.Level_Board, board);
         if (progress.Length == 0) return;
 
-        // Older versions didn't save which board the progress belongs to. The lengths of the words have to tell.
+        // Older versions didn't save which board the progress belongs to. Compare the lengths of the words instead.
         var isFromOlderVersion = savedBoard == "";
         var hasSameLengths = progress.Select(static word => word.Length).SequenceEqual(gameLevelData.answerList.Select(static word => word.Length));
         if (isFromOlderVersion && hasSameLengths) return;
         ReplacedBoardProgress = progress;
 
-        // Older versions could also be closed between the last word and the win. Such a level stays complete, so that the player gets the win.
+        // In older versions, the game could be closed between the last word and the win. Such a level stays complete, so that the player still wins
+        // it.
         var isComplete = isFromOlderVersion && progress.All(static word => word.All(static letter => letter == ClassicGame.ShownLetter));
         LevelProgress = isComplete ? [.. gameLevelData.answerList.Select(static word => new string(ClassicGame.ShownLetter, word.Length))] : [];
 
@@ -165,7 +166,7 @@ public sealed partial class LevelData : IData
         Data.PlayerData.SetExtraWords(bonusWordsKey, null);
     }
 
-    /// <summary>Stores values that have no key yet. If one of these keys is missing later, the player's data was lost.</summary>
+    /// <summary>Stores the values that were never stored before. If one of these keys is missing later, the player's data was lost.</summary>
     private void StoreMissingKeys()
     {
         if (!CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) CPlayerPrefs.SetInt(PrefKeys.Unlocked_World, UnlockedWorld);
@@ -174,9 +175,8 @@ public sealed partial class LevelData : IData
     }
 
     /// <summary>
-    /// Replaces the position of the newest level if there is no such level. The new position comes from the copy, or from the number of levels
-    /// that were won at the last start, or is the nearest one. A position beyond the map's end stays if the copy agrees: the player has
-    /// known a version with more levels.
+    /// Repairs the position of the newest level if there is no such level. A position beyond the last level stays if its copy agrees, because the
+    /// player may have used a version with more levels.
     /// </summary>
     public void RepairUnlockedLevel()
     {
@@ -196,7 +196,7 @@ public sealed partial class LevelData : IData
     private static int ReadCopy(string key) => UPlayerPrefs.FindInt(key) ?? NotStored;
 
     /// <summary>
-    /// The highest world of a valid position: one beyond the last, for players who have won all levels. Unlimited until the map is loaded.
+    /// The highest world index that is valid: one beyond the last world, for players who have won all levels. Unlimited until the map is loaded.
     /// </summary>
     private static int MaxWorld => WorldCount > 0 ? WorldCount : short.MaxValue;
 
@@ -209,7 +209,8 @@ public sealed partial class LevelData : IData
         return (world, subWorld, Math.Clamp(position.Level, 0, GetLastLevel(world, subWorld)));
     }
 
-    /// <param name="report">Receives the value and its copy.</param>
+    /// <summary>Reports a stored value that differs from its copy.</summary>
+    /// <param name="report">Called with the value and its copy.</param>
     private static void ReportIfCopyDiffers(int value, string copyKey, Action<string, string> report)
     {
         if (!UPlayerPrefs.HasKey(copyKey)) return;
@@ -237,7 +238,7 @@ public sealed partial class LevelData : IData
     /// <summary>Returns the number of a level, as players see it.</summary>
     public static int ToAbsoluteLevel(int world, int subWorld, int level)
     {
-        // The number that the level would have if the first sub-world were as long as the others.
+        // The first sub-world is shorter than the others. This number is calculated as if all were equally long.
         var number = (world * SubWorldsPerWorld + subWorld) * Const.NUM_LEVEL + level + 1;
         var isAfterFirstSubWorld = world + subWorld > 0;
         return isAfterFirstSubWorld ? number - (Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL) : number;

@@ -1,19 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Controls a play scene: starts its levels, gives access to its board, lessons and layers, and shows the video button when a video is
-/// available.
-/// </summary>
+/// <summary>Controls the scene in which levels are played: starts the levels, and gives access to the board, the lessons and the layers.</summary>
 public sealed class LevelMaster : Component
 {
-    /// <summary>Seconds after the start of a level before the video and dictionary buttons are updated.</summary>
+    /// <summary>Seconds after the start of a level until the buttons for videos and the dictionary are updated.</summary>
     private const float ButtonUpdateDelay = 1;
 
     private const float VideoCheckInterval = 10;
 
     private bool isListening;
 
-    // Layers from back to front. Nodes are moved into a higher one when they have to show above the board, for example during a lesson.
+    // The layers of the scene, from back to front. A lesson, for example, moves nodes to a higher layer to show them above the board.
     public required Node BaseUIGroup { get; init; }
     public required Node PriorUIGroup { get; init; }
     public required Node HighestUIGroup { get; init; }
@@ -28,7 +25,7 @@ public sealed class LevelMaster : Component
     private BaseGame Board => gamePtr;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>Starts the current level. Returns false if there is no such level, or if it has no words; the scene then stays as it is.</summary>
+    /// <summary>Starts the current level. Returns false and leaves the scene unchanged if the level doesn't exist or has no words.</summary>
     public bool StartPlayGame()
     {
         EnsureCurrentLevel();
@@ -50,14 +47,15 @@ public sealed class LevelMaster : Component
 
     // ---- layers ----
 
-    /// <param name="index">The node's index in the layer; -1 puts it in front.</param>
+    /// <summary>Moves a node to the scene's base layer.</summary>
+    /// <param name="index">The node's index in the layer; -1 puts the node in front of the others.</param>
     public void JoinBaseUIGroup(Node node, int index) => node.SetParent(BaseUIGroup, keepWorldPosition: true, index);
 
     public void JoinPriorUIGroup(Node node, int index = -1) => node.SetParent(PriorUIGroup, keepWorldPosition: true, index);
     public void JoinPriorUIGroup(Node node, bool worldPositionStays) => node.SetParent(PriorUIGroup, worldPositionStays);
     public void JoinHighestUIGroup(Node node) => node.SetParent(HighestUIGroup, keepWorldPosition: true);
 
-    /// <summary>Shows a dialog that is part of the scene, and locks the wheel.</summary>
+    /// <summary>Shows a dialog that is part of the scene, and locks the letter wheel.</summary>
     public void PauseForDialog(Node? dialog)
     {
         if (dialog is not null) dialog.Active = true;
@@ -69,7 +67,9 @@ public sealed class LevelMaster : Component
 
     // ---- the button that plays a video for a reward ----
 
-    /// <summary>Shows the button after wrong words, even if the usual waiting time between videos isn't over. Hides it if there is no video.</summary>
+    /// <summary>
+    /// Shows the video button after wrong words, even if the usual waiting time between videos isn't over. Hides the button if no video is available.
+    /// </summary>
     public void CheckTVButton_IgnoreCD()
     {
         if (!PlayMode.Current.OffersVideoAfterMistakes || gameTV is null) return;
@@ -102,7 +102,7 @@ public sealed class LevelMaster : Component
 
     private void ShowVideoButtonLater() => After(ButtonUpdateDelay, ShowVideoButtonIfAvailable);
 
-    /// <summary>Shows the button if a video is available. Doesn't hide it otherwise.</summary>
+    /// <summary>Shows the video button if a video is available. Otherwise, nothing changes.</summary>
     private void ShowVideoButtonIfAvailable()
     {
         if (gameTV is not { isShown: false } || Board.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
@@ -121,7 +121,7 @@ public sealed class LevelMaster : Component
 
     // ---- the start of a level ----
 
-    /// <summary>Starts with the first classic level if no current level is stored. The other modes store their own positions.</summary>
+    /// <summary>Sets the current level to the first classic level if none is stored. Other modes store their own position.</summary>
     private static void EnsureCurrentLevel()
     {
         if (!PlayMode.Current.HasClassicLevels) return;
@@ -136,7 +136,7 @@ public sealed class LevelMaster : Component
         Data.ProcessData.LevelTemp = 1;
     }
 
-    /// <summary>Hides the video button, and shows it and the dictionary button after a moment if they are needed.</summary>
+    /// <summary>Hides the video button. After a short delay, shows it and the dictionary button again if they are needed.</summary>
     private void UpdateButtons()
     {
         DisableTVButton();

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Hides the wheel and the hint buttons after a win.</summary>
+/// <summary>Hides the letter wheel and the hint buttons after a win.</summary>
 public class MoveOutState : State
 {
     public override void Start()

@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Questions that the player may be asked at the start of a level, and the quest progress for bonus words, in all modes of the word game.</summary>
+/// <summary>Asks the player questions at the start of a level, for example for a rating. Also counts bonus words for the quests.</summary>
 public static class PerGameInitial
 {
-    // Keys of stored values. The first one is followed by the level's number.
+    // Keys of stored values. The level's number is appended to the first one.
     private const string RatingAskedKeyPrefix = "levelShowRate";
     private const string FiveStarsKey = "fiveRatedKey";
 
-    /// <summary>Asks for a rating or an email address, if that is due. Returns whether a dialog is open.</summary>
+    /// <summary>Asks the player for a rating or an email address, if necessary. Returns whether a dialog was opened.</summary>
     public static bool GameBeginningCheck()
     {
         if (AskForRating()) return true;
@@ -15,7 +15,7 @@ public static class PerGameInitial
         return DialogController.Instance?.Current is not null;
     }
 
-    /// <summary>Asks for a rating once at each of two configured levels, and never again after five stars. Returns whether it asks now.</summary>
+    /// <summary>Asks for a rating at two configured levels, but never again after five stars. Returns whether the player is asked now.</summary>
     private static bool AskForRating()
     {
         var level = Data.LevelData.CurrentAbsLevel;

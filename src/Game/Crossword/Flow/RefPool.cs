@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
-/// <summary>The parts of a play scene that its states use.</summary>
+/// <summary>The parts of the scene that its states use, such as the state that shows the win.</summary>
 public sealed class RefPool
 {
-    /// <summary>The board.</summary>
+    /// <summary>The crossword board.</summary>
     public BaseGame? wordRegion { get; init; }
 
     public Pan? Wheel { get; init; }
     public SkillManager? skillManager { get; init; }
 
-    /// <summary>The hint buttons and the bonus word counter, which appear and disappear together.</summary>
+    /// <summary>The hint buttons and the counter of bonus words, which are shown and hidden together.</summary>
     public Node[] CG_skills { get; init; } = [];
 
-    /// <summary>The wheel's node.</summary>
+    /// <summary>The node of the letter wheel.</summary>
     public required Node CG_pan { get; init; }
 
     public required ScoreComp scoreComp { get; init; }

@@ -5,7 +5,7 @@ public class ShowWinState : WinMoveInState
 {
     protected override void StoreWin() => CheckUnlock();
 
-    /// <summary>Doesn't unlock a classic level, and says so to the win dialog.</summary>
+    /// <summary>Tells the win dialog that no classic level was unlocked.</summary>
     public override void CheckUnlock()
     {
         passNewLevel = false;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A state of a play scene. It starts the next state itself, unless that depends on the player.</summary>
+/// <summary>A state of the scene in which levels are played. It starts the next state itself, unless the player has to act first.</summary>
 public abstract class State
 {
     protected StateManager Manager { get; private set; } = null!;

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Holds the states of a play scene. <see cref="initGame"/> runs once; the others follow each other in the order below for every level. The mode
-/// creates them, and can leave some out.
+/// The states of the scene in which levels are played. <see cref="initGame"/> runs once; the others run for every level, in the order below. A mode
+/// can leave some out.
 /// </summary>
 public sealed class StateManager
 {

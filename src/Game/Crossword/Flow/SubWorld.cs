@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The levels of one sub-world, in the order in which they are played.</summary>
 public sealed class SubWorld
 {
-    /// <summary>The number of the sub-world for which this was loaded, counted over all worlds from 1.</summary>
+    /// <summary>The number of the sub-world, counted from 1 over all worlds.</summary>
     public int Number;
 
     public List<GameLevel> Levels = [];
@@ -12,7 +12,7 @@ public sealed class SubWorld
     public SubWorld() { }
     public SubWorld(SubWordLayout layout) => Levels.AddRange(layout.Layouts.Select(static level => new GameLevel(level)));
 
-    /// <summary>The number of letters on the largest wheel.</summary>
+    /// <summary>The number of letters on the largest wheel in these levels.</summary>
     public int MaxLetterLength => maxLetterLength ??= Levels.Select(static level => level.Letters.Length).DefaultIfEmpty().Max();
 
     public int GetLevelCount() => Levels.Count;

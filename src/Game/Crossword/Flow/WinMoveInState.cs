@@ -1,20 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>Unlocks the next level, adds up the points, then shows the win dialog. All changes are stored in the same frame.</summary>
+/// <summary>Unlocks the next level, adds the points, and then shows the win dialog. All changes are stored in the same frame.</summary>
 public class WinMoveInState : State
 {
     private bool hasWonAllLevels;
 
     private Node WinDialog => refPool.WinDialogObject;
 
-    /// <summary>Whether the level that was won was the newest one.</summary>
+    /// <summary>Whether the player has won the newest level, and not a replayed one.</summary>
     public bool passNewLevel { get; protected set; } = true;
 
     public override void Start()
     {
         ClearBoard();
         StoreWin();
-        // The scheduled reminder offers a word of the newest level, which has just changed.
+        // Update the scheduled reminder. It offers a word of the newest level, which has just changed.
         AppFacade.Instance.GetLocalNotificationManager.SendAnswerNotification();
         Logic();
         End();
@@ -48,13 +48,13 @@ public class WinMoveInState : State
     {
         var level = Data.LevelData;
         passNewLevel = level.IsLastLevel();
-        // Kept for the win dialog, which shows after the player's position has changed.
+        // Stored for the win dialog, because the player's position changes before the dialog opens.
         NewWinDialog.isLastLevel = passNewLevel;
         NewWinDialog.isSubWorldLastLevel = level.IsSubWorldLastLevel();
 
         hasWonAllLevels |= level.HasPassAllLevel();
         if (passNewLevel) ReportNewLevel(level);
-        // Players who have won every level can only replay old ones, so these count for activities too.
+        // Players who have won all levels can only replay old ones, so these wins count for activities too.
         else if (hasWonAllLevels) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
 
         Advance(level);
@@ -67,9 +67,9 @@ public class WinMoveInState : State
     {
         var score = Data.ScoreData;
         Data.RankData.Previouslevel++;
-        // After a replayed level the position may have advanced to the newest one, so PlayerScore could be the score of that unfinished level.
+        // Only the newest level adds points. After a replayed level, PlayerScore may already belong to an unfinished level.
         score.All_PlayerScore += passNewLevel ? score.PlayerScore : 0;
-        // Uploads the save now, so that the player can continue on another computer even if they close the game at once.
+        // Upload the save at once, so that the player can close the game and continue on another computer.
         if (passNewLevel) AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
@@ -99,8 +99,7 @@ public class WinMoveInState : State
     private static void Unlock(LevelData level)
     {
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel);
-        // These changes must be stored in the same frame as the new position. Otherwise, a crash in between could lose the level or pay its coins
-        // twice.
+        // Store these changes in the same frame as the new position. Otherwise, a crash could lose the level or pay its coins twice.
         level.LevelProgress = [];
         level.IsDynamicLevel = false;
         level.CurrentLevelType = LevelData.LevelType.Default;
@@ -116,7 +115,7 @@ public class WinMoveInState : State
         var previousGarden = level.ButterflyUnlockSubworld;
         butterflies.CheckToUnlockSubworld();
         var newestGarden = level.ButterflyUnlockSubworld;
-        // Puts a badge on the gardens' button, for players who go on to the next level and visit the map later.
+        // If a new garden has opened, the gardens' button on the map gets a badge.
         var hasNewGarden = previousGarden >= 0 && newestGarden > previousGarden && newestGarden < level.ButterflyTotalSubworlds;
         if (hasNewGarden) Data.PlayerData.IsButterflyHasNewUnlock = true;
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The levels that are loaded at present.</summary>
+/// <summary>The levels that are currently loaded.</summary>
 public sealed class WordData : IData
 {
     /// <summary>Harder versions of the classic levels, if the game has any.</summary>

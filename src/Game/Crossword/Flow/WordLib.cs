@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>A collection of levels with a common version.</summary>
+/// <summary>A collection of levels that share one version number.</summary>
 public abstract class WordLib
 {
     public int Version;
 }
 
-/// <summary>Classic levels by world and sub-world. Levels are looked up by <see cref="World.Index"/>, not by the world's place in the list.</summary>
+/// <summary>The classic levels, by world and sub-world. A world is found by its <see cref="World.Index"/>, not by its place in the list.</summary>
 public sealed class ClassicWordLib : WordLib
 {
     public int WorldCount;

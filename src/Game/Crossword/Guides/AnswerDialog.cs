@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>Reveals a word of the newest level to players who have come back through a reminder that promised one.</summary>
+/// <summary>Reveals a word of the newest level to players who return to the game, because a reminder has promised them this word.</summary>
 public sealed class AnswerDialog : Dialog
 {
     private readonly Label answerText = new() { TextSize = 72, Color = Theme.Coral, LetterSpacing = 6, Size = (Card.InnerWidth, 90), MinTextSize = Theme.Body };
 
-    /// <summary>Returns the first word of the newest level that has hidden letters; empty if there is none.</summary>
+    /// <summary>Returns the first word of the newest level that still has hidden letters; empty if there is none.</summary>
     public static string CalculateAnAnswer()
     {
         if (FindNewestLevel() is not { Answers: { Count: > 0 } answers }) return "";
         var progress = Data.LevelData.LevelProgress;
-        // The player hasn't started the level yet.
+        // If no progress is saved, the player hasn't started the level yet.
         if (progress.Length < answers.Count) return answers[0];
         var unfinishedIndex = Array.FindIndex(progress, static word => word.Contains(ClassicGame.HiddenLetter));
         return answers.ElementAtOrDefault(unfinishedIndex) ?? "";
@@ -32,7 +32,7 @@ public sealed class AnswerDialog : Dialog
         if (answerText.Text == "") Close();
     }
 
-    /// <summary>Returns null if the player has won all levels.</summary>
+    /// <summary>Returns the newest level; null if the player has won all levels.</summary>
     private static GameLevel? FindNewestLevel()
     {
         var player = Data.LevelData;

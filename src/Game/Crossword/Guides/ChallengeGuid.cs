@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Explains the coin word of a level.</summary>
+/// <summary>Explains the level's coin word: a word with coins on its letters.</summary>
 public sealed class ChallengeGuid : NoviceGuide
 {
     public override void StartGuid()
@@ -17,7 +17,7 @@ public sealed class ChallengeGuid : NoviceGuide
         base.CloseBaseBoard();
     }
 
-    /// <summary>Returns the cells of the last word with coins on all its letters; empty if there is no such word.</summary>
+    /// <summary>Returns the cells of the last word that has coins on all its letters; empty if there is none.</summary>
     public static List<Cell> FindCoinCells(List<Word> wordList) =>
         wordList.FindLast(static word => word.cellList.Count > 0 && word.cellList.TrueForAll(static cell => cell.isCoin))?.cellList ?? [];
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Explains up to which length words are too short to be bonus words.</summary>
+/// <summary>Explains that short words don't count as bonus words.</summary>
 public sealed class DisableWordGuide : NoviceGuide
 {
     public override void StartGuid()

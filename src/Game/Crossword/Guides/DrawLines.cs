@@ -12,7 +12,8 @@ public sealed class DrawLines : Line
         Color = Theme.Gold;
     }
 
-    /// <param name="worldPoints">The line's points in world units.</param>
+    /// <summary>Draws the line through these points.</summary>
+    /// <param name="worldPoints">The positions of the points, in world units.</param>
     public void Draw(List<Vec2> worldPoints)
     {
         Points.Clear();

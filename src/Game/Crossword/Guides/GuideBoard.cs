@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>The card with the text of a lesson. It can point at a node, and has a button if the player must confirm the text.</summary>
+/// <summary>The card with the text of a lesson. It can point at a node, and can have a button to confirm the text.</summary>
 public sealed class GuideBoard : Column
 {
     // Names of the card's animations.
     public const string ShowClip = "show", CloseClip = "close";
 
-    /// <summary>Width of the shadow in the card's picture. It is part of the card's size.</summary>
+    /// <summary>The width of the shadow in the card's picture. The card's size includes the shadow.</summary>
     private const float Shadow = 20;
 
     private const float TipHeight = 24;
@@ -20,9 +20,10 @@ public sealed class GuideBoard : Column
         Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, IgnoresLayout = true, Active = false,
     };
 
-    /// <summary>Moves the card if the node at which it points has moved.</summary>
+    /// <summary>Moves the card together with the node at which it points.</summary>
     private Action? followTarget;
 
+    /// <summary>Creates the card with its text.</summary>
     /// <param name="hasButton">Whether the card has a button that closes the lesson.</param>
     /// <param name="rows">Additional content below the text.</param>
     public GuideBoard(string text, bool hasButton = true, params ReadOnlySpan<Node> rows)
@@ -53,11 +54,10 @@ public sealed class GuideBoard : Column
         .Insert(0, this.FadeTo(1, 0.15f))
         .Insert(0, this.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
 
-    /// <summary>Places the card above or below a node, inside the window, and lets it point at the node. The card follows when the node moves.</summary>
+    /// <summary>Places the card above or below a node, and lets it point at the node. The card follows when the node moves.</summary>
     /// <param name="gap">The distance between the arrow and the node.</param>
-    /// <param name="below">
-    /// Whether the card should be below the node. If it isn't given, or if there is too little room, the card goes to the side with more room.
-    /// </param>
+    /// <param name="below">Whether to place the card below the node. If this isn't given, or if there is too little room, the card goes to the side
+    /// with more room.</param>
     public void PointAt(Node target, float gap = 14, bool? below = null)
     {
         PlaceBeside(target, gap, below);
@@ -69,7 +69,7 @@ public sealed class GuideBoard : Column
             PlaceBeside(target, gap, below);
         };
 
-        // Doesn't include the node's scale, so the card stays where it is when a button shrinks under the pointer.
+        // Ignore the node's scale, so that the card doesn't move when a button shrinks under the pointer.
         (Rect, Vec2, Vec2) GetLayout() => (Parent!.Rect, Parent.ToLocal(target.ToWorld(target.Rect.Center)), target.RealSize);
     }
 
@@ -90,7 +90,7 @@ public sealed class GuideBoard : Column
         PlaceTip(isAbove, targetCenterX - position.X);
     }
 
-    /// <summary>Returns whether the card goes above its target. See <see cref="PointAt"/>.</summary>
+    /// <summary>Returns whether the card is placed above the node at which it points.</summary>
     private static bool IsPlacedAbove(bool? below, float neededHeight, float heightAbove, float heightBelow)
     {
         if (below == true && heightBelow >= neededHeight) return false;
@@ -98,18 +98,18 @@ public sealed class GuideBoard : Column
         return heightAbove > heightBelow;
     }
 
-    /// <summary>Returns the position nearest to the given one at which the whole card is inside the window.</summary>
+    /// <summary>Returns the nearest position at which the whole card is inside the window.</summary>
     private Vec2 MoveInside(Rect window, Vec2 position)
     {
-        // How far the card's centre may be from the window's.
+        // The greatest distance between the centres of the card and the window.
         var maxOffsetX = Math.Max(window.Width / 2 - Width / 2 + Shadow - WindowMargin, 0);
         var maxOffsetY = Math.Max(window.Height / 2 - RealSize.Y / 2 + Shadow - WindowMargin, 0);
         var x = Math.Clamp(position.X, window.Center.X - maxOffsetX, window.Center.X + maxOffsetX);
         return (x, Math.Clamp(position.Y, window.Center.Y - maxOffsetY, window.Center.Y + maxOffsetY));
     }
 
-    /// <summary>Places the arrow at the edge of the card that faces the target.</summary>
-    /// <param name="targetX">The target's horizontal position, relative to the card's centre.</param>
+    /// <summary>Places the arrow at the edge of the card, towards the node at which the card points.</summary>
+    /// <param name="targetX">The node's horizontal position, relative to the card's centre.</param>
     private void PlaceTip(bool isCardAbove, float targetX)
     {
         tip.Active = true;

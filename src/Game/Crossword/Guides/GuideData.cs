@@ -32,7 +32,7 @@ public sealed class GuideData : IData
 
     public void Initilize() { }
 
-    /// <summary>Marks lessons as seen that the player has passed already. Called after progress from another computer was loaded.</summary>
+    /// <summary>Marks lessons that the player no longer needs as seen. Called after progress from another computer was loaded.</summary>
     public void CheckToClose()
     {
         var newestLevel = Data.LevelData.CurrentAbsUnlockLevel;

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>A hand that shows where to tap or swipe. Its position is the tip of the finger.</summary>
 public sealed class GuideHand : Panel
 {
-    /// <summary>The hand's rotation when it comes from the right or from the left, in degrees.</summary>
+    /// <summary>The hand's rotation in degrees, when it comes from the right or from the left.</summary>
     private const float RotationFromRight = 67, RotationFromLeft = 237;
 
     private Node? target;
@@ -20,7 +20,7 @@ public sealed class GuideHand : Panel
         AddComponent(new LateUpdateCallback(Follow));
     }
 
-    /// <summary>Taps on a node repeatedly. The hand comes from the side with more room, and follows the node.</summary>
+    /// <summary>Lets the hand tap on a node repeatedly. The hand comes from the side with more room, and follows the node.</summary>
     public void TapOn(Node target)
     {
         this.target = target;

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>Lets the player try the specific hint for free: first they click the hint's button, then they pick the cell to reveal.</summary>
+/// <summary>Teaches the specific hint: the player clicks its button and chooses a letter to reveal. The hint is free.</summary>
 public sealed class GuideSpecificHint : NoviceGuide
 {
     private readonly GuideHand hand = new();
 
-    /// <summary>Receives the click in place of the hint's own button, which is blocked by the dark layer of the lesson.</summary>
+    /// <summary>Receives the click on the hint's button, because the dark layer of the lesson blocks the real button.</summary>
     private readonly Button hintButtonCover = new() { Name = "GuideButton" };
 
     private static SpecificHint Hint => Game.Parts.Hints.specificHint;
@@ -26,7 +26,7 @@ public sealed class GuideSpecificHint : NoviceGuide
         hand.TapOn(Hint.hintButton);
     }
 
-    /// <summary>Starts the hint. The hint closes this lesson when the player has picked a cell.</summary>
+    /// <summary>Starts the hint. The hint closes this lesson when the player has chosen a letter.</summary>
     private void OnHintClick()
     {
         ReportDataManager.Hint2_teach_use();
@@ -42,7 +42,7 @@ public sealed class GuideSpecificHint : NoviceGuide
             Lessons.InitUserGuide(UserGuid.GuideType.None);
             return;
         }
-        // The lesson's own text replaces that of the hint.
+        // The lesson shows its own text instead of the hint's text.
         Hint._chooseALetter.Active = false;
         Board = new GuideBoard("Now tap a square to see its letter.", hasButton: false) { IgnoresPointer = true };
         Board.PointAt(Game.Node, below: true);
@@ -50,7 +50,7 @@ public sealed class GuideSpecificHint : NoviceGuide
         hand.TapOn(Game.GetUnShowedCells()[0].Node);
     }
 
-    /// <summary>Counts the free hint for the statistics.</summary>
+    /// <summary>Counts the free hint of this lesson for the statistics.</summary>
     private static void OnCellPicked() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
 
     protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnCellPicked);

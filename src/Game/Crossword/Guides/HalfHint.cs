@@ -5,7 +5,7 @@ public sealed class HalfHint : NoviceGuide
 {
     private static NormalHint Hint => Game.Parts.Hints.normalHint;
 
-    /// <summary>The remaining time that the text shows, in seconds.</summary>
+    /// <summary>The remaining time of the sale that the text shows, in seconds.</summary>
     private int shownSeconds;
 
     public override void StartGuid()
@@ -17,7 +17,7 @@ public sealed class HalfHint : NoviceGuide
     protected override void OnUpdate()
     {
         var timeLeft = Hint.CheckHintHalf();
-        // Closes the lesson when the sale ends.
+        // Close the lesson when the sale ends.
         if (timeLeft <= TimeSpan.Zero) LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
         else if ((int)timeLeft.TotalSeconds != shownSeconds) Board!.TextLabel.Text = CreateText();
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows a copy of a node in the same place, above the dark layer of a lesson. The copy follows every change of the original.</summary>
+/// <summary>Shows a copy of a node above the dark layer of a lesson. The copy follows every change of the original.</summary>
 public sealed class HighlightCopy : Component
 {
     private readonly Node original;
@@ -40,7 +40,7 @@ public sealed class HighlightCopy : Component
         Node.Add(copy);
     }
 
-    /// <summary>Returns a hash that changes when a child of the original, such as a letter or a coin, appears, moves or disappears.</summary>
+    /// <summary>Returns a hash of the original's children. It changes when, for example, a letter or a coin appears, moves or disappears.</summary>
     private int GetContentHash()
     {
         var hash = new HashCode();

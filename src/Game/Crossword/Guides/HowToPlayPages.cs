@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Creates the pages of the help. Their pictures consist of the game's own graphics.</summary>
+/// <summary>Creates the pages of the help. Their pictures are drawn with the game's own graphics.</summary>
 public static class HowToPlayPages
 {
     private const float TileSide = 84, MaxIconSize = 200;
@@ -81,7 +81,7 @@ public static class HowToPlayPages
         }
     }
 
-    /// <summary>Draws a board with a found word in the first row and hidden letters below it. A space leaves a gap.</summary>
+    /// <summary>Draws a board with a found word in the first row and hidden letters below. A space in the text leaves a gap.</summary>
     private static Node CreateBoard(string found, params ReadOnlySpan<string> hidden)
     {
         var board = new Node("Board");
@@ -97,7 +97,8 @@ public static class HowToPlayPages
         return board;
     }
 
-    /// <param name="letter">Null for a hidden letter.</param>
+    /// <summary>Draws a cell of the board with its letter.</summary>
+    /// <param name="letter">The letter; null if it is hidden.</param>
     private static Node CreateTile(int column, int row, char? letter)
     {
         var tile = new Panel { Picture = "ui/cell-empty", Size = (TileSide, TileSide), Position = ((column - 1) * TileSide, (1 - row) * TileSide) };

@@ -1,20 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>Gives the player the first multi hints, and uses one of them as soon as the player has confirmed the explanation.</summary>
+/// <summary>Gives the player the first multi hints. After the explanation, one of them is used at once.</summary>
 public sealed class MultiHintGuid : NoviceGuide
 {
     private static MultiHint Hint => Game.Parts.Hints.multiHint;
 
     public override void StartGuid()
     {
-        // The lesson is marked as seen in the same frame in which the hints are added, so that the player gets them exactly once.
+        // Mark the lesson as seen in the same frame in which the hints are added, so that the player gets them exactly once.
         Data.GuideData.MultiHint.Value = true;
         Data.SkillData.AddMultiHintCount(3);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 0, 2, 0);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 0, 1, 0);
         ShowHintBar(true);
         Explain(Hint.hintButton, "Three of them are yours. Watch what the first one does!", below: true);
-        // The copy of the button stays. The real buttons are hidden, so that the player can't use a hint by mistake.
+        // Hide the real hint buttons, so that the player can't use a hint by mistake. The copy of the button stays visible.
         ShowHintBar(false);
     }
 

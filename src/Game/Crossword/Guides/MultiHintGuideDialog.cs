@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Introduces the multi hint when it is unlocked. Before that, says at which level the player will get it.</summary>
+/// <summary>Introduces the multi hint when it is unlocked. Before that, the dialog says at which level the player will get the hint.</summary>
 public sealed class MultiHintGuideDialog : Dialog
 {
     private readonly Paragraph unlockedText = new("A new hint! It shows a letter of every word at once.");
     private readonly Paragraph lockedText = new($"This hint shows a letter of every word at once. You'll get it at level {Pan.MultiHintUnlockLevel}.");
     private readonly Button okButton = new(Theme.Green, "");
 
-    /// <summary>Whether the player has clicked the button of the hint while it was still locked.</summary>
+    /// <summary>Whether the player has clicked the button of the multi hint while the hint was still locked.</summary>
     private bool IsStillLocked => dialogData.Text == nameof(MultiHint.MultiHintClick);
 
     protected override Node CreateView() => new Card("Sparkles", Theme.Green)
@@ -28,7 +28,7 @@ public sealed class MultiHintGuideDialog : Dialog
         unlockedText.Active = !IsStillLocked;
     }
 
-    /// <summary>Starts the lesson about the hint, unless it is still locked.</summary>
+    /// <summary>Starts the lesson about the multi hint, unless the hint is still locked.</summary>
     protected override void OnClosed()
     {
         if (!IsStillLocked && PlayMode.Current is { IsLevelOpen: true, GivesClassicLessons: true })

@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A lesson in a play scene. Each time it is shown, a new object is created and destroyed afterwards. Changes outside of its own node must be undone
-/// in <see cref="Component.OnDisable"/>, which is called however the lesson ends.
+/// A lesson that explains a part of the game during a level. Changes outside its own node must be undone in <see cref="Component.OnDisable"/>, which
+/// is called however the lesson ends.
 /// </summary>
 public abstract class NoviceGuide : Component
 {
     protected static BaseGame Game => LevelMaster.Instance.gamePtr;
 
-    /// <summary>The dark layer over the scene.</summary>
+    /// <summary>The dark layer over the scene during the lesson.</summary>
     protected static Spotlight maskImage => LevelMaster.Instance.userGuide!.maskImage;
 
-    /// <summary>The card with the lesson's text; null for a lesson without one. Setting this property shows the card.</summary>
+    /// <summary>The card with the lesson's text; null if the lesson has none. Setting this property shows the card.</summary>
     protected GuideBoard? Board
     {
         get => field.OrNull();
@@ -22,10 +22,10 @@ public abstract class NoviceGuide : Component
         }
     }
 
-    /// <summary>Called when the lesson begins. The scene is already being darkened.</summary>
+    /// <summary>Called when the lesson begins, while the scene is being darkened.</summary>
     public abstract void StartGuid();
 
-    /// <summary>Called when the lesson ends. The board is moved out of the lesson's node, so that its closing animation can finish.</summary>
+    /// <summary>Called when the lesson ends. The card is moved out of the lesson's node, so that its closing animation can finish.</summary>
     public virtual void CloseBaseBoard()
     {
         Game.CloseUserGuide();
@@ -37,7 +37,7 @@ public abstract class NoviceGuide : Component
         board.After(animator.GetDuration(GuideBoard.CloseClip), board.Destroy);
     }
 
-    /// <summary>Highlights a node and explains it.</summary>
+    /// <summary>Highlights a node and shows a text that explains it.</summary>
     protected void Explain(Node target, string text, bool? below = null)
     {
         Node.Add(HighlightCopy.Create(target));

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Explains the number of moves in the gardens.</summary>
+/// <summary>Explains the number of moves in a garden level.</summary>
 public sealed class ReduceMovesGuide : NoviceGuide
 {
-    /// <summary>The panel that counts the moves and the butterflies; null in other scenes.</summary>
+    /// <summary>The panel with the remaining moves and butterflies; null if the scene doesn't have one.</summary>
     public static Node? MovesWithCollect => Stage.World.FindDeep("MovesWithCollect");
 
     public override void StartGuid()

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The list of topics in the help.</summary>
+/// <summary>The dialog with the list of help topics.</summary>
 public sealed class SelectHowToPlay : Dialog
 {
     protected override Node CreateView() => new Card("How to play", Theme.Blue)

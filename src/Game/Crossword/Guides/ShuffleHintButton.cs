@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>Explains what players can do when they are stuck: shuffle the letters, or use a hint.</summary>
+/// <summary>Explains what helps players who are stuck: shuffling the letters, or using a hint.</summary>
 public sealed class ShuffleHintButton : NoviceGuide
 {
     public override void StartGuid()
     {
-        // The lessons before this one have hidden the hint buttons.
+        // Earlier lessons have hidden the hint buttons.
         ShowHintBar(true);
         var shuffle = Game.Parts.Wheel.ShuffleButton;
         var hint = Game.Parts.Hints.normalHint.hintButton;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A dark layer over the play scene during a lesson. It blocks all input, except through holes around certain nodes.</summary>
+/// <summary>Darkens the scene during a lesson and blocks all input, except in holes around certain nodes.</summary>
 public sealed class Spotlight : Node
 {
     private const float FadeDuration = 0.2f;
@@ -20,12 +20,12 @@ public sealed class Spotlight : Node
     public bool IsOn { get; private set; }
 
     /// <summary>Darkens the scene, except for the holes.</summary>
-    /// <param name="holes">At most four.</param>
+    /// <param name="holes">The holes in the dark layer, at most four.</param>
     public void Show(params IReadOnlyList<SpotlightHole> holes)
     {
         this.holes = holes;
         DestroyChildrenNow();
-        // Each mask cuts one hole into everything inside it.
+        // Each mask cuts one hole into all nodes inside it.
         Node darkLayer = new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
         foreach (var hole in holes)
         {
@@ -37,7 +37,7 @@ public sealed class Spotlight : Node
             };
         }
         Add(darkLayer);
-        // If the layer is still fading out, it fades in again from where it is.
+        // If the layer is still fading out, it fades in again from its current opacity.
         if (!IsOn && !Active) Alpha = 0;
         IsOn = true;
         IgnoresPointer = false;
@@ -72,7 +72,8 @@ public sealed class Spotlight : Node
     }
 }
 
-/// <summary>A hole in the dark layer. It follows the node when that moves.</summary>
-/// <param name="Shape">The picture whose shape is cut out; null if the node is visible anyway, for example through a <see cref="HighlightCopy"/>.</param>
+/// <summary>A hole in the dark layer around a node. The hole follows when the node moves.</summary>
+/// <param name="Shape">The picture whose shape is cut out. Null if the node is visible without a hole, for example through a
+/// <see cref="HighlightCopy"/>.</param>
 /// <param name="IsInteractable">Whether the player can use the node.</param>
 public sealed record SpotlightHole(Node Target, Picture? Shape = null, float Margin = 0, bool IsInteractable = false);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows lessons: short tutorials in a play scene, one at a time.</summary>
+/// <summary>Shows lessons: short tutorials during a level, one at a time.</summary>
 public sealed class UserGuid : Component
 {
     public enum GuideType
@@ -10,14 +10,14 @@ public sealed class UserGuid : Component
         GPCollectPig, GPCollectGoldPig, GPResetProgress, GPGoldPigWord, Default,
     }
 
-    /// <summary>Creates a type of lesson, and says whether the scene is darkened and the wheel locked during the lesson.</summary>
+    /// <summary>Describes a type of lesson: how it is created, and whether it darkens the scene and locks the wheel.</summary>
     private sealed record Template(Func<NoviceGuide> Create)
     {
         public bool DarkensScene { get; init; } = true;
         public bool LocksWheel { get; init; } = true;
     }
 
-    /// <summary>The lessons that can be shown. Other types are ignored.</summary>
+    /// <summary>The lessons that can be shown. Types that are missing here are ignored.</summary>
     private static readonly IReadOnlyDictionary<GuideType, Template> Templates = new Dictionary<GuideType, Template>
     {
         [GuideType.FirstWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { LocksWheel = false },
@@ -50,10 +50,10 @@ public sealed class UserGuid : Component
     /// <summary>Darkens the scene during a lesson.</summary>
     public required Spotlight maskImage { get; init; }
 
-    /// <summary>The coin balance. Some lessons point at it.</summary>
+    /// <summary>The display of the player's coins. Some lessons point at it.</summary>
     public required Node rubyBalanceTrans { get; init; }
 
-    /// <summary>The lesson that is shown at present.</summary>
+    /// <summary>The lesson that is currently shown.</summary>
     public GuideType GuideTypeStatus => currentType;
 
     private static BaseGame Game => LevelMaster.Instance.gamePtr;
@@ -68,7 +68,7 @@ public sealed class UserGuid : Component
         return lessons;
     }
 
-    /// <summary>Called at the start of each level. Closes a lesson of the previous level.</summary>
+    /// <summary>Called at the start of each level. Closes the lesson of the previous level, if it is still open.</summary>
     public void SetUserGuidElements()
     {
         lesson.OrNull()?.Node.DestroyNow();
@@ -86,7 +86,7 @@ public sealed class UserGuid : Component
         return Templates.ContainsKey(type) && PlayMode.Current.CanTeach(type, previousType, Game);
     }
 
-    /// <summary>Closes the present lesson and shows another one. <see cref="GuideType.None"/> only closes.</summary>
+    /// <summary>Closes the current lesson and shows another one. <see cref="GuideType.None"/> only closes the current lesson.</summary>
     public void InitUserGuide(GuideType type)
     {
         if (!CanInitUserGuide(type)) return;
@@ -100,23 +100,23 @@ public sealed class UserGuid : Component
         StaticUI.Instance.isUserGuideShowing = Spotlight.IsOn;
     }
 
-    /// <summary>Whether the wheel must stay locked because of the present lesson.</summary>
+    /// <summary>Whether the wheel must stay locked because of the current lesson.</summary>
     public bool needForbiddenDrawline() => currentType == GuideType.ReduceMoves;
 
-    /// <summary>Removes the dark layer while a lesson goes on.</summary>
+    /// <summary>Removes the dark layer although the lesson continues.</summary>
     public void HideMask()
     {
         Spotlight.Hide();
         StaticUI.Instance.isUserGuideShowing = false;
     }
 
-    /// <summary>Closes the lesson when the level ends.</summary>
+    /// <summary>Closes the lesson as soon as the level has ended.</summary>
     protected override void OnUpdate()
     {
         if (lesson.Exists() && Game.IsGameFinish()) InitUserGuide(GuideType.None);
     }
 
-    /// <summary>The scene can be closed during a lesson.</summary>
+    /// <summary>The scene may be closed during a lesson, so the lesson is marked as closed here too.</summary>
     protected override void OnDestroy() => StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
 
     private void Show(GuideType type, Template template)

@@ -8,13 +8,13 @@ public sealed class WordSliceGuide : NoviceGuide
 
     private const float FadeDuration = 0.4f;
 
-    /// <summary>Seconds from one letter to the next.</summary>
+    /// <summary>Seconds that the hand needs from one letter to the next.</summary>
     private const float LetterDuration = 0.7f;
 
-    /// <summary>The distance from the edge of the wheel's picture to the edge of the disc in it.</summary>
+    /// <summary>The margin of the hole around the wheel. Negative, because the disc is smaller than the wheel's picture.</summary>
     private const float DeskMargin = -19;
 
-    /// <summary>Keeps the finger beside the letters, so that they stay readable. In world units.</summary>
+    /// <summary>The finger's position beside a letter, in world units. The letter stays readable this way.</summary>
     private static readonly Vec2 FingerOffset = (0.14f, -0.16f);
 
     private readonly List<PanLetter> letters = [];
@@ -25,13 +25,13 @@ public sealed class WordSliceGuide : NoviceGuide
     /// <summary>The hand's position along the word: 0 at the first letter, 1 at the second, and so on.</summary>
     private float handProgress;
 
-    /// <summary>Whether this is the first lesson about swiping words in its mode. The second lesson has another text.</summary>
+    /// <summary>Whether this is the mode's first lesson about swiping words. The second one has another text.</summary>
     public bool isFirstDes { get; init; }
 
-    /// <summary>Whether the player may swipe other words than the one that is shown.</summary>
+    /// <summary>Whether the player may also swipe other words than the one that the hand shows.</summary>
     public bool AnyWord { get; init; }
 
-    /// <summary>Replaces the usual text. {0} stands for the word.</summary>
+    /// <summary>The text to show instead of the usual one. {0} stands for the word.</summary>
     public string? Text { get; init; }
 
     private static Pan Wheel => Game.Parts.Wheel;
@@ -54,7 +54,7 @@ public sealed class WordSliceGuide : NoviceGuide
         }
         ShowText(word);
         Node.Add(line);
-        // Added after the line, so that the letters are drawn above it.
+        // Add the letters after the line, so that they are drawn above it.
         foreach (var letter in letters) Node.Add(HighlightCopy.Create(letter.Node));
         Node.Add(hand);
         ShowHintBar(false);
@@ -78,7 +78,7 @@ public sealed class WordSliceGuide : NoviceGuide
         if (PlayMode.Current.ShowsHintsAfterLesson) ShowHintBar(true);
     }
 
-    /// <summary>Finds the wheel's letters for the word, each of them once.</summary>
+    /// <summary>Finds the letters on the wheel that form the word. Each letter is used only once.</summary>
     private void FindLetters(string word)
     {
         foreach (var character in word)

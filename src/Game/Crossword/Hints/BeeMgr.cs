@@ -2,30 +2,30 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The hive of the bee hint. It slides in from the side with a number of bees, which fly off from there, and slides out again.</summary>
+/// <summary>The beehive of the hint with bees. It slides in from the side, lets the bees fly off, and slides out again.</summary>
 public sealed class BeeMgr : Component
 {
     private const float SlideDistance = -320, SlideDuration = 0.5f, HoldDuration = 1;
 
-    /// <summary>Seconds in which the number on the hive counts down.</summary>
+    /// <summary>Seconds in which the number of bees on the hive counts down.</summary>
     private const float CountDuration = 0.5f;
 
     private static readonly PerStage<Action?> ShowBeePerStage = new();
     private static readonly PerStage<bool> IsRewardPerStage = new();
 
-    /// <summary>The hive of the open play scene.</summary>
+    /// <summary>The hive in the scene that is open.</summary>
     public static BeeMgr? Instance => SceneComponents.Find<BeeMgr>();
 
-    /// <summary>Called after the player has watched the video. The board that made the offer sets this.</summary>
+    /// <summary>Called after the player has watched the video for bees. Set by the board that has made the offer.</summary>
     public static Action? showBee { get => ShowBeePerStage.Value; set => ShowBeePerStage.Value = value; }
 
-    /// <summary>Whether the last video for bees was watched to its end.</summary>
+    /// <summary>Whether the player has watched the last video for bees to its end.</summary>
     public static bool isReward { get => IsRewardPerStage.Value; set => IsRewardPerStage.Value = value; }
 
     /// <summary>The panel that slides in, with the icon of a bee and the number of bees.</summary>
     public required Node Hive { get; init; }
 
-    /// <summary>The place where the bees fly off.</summary>
+    /// <summary>The place from which the bees fly off.</summary>
     public required Node BeeIcon { get; init; }
 
     public required Label CountLabel { get; init; }
@@ -33,7 +33,7 @@ public sealed class BeeMgr : Component
     /// <summary>The layer for flying bees.</summary>
     public required Node BeeLayer { get; init; }
 
-    /// <summary>Creates the layer for the bees, with the hive waiting outside its right edge.</summary>
+    /// <summary>Creates the layer for the bees, and the hive, which is hidden beyond the right edge.</summary>
     /// <param name="anchor">The hive's anchor.</param>
     /// <param name="y">The hive's height above its anchor.</param>
     public static Node Create(Anchor anchor, float y)
@@ -49,12 +49,12 @@ public sealed class BeeMgr : Component
         return layer;
     }
 
-    /// <summary>Slides the hive in, and out again after a moment.</summary>
+    /// <summary>Slides the hive in, and out again after a short time.</summary>
     /// <param name="onAppeared">Called when the hive has arrived and bees can fly off.</param>
     public void SlideInOut(int count, Action? onAppeared, Action? onDisappeared) =>
         StartCoroutine(SlideInAndOut(count, onAppeared, onDisappeared));
 
-    /// <summary>Creates a bee whose animation "hint" is a little dance.</summary>
+    /// <summary>Creates a bee. Its animation "hint" is a little dance.</summary>
     public static Node CreateBee()
     {
         var bee = new Panel("FlyingBee") { Picture = "ui/icon-bee", Size = (84, 84) };
@@ -66,7 +66,7 @@ public sealed class BeeMgr : Component
         return bee;
     }
 
-    /// <summary>Takes a bee from the pool and places it at the hive. The caller has to return it to the pool.</summary>
+    /// <summary>Takes a bee from the pool and places it at the hive. The caller must return the bee to the pool.</summary>
     public Node ReleaseBee()
     {
         var bee = ObjectPool.Instance.BeeFlyPool.Allocate();
@@ -81,7 +81,7 @@ public sealed class BeeMgr : Component
         var hiddenX = Hive.X;
         CountLabel.SetNumber(count);
         Hive.Active = true;
-        // In a wide window the start position is visible, so the hive also fades.
+        // In a wide window, the hive's start position is visible, so the hive also fades in.
         Hive.Alpha = 0;
         Hive.FadeTo(1, SlideDuration / 2);
         yield return Wait.For(Hive.MoveTo((hiddenX + SlideDistance, Hive.Y), SlideDuration).Ease(Ease.BackOut));

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Offers bees for watching a video.</summary>
+/// <summary>Offers the player a hint with bees for watching a video.</summary>
 public sealed class BeeRewardVideoDialog : Dialog
 {
     private readonly Paragraph description = new("");
@@ -30,7 +30,7 @@ public sealed class BeeRewardVideoDialog : Dialog
         BQAnalyReport.RewardADFunnel("entrance_click");
     }
 
-    /// <summary>Closing the dialog counts as declining the offer. After several times there are no more offers in this session.</summary>
+    /// <summary>Closing the dialog counts as declining the offer. After several declined offers, there are no more in this session.</summary>
     public override void CloseButton()
     {
         if (isShowing) BeeVideoTmepData.OnOfferDeclined();

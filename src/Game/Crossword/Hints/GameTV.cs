@@ -16,10 +16,10 @@ public sealed class GameTV : Component
     /// <summary>Sparks that fly when the button appears.</summary>
     public required Particles Sparks { get; init; }
 
-    /// <summary>A glow behind the button, for players who have made several mistakes.</summary>
+    /// <summary>A glow behind the button after several mistakes by the player.</summary>
     public required Node Glow { get; init; }
 
-    /// <summary>The tip beside the button that says what a video brings.</summary>
+    /// <summary>The tip beside the button that explains the reward for watching the video.</summary>
     public required Node Tip { get; init; }
 
     public required Label TipText { get; init; }
@@ -47,28 +47,28 @@ public sealed class GameTV : Component
         return video;
     }
 
-    /// <summary>Shows a tip that says what the video brings.</summary>
+    /// <summary>Shows a tip that explains the reward for watching the video.</summary>
     public void VideoGuidShow()
     {
         if (isShown) ShowTip(IsRewardHint ? "Watch a video for a free hint!" : $"Watch a video for {RewardCoins} coins!");
         Data.ProcessData.tvWrong3Guid = true;
     }
 
-    /// <summary>Lets sparks fly when the button appears.</summary>
+    /// <summary>Lets sparks fly around the button when it appears.</summary>
     public void SetAppearEffect()
     {
         Glow.Active = false;
         Sparkle();
     }
 
-    /// <summary>Lets the button glow, and sparkle again after a moment.</summary>
+    /// <summary>Lets the button glow. After a short delay, sparks fly again.</summary>
     public void SetNormalEffect()
     {
         Glow.Active = true;
         After(SparksDelay, Sparkle);
     }
 
-    /// <summary>Shows on the button what the video brings.</summary>
+    /// <summary>Shows the reward for the video on the button: a hint or coins.</summary>
     protected override void OnEnable()
     {
         rewardIcon.Picture = IsRewardHint ? "ui/icon-hint" : "ui/icon-coin";
@@ -77,7 +77,7 @@ public sealed class GameTV : Component
 
     protected override void OnUpdate()
     {
-        // The tip covers the word preview, so it disappears as soon as the player presses anywhere.
+        // Hide the tip as soon as the player presses anywhere, because it covers the word preview.
         if (Stage.Input.WasPointerPressed) HideTip();
     }
 

@@ -2,12 +2,12 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>How a hint was paid for.</summary>
+/// <summary>How the player has paid for a hint.</summary>
 public enum HintPayType { COSTCOINS, SALE, FREE }
 
 /// <summary>
-/// The button of a hint, with the number of hints that the player has, or else the price. Derived classes first choose the letters, then call
-/// <see cref="Pay"/>, and reveal the letters only if that succeeds.
+/// The button of a hint, with the number of hints that the player has, or the price. Derived classes call <see cref="Pay"/>, and reveal letters only
+/// if the payment succeeds.
 /// </summary>
 public abstract class HintBase : SkillBase
 {
@@ -34,7 +34,7 @@ public abstract class HintBase : SkillBase
 
     public Button hintButton { get; }
 
-    /// <summary>Shows how many hints the player has. Without a text it is invisible.</summary>
+    /// <summary>Shows how many hints of this kind the player has. Invisible if the text is empty.</summary>
     public Badge CountBadge { get; }
 
     /// <summary>Shows the price at the bottom of the button.</summary>
@@ -42,7 +42,7 @@ public abstract class HintBase : SkillBase
 
     public Label PriceLabel { get; }
 
-    /// <summary>Shows the price during a sale.</summary>
+    /// <summary>Shows the reduced price during a sale.</summary>
     public HintHalfComp SaleDisplay { get; }
 
     /// <summary>The board of the current level; null before the first one.</summary>
@@ -55,10 +55,10 @@ public abstract class HintBase : SkillBase
 
     protected static int WrongWordCount => Data.PlayerData.WordWrongTimes;
 
-    /// <summary>The hint's number in reports, from 1 on.</summary>
+    /// <summary>The hint's number in reports, counted from 1.</summary>
     private int Number => (int)kind + 1;
 
-    /// <summary>Whether the player can use this hint already.</summary>
+    /// <summary>Whether the player has unlocked this hint.</summary>
     protected virtual bool IsUnlocked => true;
 
     /// <summary>Whether a level is open and has words that aren't found yet.</summary>
@@ -66,7 +66,7 @@ public abstract class HintBase : SkillBase
 
     protected bool CanPay => Stock.Count > 0 || Data.CurrencyData.CurrentBalance >= Stock.Price;
 
-    /// <summary>Called when the player clicks the button, unless the board says that hints can't help.</summary>
+    /// <summary>Called when the player clicks the button, unless hints can't help at the moment.</summary>
     protected abstract void Use();
 
     /// <summary>Called at the start of each level.</summary>
@@ -76,7 +76,7 @@ public abstract class HintBase : SkillBase
         CheckRemainCount();
     }
 
-    /// <summary>Updates the number of hints and the price.</summary>
+    /// <summary>Updates the number of hints and the price on the button.</summary>
     public void CheckRemainCount()
     {
         CountBadge.Text = IsUnlocked && Stock.Count > 0 ? $"{Stock.Count:N0}" : "";
@@ -84,8 +84,7 @@ public abstract class HintBase : SkillBase
     }
 
     /// <summary>
-    /// Updates the price, which is visible only if the player has no hint of this kind. During a sale, <see cref="HintHalfComp"/> shows the reduced
-    /// price instead.
+    /// Shows the price if the player has no hint of this kind. During a sale, <see cref="HintHalfComp"/> shows the reduced price instead.
     /// </summary>
     public void CheckHintHalfStatus()
     {
@@ -95,11 +94,13 @@ public abstract class HintBase : SkillBase
         PricePlate.Active = showsPrice && !SaleDisplay.Enabled;
     }
 
-    /// <summary>Returns how much longer the sale of this hint lasts.</summary>
+    /// <summary>Returns the remaining time of this hint's sale.</summary>
     public TimeSpan CheckHintHalf() => Stock.SaleTimeLeft;
 
-    /// <summary>Takes one of the player's hints, or the price if there is none. Returns false, and changes nothing, if the coins don't suffice.</summary>
-    /// <param name="coins">The price that was paid; 0 for one of the player's hints.</param>
+    /// <summary>
+    /// Pays with one of the player's hints, or with coins if there is none. Returns false and changes nothing if the player has too few coins.
+    /// </summary>
+    /// <param name="coins">The price in coins; 0 if one of the player's hints was used.</param>
     protected bool Pay(out HintPayType payType, out int coins)
     {
         payType = GetPayType();
@@ -115,17 +116,17 @@ public abstract class HintBase : SkillBase
         return true;
     }
 
-    /// <summary>Takes one of the player's hints.</summary>
+    /// <summary>Takes one of the hints that the player owns.</summary>
     protected virtual void TakeFreeHint() => Stock.Count--;
 
-    /// <summary>Reports the use of a hint, together with the progress of the level.</summary>
-    /// <param name="type">The name that reports use for the hint and the way of payment.</param>
-    /// <param name="value">In coins.</param>
+    /// <summary>Reports that the hint was used, together with the progress of the level.</summary>
+    /// <param name="type">The name in reports for the kind of hint and the way of payment.</param>
+    /// <param name="value">The value of the hint, in coins.</param>
     /// <param name="percent">The price that was paid, as a share of the list price.</param>
     protected void ReportUse(string type, int value, int percent) =>
         BQAnalyReport.HintConsumeNew(Board.GetCheckoutSchedule(), value, type, Board.GetButterflySchedule(), percent);
 
-    /// <summary>Opens the shop because the player has too few coins. Players who have never paid may see a special offer instead.</summary>
+    /// <summary>Opens the shop because the player has too few coins. Players who have never bought anything may see a special offer instead.</summary>
     protected void ShowNotEnoughCoins()
     {
         CPlayerPrefs.SetBool("shop_open_hint", true);

@@ -2,12 +2,12 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the reduced price of a hint and how long the sale lasts. This component is only enabled during a sale.</summary>
+/// <summary>Shows the reduced price of a hint and the remaining time of the sale. Only enabled during a sale.</summary>
 public sealed class HintHalfComp : Component
 {
     private readonly HintBase hint;
 
-    /// <summary>The remaining time that is shown; -1 before the first update.</summary>
+    /// <summary>The remaining time that is shown, in seconds; -1 before the first update.</summary>
     private long shownSeconds;
 
     public HintHalfComp(HintBase hint)
@@ -38,7 +38,7 @@ public sealed class HintHalfComp : Component
         var timeLeft = hint.CheckHintHalf();
         if (timeLeft <= TimeSpan.Zero)
         {
-            // The sale is over. This call disables the component.
+            // The sale is over. CheckRemainCount disables this component.
             hint.CheckRemainCount();
             return;
         }

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Reveals a letter of every unfinished word. The player has to unlock this hint first.</summary>
+/// <summary>Reveals a letter of every missing word. The player has to unlock this hint first.</summary>
 public sealed class MultiHint : HintBase
 {
-    /// <summary>The hint reveals at least this many letters, or all hidden ones if there are fewer.</summary>
+    /// <summary>The hint reveals at least this many letters. If fewer are hidden, it reveals all of them.</summary>
     private const int MinLetters = 6;
 
     private static readonly Color LockedColor = "#8fa6bd";
@@ -14,7 +14,7 @@ public sealed class MultiHint : HintBase
         hintButton.Add(ClickSparks);
     }
 
-    /// <summary>The lock on the button.</summary>
+    /// <summary>The lock on the button. It is visible until the player has unlocked the hint.</summary>
     public Node LockIcon { get; } = new Panel("Lock") { Picture = "ui/icon-lock", Size = (46, 46), Anchor = Anchor.Bottom, Y = 12 };
 
     public Particles ClickSparks { get; } = new("ClickEffect")
@@ -34,7 +34,7 @@ public sealed class MultiHint : HintBase
         ResetState();
     }
 
-    /// <summary>Updates the lock, the colour and the count on the button.</summary>
+    /// <summary>Updates the lock, the colour and the number of hints on the button.</summary>
     public void ResetState()
     {
         LockIcon.Active = !IsUnlocked;
@@ -75,16 +75,16 @@ public sealed class MultiHint : HintBase
         Board.NewFindCellOperation(cells);
     }
 
-    /// <summary>Opens the dialog that introduces the hint or, before its level, says when it will be unlocked.</summary>
+    /// <summary>Opens the dialog that introduces the multi hint. Before the hint is unlocked, the dialog says at which level that happens.</summary>
     private static void ShowIntroduction()
     {
-        // The introduction is due here if another dialog has come first in the level where the hint should have been introduced.
+        // The hint may still have to be introduced, because another dialog was shown first in the level that unlocks it.
         var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
         var data = new DialogData { Text = isDue ? "" : nameof(MultiHintClick) };
         DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK, data);
     }
 
-    /// <summary>Returns the cells whose letters the hint reveals. Empty if there are none.</summary>
+    /// <summary>Returns the cells whose letters the hint will reveal; empty if there are none.</summary>
     private List<Cell> FindCells()
     {
         if (!CanHelp) return [];
@@ -92,11 +92,11 @@ public sealed class MultiHint : HintBase
         return PlayMode.Current.HasButterflies ? FindButterfly(unfinishedWords) : FindLetterOfEachWord(unfinishedWords);
     }
 
-    /// <summary>Returns the first hidden letter with a butterfly on it.</summary>
+    /// <summary>Returns the first cell that has a hidden letter and a butterfly.</summary>
     private static List<Cell> FindButterfly(List<Word> words) =>
         [.. words.SelectMany(static word => word.cellList).Where(static cell => !cell.isShown && cell.butterFly.Exists()).Take(1)];
 
-    /// <summary>Returns a hidden letter of each word, and more letters if these are fewer than <see cref="MinLetters"/>.</summary>
+    /// <summary>Returns the cell of one hidden letter per word. If these are fewer than <see cref="MinLetters"/>, more cells are added.</summary>
     private static List<Cell> FindLetterOfEachWord(List<Word> words)
     {
         var cells = new List<Cell>();
@@ -106,11 +106,11 @@ public sealed class MultiHint : HintBase
             if (cells.Count < MinLetters && CanAdd(cell)) cells.Add(cell);
         return cells;
 
-        // Words that cross have a cell in common.
+        // Words that cross share a cell, which must be added only once.
         bool CanAdd(Cell cell) => !cell.isShown && !cells.Contains(cell);
     }
 
-    /// <summary>Makes sure that the butterfly which the hint catches reveals another one. Afterwards the level's own rate applies again.</summary>
+    /// <summary>Makes sure that the butterfly caught by this hint reveals another one. Afterwards, the level's usual chance applies again.</summary>
     private void GuaranteeNextButterfly()
     {
         Board.gameLevelData.ButterflyRate = int.MaxValue;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Reveals the next hidden letter.</summary>
+/// <summary>Reveals the next hidden letter on the board.</summary>
 public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui/icon-hint")
 {
     protected override void Use() => HintClick();
@@ -19,7 +19,7 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
         Data.PlayerData.WordWrongTimes = 0;
     }
 
-    /// <summary>Reveals a letter as the reward for a video.</summary>
+    /// <summary>Reveals a letter as the reward for watching a video.</summary>
     private void RevealForVideo(string placement)
     {
         if (FindCell() is not { } cell) return;
@@ -29,7 +29,7 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
 
     protected override void OnStart() => EventDispatcher.AddEventListener<string>(GlobalEvents.AutoUseRewardNormalHint, RevealForVideo);
 
-    /// <summary>Returns the first hidden letter of the first unfinished word.</summary>
+    /// <summary>Returns the cell of the first hidden letter in the first missing word.</summary>
     private Cell? FindCell()
     {
         if (!CanHelp) return null;

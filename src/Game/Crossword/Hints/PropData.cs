@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Counts hints and coins that the player has received or used, and adds up what the hints are worth in coins.</summary>
+/// <summary>Counts the hints and coins that the player has received or used, and the value of these hints in coins.</summary>
 public sealed class PropData
 {
     [JsonProperty("hint1")]
@@ -26,7 +26,7 @@ public sealed class PropData
     [JsonProperty("coin")]
     public int Coins;
 
-    /// <summary>The value of all hints without the discount of a sale.</summary>
+    /// <summary>The value of all these hints in coins, without discounts.</summary>
     [JsonProperty("equivalent_coin_all")]
     public int FullPriceOfHints;
 
@@ -50,5 +50,5 @@ public sealed class PropData
 
 public enum PropId { Coin = 10000, Hint1, Hint2, Hint3 }
 
-/// <summary>The argument of <see cref="GlobalEvents.GEUseProp"/>: which hint was used, how many, and what they cost.</summary>
+/// <summary>The argument of the event <see cref="GlobalEvents.GEUseProp"/>: which hint was used, how many, and what they cost.</summary>
 public sealed record UsePropInfo(PropId propId, int spendCoin, int count);

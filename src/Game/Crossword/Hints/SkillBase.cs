@@ -1,4 +1,4 @@
 namespace Quillet.Game;
 
-/// <summary>The base class of everything that helps the player in a level.</summary>
+/// <summary>The base class of everything that helps the player in a level, such as hints.</summary>
 public abstract class SkillBase : Component;

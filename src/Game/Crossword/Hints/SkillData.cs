@@ -34,7 +34,7 @@ public sealed class SkillData : IData
         sales.Init();
     }
 
-    // The members below give access to single values of the three kinds.
+    // These members give access to single values of the three kinds of hints.
 
     // ---- the player's hints ----
 
@@ -54,7 +54,7 @@ public sealed class SkillData : IData
         EventDispatcher.TriggerEvent(GlobalEvents.AddSpecificHintCount);
     }
 
-    /// <summary>Adds multi hints, and unlocks this kind if the player hasn't reached its level yet.</summary>
+    /// <summary>Adds multi hints. If the player hasn't unlocked this kind yet, it is unlocked now.</summary>
     public void AddMultiHintCount(int count)
     {
         if (!MultiHintUnlock) UnlockMultiHint();
@@ -62,7 +62,7 @@ public sealed class SkillData : IData
         EventDispatcher.TriggerEvent(GlobalEvents.AddMultiHintCount);
     }
 
-    /// <summary>Removes used multi hints. If one of them came from the subscription, this starts the waiting time for the next one.</summary>
+    /// <summary>Removes used multi hints. If one of them came from the subscription, the waiting time for the next one starts.</summary>
     public void RemoveMultiHintCount(int count)
     {
         multi.Count -= count;
@@ -77,22 +77,22 @@ public sealed class SkillData : IData
 
     public void UnlockMultiHint() => MultiHintUnlock = true;
 
-    /// <summary>1 while the player has an unused hint from the subscription, otherwise 0.</summary>
+    /// <summary>The number of unused multi hints from the subscription: 0 or 1.</summary>
     public int SubscriptionMultiHintCount { get; set => CPlayerPrefs.SetInt(PrefKeys.SubscriptionMultiHintCount, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.SubscriptionMultiHintCount);
 
-    /// <summary>When the waiting time for the subscription's next hint began.</summary>
+    /// <summary>When the waiting time for the subscription's next multi hint began.</summary>
     public DateTime SubscriptionMultiHintBeginTime { get; set => SetDate(PrefKeys.SubscriptionMultiHintBeginTime, field = value); } =
         GetDate(PrefKeys.SubscriptionMultiHintBeginTime, Stage.Clock.Now);
 
     // ---- prices ----
 
-    // Reading these returns the present price. Setting them only changes the price for players who keep the old price list.
+    // These properties return the current price. Setting them only changes the price for players who keep the old price list.
     public int NormalHintCost { get => normal.Price; set => normal.LegacyPrice = value; }
     public int SpecificHintCost { get => specific.Price; set => specific.LegacyPrice = value; }
     public int MultiHintCost { get => multi.Price; set => multi.LegacyPrice = value; }
 
-    // The prices for all other players, without the discount of a sale.
+    // The prices for players who don't use the old price list, without discounts.
     public int EcnomicNormlHint { get => normal.EconomyPrice; set => normal.EconomyPrice = value; }
     public int EcnomicSpecificHint { get => specific.EconomyPrice; set => specific.EconomyPrice = value; }
     public int EcnomicMultiHint { get => multi.EconomyPrice; set => multi.EconomyPrice = value; }
@@ -100,7 +100,7 @@ public sealed class SkillData : IData
     public int NormalHintOriginalCost => normal.ListPrice;
     public int NormalHintUseCountCostValue => normal.FreeUseValue;
 
-    /// <summary>The value of all the player's hints at their present prices.</summary>
+    /// <summary>The total value of the player's hints in coins, at current prices.</summary>
     public int PropTotalcoin => normal.Count * normal.Price + specific.Count * specific.Price + multi.Count * multi.Price;
 
     // ---- sales ----
@@ -120,11 +120,11 @@ public sealed class SkillData : IData
     public void AddSpecificHintHalfTime(int hours, int minutes) => AddSpecificHintSale(HalfPrice, hours * 60 + minutes);
     public void AddMultiHintHalfTime(int hours, int minutes) => AddMultiHintSale(HalfPrice, hours * 60 + minutes);
 
-    /// <summary>When the half-price hours that the player bought were claimed last.</summary>
+    /// <summary>When the player last claimed bought hours in which hints cost half the price.</summary>
     public DateTime PurchaseHintHalfTime { get; set => SetDate(PrefKeys.PurchaseHintHalfTime, field = value); } =
         GetDate(PrefKeys.PurchaseHintHalfTime, Stage.Clock.Now);
 
-    // The ends of half-price periods, as older versions stored them. They are only read to convert them to sales.
+    // When half-price periods end, as stored by older versions. These values are only read to convert them to sales.
     public DateTime HintHalfTime { get; set => SetDate(PrefKeys.Hint_Half_Time, field = value); } = GetDate(PrefKeys.Hint_Half_Time, NoSaleEnd);
     public DateTime SpecificHintHalfTime { get; set => SetDate(PrefKeys.SpecificHint_Half_Time, field = value); } =
         GetDate(PrefKeys.SpecificHint_Half_Time, NoSaleEnd);

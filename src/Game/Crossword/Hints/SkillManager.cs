@@ -2,16 +2,16 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Manages the hint buttons around the wheel.</summary>
+/// <summary>Manages the hint buttons around the letter wheel.</summary>
 public sealed class SkillManager : Component
 {
-    /// <summary>The vertical distance of the buttons from the wheel's centre.</summary>
+    /// <summary>The vertical distance between the hint buttons and the wheel's centre.</summary>
     public const float ButtonOffset = 140;
 
-    /// <summary>The distance of the buttons from the left and right edges of the screen.</summary>
+    /// <summary>The distance between the hint buttons and the left and right edges of the screen.</summary>
     private const float ButtonMargin = 84;
 
-    /// <summary>The buttons of the specific hint and the multi hint appear when the player reaches this level.</summary>
+    /// <summary>The first level in which the buttons of the specific hint and the multi hint are shown.</summary>
     private const int AllHintsLevel = 4;
 
     private bool hasLevelStarted;
@@ -20,10 +20,10 @@ public sealed class SkillManager : Component
     public required SpecificHint specificHint { get; init; }
     public required MultiHint multiHint { get; init; }
 
-    /// <summary>The parent of the buttons. It is hidden during the first lessons.</summary>
+    /// <summary>The parent of the hint buttons. It is hidden during the first lessons.</summary>
     public required Node BackSkill { get; init; }
 
-    /// <summary>Creates the buttons in a node that fills its parent's width, with the wheel's centre at half its height.</summary>
+    /// <summary>Creates the hint buttons. Their node is as wide as its parent, with the wheel's centre at half its height.</summary>
     public static SkillManager Create()
     {
         var normal = new NormalHint();
@@ -67,7 +67,7 @@ public sealed class SkillManager : Component
         EventDispatcher.AddEventListener<bool>(GlobalEvents.HideSkills, ShowButtons);
     }
 
-    /// <summary>Shows the multi hint's button to new players too, as soon as they are given one.</summary>
+    /// <summary>Shows the button of the multi hint as soon as the player gets such a hint, even if the player is new.</summary>
     private void OnAddMultiHintCount()
     {
         multiHint.Node.Active = true;

@@ -3,14 +3,14 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Reveals a letter that the player picks on the board. While the player picks, everything except the board is darkened and the wheel is locked.
-/// <see cref="CancelSpecificStatus"/> ends this state, whether a letter was picked or not.
+/// Reveals a letter that the player chooses on the board. During the choice, everything except the board is darkened, and the wheel is locked.
+/// <see cref="CancelSpecificStatus"/> ends this state.
 /// </summary>
 public sealed class SpecificHint : HintBase
 {
     private const float DarkAlpha = 0.588f, DarkenDuration = 0.3f, LightenDuration = 0.4f;
 
-    /// <summary>The hidden cells from which the player can choose.</summary>
+    /// <summary>The cells with hidden letters from which the player can choose.</summary>
     private readonly List<Cell> pickableCells = [];
 
     private readonly Panel darkLayer;
@@ -20,7 +20,7 @@ public sealed class SpecificHint : HintBase
 
     public SpecificHint() : base(PropType.specificHint, Theme.Blue, "ui/icon-search")
     {
-        // Wide enough to darken the window beyond the edges of the scene's frame.
+        // The dark layer is wider than the scene's frame, so that it covers the whole window.
         darkLayer = new Panel("PickDark") { Anchor = Fill, Size = (4000, 0), Color = "#06203a", Alpha = 0, Touchable = true, Active = false };
         cancelButton = new()
         {
@@ -29,16 +29,16 @@ public sealed class SpecificHint : HintBase
         prompt = new("Tap a square to see its letter", 30, Theme.Blue) { Name = "PickPrompt", Active = false };
     }
 
-    /// <summary>Darkens everything except the board while the player picks.</summary>
+    /// <summary>Darkens everything except the board while the player chooses a letter.</summary>
     public Node _rawImage => darkLayer;
 
-    /// <summary>Replaces the hint's button while the player picks, and cancels the choice.</summary>
+    /// <summary>Replaces the hint's button while the player chooses a letter. A click cancels the choice.</summary>
     public Button SpecialHintCloseButton => cancelButton;
 
-    /// <summary>Asks the player to pick a cell.</summary>
+    /// <summary>The text that asks the player to choose a letter.</summary>
     public Caption _chooseALetter => prompt;
 
-    /// <summary>Whether the player is picking a letter.</summary>
+    /// <summary>Whether the player is choosing a letter.</summary>
     public bool isActive { get; private set; }
 
     /// <summary>Whether the next hint costs nothing, because a lesson teaches it.</summary>
@@ -52,7 +52,7 @@ public sealed class SpecificHint : HintBase
         base.InitStatus(baseGame);
     }
 
-    /// <summary>Lets the player pick a cell, or cancels that if it has begun already.</summary>
+    /// <summary>Lets the player choose a letter on the board. If the choice has already begun, it is cancelled.</summary>
     public void SpecificHintClick()
     {
         if (isActive)
@@ -70,19 +70,19 @@ public sealed class SpecificHint : HintBase
     public void SpecificHintSelect(Cell cell)
     {
         if (!isActive || cell.isShown) return;
-        // CancelSpecificStatus resets freeTime.
+        // Read first, because CancelSpecificStatus resets freeTime.
         var isFree = freeTime;
         CancelSpecificStatus();
         PayAndReveal(cell, isFree);
         Sound.Instance?.Play(Sound.Others.SpecificChangeCell, 1);
     }
 
-    /// <summary>Ends the choice, whether a letter was picked or not, and lets the player continue.</summary>
+    /// <summary>Ends the choice of a letter, and lets the player continue the level.</summary>
     public void CancelSpecificStatus()
     {
         if (!isActive) return;
         SetActive(false);
-        // The board is the first child of its usual layer.
+        // Move the board back to its usual layer, where it is the first child.
         if (_baseGame.Exists()) LevelMaster.Instance.JoinBaseUIGroup(Board.Node, index: 0);
         foreach (var cell in pickableCells) cell.ExitSpecificHintStatus();
         pickableCells.Clear();
@@ -99,7 +99,7 @@ public sealed class SpecificHint : HintBase
         CheckRemainCount();
     }
 
-    /// <summary>Cancels the choice when the player presses the back key. Returns whether there was one.</summary>
+    /// <summary>Cancels the choice of a letter when the player presses the back key. Returns whether there was anything to cancel.</summary>
     public bool OnBackPressed()
     {
         if (!isActive || StaticUI.Instance.isUserGuideShowing) return false;
@@ -135,7 +135,7 @@ public sealed class SpecificHint : HintBase
     private void StartPicking()
     {
         SetActive(true);
-        // This layer is above the dark one.
+        // Move the board above the dark layer.
         LevelMaster.Instance.JoinPriorUIGroup(Board.Node, index: 0);
         Board.Parts.Wheel.lineDrawer.canControl = false;
         pickableCells.AddRange(Board.GetUnShowedCells());
@@ -143,7 +143,7 @@ public sealed class SpecificHint : HintBase
 
         PlaceCancelButton();
         hintButton.Active = false;
-        // While a lesson teaches the hint, the choice can't be cancelled.
+        // The choice of a letter can't be cancelled while a lesson teaches the hint.
         cancelButton.Active = !freeTime;
         DoubleClickGuard.Protect(cancelButton);
         prompt.Active = true;
@@ -153,7 +153,7 @@ public sealed class SpecificHint : HintBase
         Sound.Instance?.Play(Sound.Others.SpecificHint, 1);
     }
 
-    /// <summary>Keeps the cancel button over the hint's button, which moves when the window changes its size.</summary>
+    /// <summary>Keeps the cancel button at the position of the hint's button, which moves when the window changes its size.</summary>
     private void PlaceCancelButton() => cancelButton.WorldPosition = hintButton.WorldPosition;
 
     /// <summary>Takes the payment, unless the hint is free, and reveals the letter.</summary>
@@ -161,7 +161,7 @@ public sealed class SpecificHint : HintBase
     {
         var payType = HintPayType.FREE;
         var coins = 0;
-        // The player may have spent the coins since the choice began.
+        // The player may have spent the coins while choosing a letter.
         if (!isFree && !Pay(out payType, out coins))
         {
             ShowNotEnoughCoins();

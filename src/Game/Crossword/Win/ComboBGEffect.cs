@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>A glow at the edges of the screen during a combo of found words.</summary>
 public sealed class ComboBGEffect : Component
 {
-    /// <summary>Longer combos get the stronger glow.</summary>
+    /// <summary>Combos with more words than this get the stronger glow.</summary>
     private const int MaxWordsForWeakGlow = 5;
 
-    /// <summary>At this scale the glow lies outside the screen.</summary>
+    /// <summary>The scale at which the glow is outside the screen.</summary>
     private const float HiddenScale = 1.2f;
 
     private const float Duration = 0.8f;
@@ -24,6 +24,7 @@ public sealed class ComboBGEffect : Component
         return effect;
     }
 
+    /// <summary>Shows or hides the glow for a combo.</summary>
     /// <param name="wordCount">The number of words in the combo.</param>
     public void ShowComboBGEffect(bool isVisible, int wordCount)
     {
@@ -56,7 +57,7 @@ public sealed class ComboBGEffect : Component
         }
     }
 
-    /// <summary>Shows a glow in the colour of the level's tiles.</summary>
+    /// <summary>Shows the glow in the colour of the tiles behind found letters.</summary>
     private static void Show(Node glow, float alpha)
     {
         glow.KillTweens();

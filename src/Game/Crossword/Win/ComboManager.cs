@@ -1,9 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>Counts combos: words that the player finds without a wrong one in between. From the second word on they bring praise and extra points.</summary>
+/// <summary>
+/// Counts combos: several found words without a wrong one between them. From the second word on, the player gets praise and extra points.
+/// </summary>
 public sealed class ComboManager : Component
 {
-    /// <summary>The words since the last wrong one.</summary>
+    /// <summary>The number of words that the player has found since the last wrong one.</summary>
     private int wordCount;
 
     private BaseGame? board;
@@ -14,8 +16,8 @@ public sealed class ComboManager : Component
     /// <summary>Called at the start of each level.</summary>
     public void Init(BaseGame baseGame) => board = baseGame;
 
-    /// <summary>Adds words to the combo.</summary>
-    /// <param name="newWordCount">How many words were completed at once.</param>
+    /// <summary>Adds found words to the combo.</summary>
+    /// <param name="newWordCount">The number of words that were completed at once.</param>
     public void Combo(int newWordCount)
     {
         if (newWordCount <= 0) return;
@@ -27,7 +29,7 @@ public sealed class ComboManager : Component
             Data.ScoreData.PlayerScore += wordCount - 1;
             board?.Parts.ScorePanel?.OnPlayerScoreChanged();
         }
-        // Activities number the combos by their praise: 0 stands for two words.
+        // Activities number the combos from 0, and the shortest combo has two words.
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, wordCount - 2);
     }
 

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Praises the player for combos. The praise covers the word preview, so it disappears when the player begins the next word. Two objects take turns to
-/// show the praise, so that one can still fade out while the other appears.
+/// Shows praise for combos. It covers the word preview, so it disappears when the player begins the next word. Two objects alternate, so that one can
+/// fade out while the other appears.
 /// </summary>
 public sealed class Compliment : Component
 {
@@ -15,7 +15,7 @@ public sealed class Compliment : Component
 
     public complimentPack? CurrentPack { get; private set; }
 
-    /// <summary>The star in the score panel, to which the points of a combo fly.</summary>
+    /// <summary>The star beside the score. The points of a combo fly to it.</summary>
     public required ScorePack ScorePack { get; init; }
 
     /// <summary>The layer for flying points.</summary>
@@ -46,7 +46,7 @@ public sealed class Compliment : Component
         CurrentPack.Show(wordCount);
     }
 
-    /// <summary>Lets the points of a combo fly to the score, where they are added.</summary>
+    /// <summary>Lets the points of a combo fly to the score, and adds them there.</summary>
     public void FlyPointsToScore(int wordCount)
     {
         if (!PlayMode.Current.ShowsComboPoints) return;

@@ -1,17 +1,16 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Pays the coins of a win. They are stored as pending before the dialog opens, so that the player gets them exactly once, however the dialog ends.
-/// The nodes that show them are created in NewWinDialog.View.cs.
+/// The part of the win dialog that pays coins. They are stored before the dialog opens, so that the player gets them exactly once, however the dialog
+/// ends.
 /// </summary>
 public partial class NewWinDialog
 {
-    /// <summary>Coins that are still pending, for bonus words and for the gift at the end of a sub-world.</summary>
+    /// <summary>Coins that the player hasn't received yet: for bonus words, and from the gift at the end of a sub-world.</summary>
     private int wordCoins, subWorldCoins;
 
     /// <summary>
-    /// Stores the coins for the win of the newest level as pending: one for each bonus word, and the gift at the end of a sub-world. Called in the
-    /// same frame in which the next level is unlocked.
+    /// Stores the coins for winning the newest level: one for each bonus word, and the gift at the end of a sub-world. The dialog pays them later.
     /// </summary>
     public virtual void AddPendingCoins()
     {
@@ -39,13 +38,13 @@ public partial class NewWinDialog
         if (coins > 0) Data.CurrencyData.CreditPending(coins);
     }
 
-    /// <summary>Lets a coin fly to the balance, unless the player has skipped the animations.</summary>
+    /// <summary>Lets a coin fly to the coin balance, unless the player has skipped the animations.</summary>
     private void FlyCoin(Node source, float duration)
     {
         if (!IsSkipping) RubyFly.Send(flyLayer, source.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, duration);
     }
 
-    /// <summary>Lets the coins for bonus words fly to the balance while their number counts down.</summary>
+    /// <summary>Lets the coins for bonus words fly to the coin balance, while their number counts down.</summary>
     private IEnumerator<Wait> PayWordCoins()
     {
         var count = wordCoins;
@@ -60,7 +59,7 @@ public partial class NewWinDialog
         yield return Pause(0.2f);
     }
 
-    /// <summary>Lets the coins of the sub-world's gift fly to the balance, then opens the map.</summary>
+    /// <summary>Lets the coins from the gift fly to the coin balance, then opens the map.</summary>
     private void CollectGift()
     {
         Sound.Instance?.PlayButton(Sound.Button.Default);

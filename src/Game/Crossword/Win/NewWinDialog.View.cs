@@ -10,10 +10,10 @@ public partial class NewWinDialog
     private const string StartClip = "IsStart", ScoreClip = "IsScore", GiftClip = "IsGift", FinishClip = "IsFinish";
     private const string ExitClip = "IsExit", WordsPaidClip = "winbackani";
 
-    // How long the coins of the gift and those for bonus words fly.
+    // Seconds for the flight of a coin from the gift, and of a coin for a bonus word.
     private const float GiftFlightDuration = 0.7f, CoinFlightDuration = 0.5f;
 
-    /// <summary>Seconds within which all coins for bonus words start.</summary>
+    /// <summary>Seconds between the first and the last coin for bonus words.</summary>
     private const float CoinStartSpread = 0.4f;
 
     private const float FirstStarDelay = 0.2f, StarInterval = 0.12f, StarDuration = 0.2f, ButtonDelay = 0.25f;
@@ -45,31 +45,31 @@ public partial class NewWinDialog
 
     private Card card = null!;
 
-    /// <summary>How many coins the bonus words have brought. Unlike <see cref="wordCoins"/>, this isn't reset when the coins are paid.</summary>
+    /// <summary>The number of coins that the bonus words have brought. Unlike <see cref="wordCoins"/>, it isn't reset when the coins are paid.</summary>
     private int wordCoinsWon;
 
     public Node ContentCanvasGroup { get; private set; } = null!;
 
-    /// <summary>Holds the coin balance in the place that it has during the level.</summary>
+    /// <summary>The parent of the coin balance, in the same place as during the level.</summary>
     public Node m_rubyCanvasGroup { get; private set; } = null!;
 
     public Node RubyBalance { get; } = CoinBalance.Create();
     public Animator Ani { get; } = new();
     public Animator m_bonusBackAni { get; } = new();
 
-    /// <summary>Shown instead of <see cref="LevelCompleteText"/> for levels that the player has replayed.</summary>
+    /// <summary>Shown instead of <see cref="LevelCompleteText"/> when the player has replayed a level.</summary>
     public Label ReplayedLevelText { get; } = new("Description") { TextSize = Title, Color = Ink };
 
-    /// <summary>Narrower than the card, because the gift below reaches up beside it.</summary>
+    /// <summary>Says that the level is complete. The text is narrower than the card, to leave room for the gift beside it.</summary>
     public Label LevelCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink, Size = (380, 48), MinTextSize = Small };
 
     public Meter ProgressImage { get; } = new() { Size = (410, 38), Anchor = Left, Pivot = (0, 0.5f) };
     public Label LvProgressText { get; } = new("LvProgressText") { TextSize = Small, Color = "#16304c" };
 
-    /// <summary>Replaces <see cref="LvProgressText"/> when the gift opens.</summary>
+    /// <summary>Shown instead of <see cref="LvProgressText"/> when the gift opens.</summary>
     public Label CollectText { get; } = new Caption("A gift for you!", Small, Green);
 
-    /// <summary>Lies beyond the end of the bar, so that it doesn't cover the missing part.</summary>
+    /// <summary>The gift at the end of a sub-world. It lies beyond the end of the progress bar, so that it doesn't cover the missing part.</summary>
     public Panel GiftBox { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Position = (34, 4) };
 
     /// <summary>The coins that were in the gift.</summary>
@@ -93,9 +93,7 @@ public partial class NewWinDialog
     /// <summary>Shown on the "Next" button if the next level counts for the tournament.</summary>
     public Panel TournamentIcon { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
 
-    /// <summary>
-    /// Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.
-    /// </summary>
+    /// <summary>Shown on the "Next" button while this week's puzzle game has levels left.</summary>
     public Button PuzzleGameButton { get; } = new()
     {
         Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.Instance?.ShowMessage("This week's puzzle game waits on the map."),
@@ -103,17 +101,17 @@ public partial class NewWinDialog
 
     private Node GiftCoins => m_subworldCoin;
 
-    // The panels that contain these texts.
+    // The panels that contain BonusText and ScoreText.
     private Node BonusPanel => BonusText.Parent!.Parent!;
     private Node ScorePanel => ScoreText.Parent!.Parent!;
 
-    /// <summary>Creates the dialog, which fills the screen so that a click anywhere can skip the animations.</summary>
+    /// <summary>Creates the dialog. It fills the screen, so that the player can click anywhere to skip the animations.</summary>
     public static Node Create() => Create(new());
 
     protected static Node Create(NewWinDialog dialog) =>
         new(nameof(NewWinDialog)) { Anchor = Fill, Touchable = true, Active = false, Children = dialog.CreateView(), Components = [dialog.settlement, dialog] };
 
-    /// <summary>Additional content of a mode, shown below the progress bar.</summary>
+    /// <summary>Additional nodes below the progress bar, for modes that need them.</summary>
     protected virtual Node[] ExtraContent => [];
 
     protected virtual Node[] CreateView()
@@ -125,7 +123,7 @@ public partial class NewWinDialog
             Children = [
                 ReplayedLevelText,
                 LevelCompleteText,
-                // The bar starts at the left edge of the card, which leaves room for the gift beyond the right end of the bar.
+                // The progress bar starts at the left edge of the card. This leaves room for the gift at the right end.
                 new Node("Progress") { Size = (Card.InnerWidth, 38), Children = [ProgressImage] },
                 .. ExtraContent,
                 CreateGainsRow("ui/icon-coin", BonusText, ScoreText, gainText),
@@ -136,7 +134,7 @@ public partial class NewWinDialog
         };
         foreach (var part in new Node[] { LvProgressText, CollectText, GiftBox, GiftCoins }) ProgressImage.Add(part);
         card.Add(CreateShareButton());
-        // The first children are drawn first, so the stars lie behind the ribbon with the title.
+        // Make the stars the first children of the card, so that they are drawn behind its title.
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, index: i);
         card.Add(sparks);
 
@@ -147,7 +145,7 @@ public partial class NewWinDialog
         ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, otherGame], Components = [Ani, new AniEvents()] };
         RubyBalance.Anchor = TopRight;
         RubyBalance.Position = CoinBalance.CornerOffset;
-        // Puts the coin balance in the same place as in the play scene.
+        // Show the coin balance in the same place as during the level.
         m_rubyCanvasGroup = PlayScene.CreateFrame(RubyBalance);
         return [ContentCanvasGroup, m_rubyCanvasGroup, flyLayer];
     }
@@ -187,7 +185,7 @@ public partial class NewWinDialog
 
     private static Panel CreateIcon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
 
-    /// <summary>Creates two panels with the gains of a win: a small number, such as the coins, and the points, which can have six digits.</summary>
+    /// <summary>Creates two panels that show what a win has brought: a small number, such as the coins, and the points.</summary>
     public static Row CreateGainsRow(Picture icon, Label smallNumber, params Node[] points) => new()
     {
         Spacing = 20, FitWidth = true, FitHeight = true,
@@ -200,7 +198,7 @@ public partial class NewWinDialog
         Children = [CreateIcon(icon, 72), new Column { FitWidth = true, FitHeight = true, Spacing = -4, Children = texts }],
     };
 
-    /// <summary>Sets all texts and positions to their state before the animations.</summary>
+    /// <summary>Resets all texts and positions before the animations begin.</summary>
     protected virtual void ShowInitialState()
     {
         var completedLevel = CompletedLevel;
@@ -217,7 +215,8 @@ public partial class NewWinDialog
         wordCoinsWon = wordCoins;
         if (isLastLevel) friends.StartFunc(totalPoints - gainedPoints, totalPoints);
         else friends.Active = false;
-        // With the friends' ranking, the card can be as high as the screen. Less spacing and a lower position then leave room for the stars.
+        // With the friends' ranking, the card can be as high as the screen. It then needs less spacing and a lower position, to leave room for the
+        // stars.
         (card.Spacing, card.Y) = friends.Active ? (20, -84) : (34, -50);
         BonusText.SetNumber(wordCoins);
         ScoreText.SetNumber(totalPoints - gainedPoints, "N0");
@@ -225,7 +224,7 @@ public partial class NewWinDialog
         gainText.Active = gainedPoints > 0;
         ResetProgress();
 
-        // A button only reports the first time that it is shown, so each win needs a new button.
+        // An ad button only reports the first time that it is shown, so each win needs a new one.
         otherGame.DestroyChildrenNow();
         otherGame.Add(new PushAdButton(Data.PushAppData.WinIsDisplay(), "win"));
     }
@@ -242,7 +241,7 @@ public partial class NewWinDialog
         NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;
     }
 
-    /// <summary>Shows the progress before the win, with a closed gift.</summary>
+    /// <summary>Shows the progress from before the win, and the closed gift.</summary>
     private void ResetProgress()
     {
         var (wonLevels, _, levelCount) = Progress;
@@ -290,12 +289,12 @@ public partial class NewWinDialog
 
     private Sequence ShowPoints() => new Sequence(ScorePanel).Append(gainText.PunchScale((0.5f, 0.5f), 0.35f, 2));
 
-    /// <summary>Shows the coins for bonus words once more after they have flown to the balance.</summary>
+    /// <summary>Shows the number of coins for bonus words again, after the coins have flown to the coin balance.</summary>
     private Sequence ShowWordCoinsWon() => new Sequence(BonusPanel)
         .Append(() => BonusText.Text = $"+{wordCoinsWon}")
         .Append(BonusPanel.PunchScale((0.08f, 0.08f), 0.3f, swings: 2));
 
-    /// <summary>Lets the gift grow and shake, and replaces it with the coins that were in it.</summary>
+    /// <summary>Animates the gift: it grows and shakes, then the coins that were in it replace it.</summary>
     private Sequence OpenGift()
     {
         const float shakeDuration = 0.35f;

@@ -1,9 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The win dialog. It celebrates the win with stars, coins for bonus words, points, and the progress in the sub-world, which has a gift at its
-/// end. Its buttons lead to the next level, the map or the tournament. The next level and all rewards are stored before the dialog opens, so its
-/// buttons work as soon as it has appeared, without waiting for the animations.
+/// The win dialog. It shows what the player has won, and leads to the next level, the map or the tournament. The next level and all rewards are
+/// stored before it opens, so its buttons work at once.
 /// </summary>
 public partial class NewWinDialog : Component
 {
@@ -15,12 +14,12 @@ public partial class NewWinDialog : Component
 
     private const float PointsDuration = 0.5f, ProgressDuration = 0.2f;
 
-    /// <summary>On the way to this level an ad is shown even if the usual rules forbid it.</summary>
+    /// <summary>Before this level, an ad is shown even if the usual rules forbid it.</summary>
     internal const int ForcedAdLevel = 10;
 
     private const int DaysOfFirstWeek = 7;
 
-    // Facts about the completed level. They are kept here because the player's stored position has already changed when the dialog opens.
+    // Facts about the completed level. They are stored here, because the player's position changes before the dialog opens.
     public static bool isSubWorldLastLevel { get => IsSubWorldLastLevelPerStage.Value; set => IsSubWorldLastLevelPerStage.Value = value; }
     public static bool isLastLevel { get => IsLastLevelPerStage.Value; set => IsLastLevelPerStage.Value = value; }
 
@@ -31,7 +30,7 @@ public partial class NewWinDialog : Component
 
     private Coroutine? celebration;
 
-    /// <summary>The player's points in total, and how many of them come from the completed level.</summary>
+    /// <summary>The player's total points, and the points from the completed level.</summary>
     private int totalPoints, gainedPoints;
 
     private bool isLeaving;
@@ -41,7 +40,7 @@ public partial class NewWinDialog : Component
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>How many levels the completed level's sub-world has.</summary>
+    /// <summary>The number of levels in the completed level's sub-world.</summary>
     private static int LevelCount => Math.Max(Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0, 1);
 
     /// <summary>Shows the dialog for the level that was just completed.</summary>
@@ -61,7 +60,7 @@ public partial class NewWinDialog : Component
     /// <summary>Leaves the dialog and opens the map. Also called when the player presses the back key.</summary>
     public void MapClick() => Leave(toMap: true);
 
-    /// <summary>Leaves the dialog. Further clicks have no effect.</summary>
+    /// <summary>Leaves the dialog for the map or the next level. Further clicks have no effect.</summary>
     private void Leave(bool toMap)
     {
         if (isLeaving) return;
@@ -116,34 +115,34 @@ public partial class NewWinDialog : Component
     /// <summary>The points of the completed level. The player's total already includes them.</summary>
     protected virtual int LevelPoints => isLastLevel ? Data.ScoreData.PlayerScore : 0;
 
-    /// <summary>Whether the win puts coins into the coin jar.</summary>
+    /// <summary>Whether the win adds coins to the coin jar, which fills while the player plays.</summary>
     protected virtual bool ShouldFillJar => isLastLevel;
 
     /// <summary>The number of the completed level, as players see it.</summary>
     protected virtual int CompletedLevel => Data.LevelData.CurrentAbsLevel - 1;
 
-    /// <summary>How many levels the mode has.</summary>
+    /// <summary>The number of levels in the mode.</summary>
     protected virtual int TotalLevelCount => Data.LevelData.ClassicTotalLevelCount;
 
     /// <summary>The values of the progress bar: before the win, after it, and when the bar is full.</summary>
     protected virtual (int Before, int Now, int Full) Progress => (WonLevels - 1, WonLevels, LevelCount);
 
-    /// <summary>Whether "Next" leads to the map too.</summary>
+    /// <summary>Whether the "Next" button leads to the map instead of the next level.</summary>
     protected virtual bool ShouldReturnToMap => false;
 
     /// <summary>Whether this win opens the first garden.</summary>
     private static bool UnlocksGardens => isLastLevel && Data.LevelData.CurrentAbsUnlockLevel == Data.ButterflyData.FirstUnlockLevel + 1;
 
-    /// <summary>Whether "Next" starts the level after this one, without a visit to the map.</summary>
+    /// <summary>Whether the "Next" button starts the next level directly, without a visit to the map.</summary>
     private bool LeadsToNextLevel => CompletedLevel < TotalLevelCount && !isSubWorldLastLevel && !UnlocksGardens && !ShouldReturnToMap;
 
-    /// <summary>Plays additional animations of a mode. They come before the points.</summary>
+    /// <summary>Plays additional animations of a mode before the points are shown.</summary>
     protected virtual IEnumerator<Wait> CelebrateMore() { yield break; }
 
     /// <summary>Called when all animations have ended.</summary>
     protected virtual void OnCelebrated() { }
 
-    /// <summary>A click anywhere skips the animations.</summary>
+    /// <summary>Skips the animations when the player clicks anywhere.</summary>
     protected override void OnUpdate()
     {
         if (Stage.Input.WasPointerPressed && Stage.Input.IsPointerOver(Node)) SkipAnimations();
@@ -174,7 +173,7 @@ public partial class NewWinDialog : Component
         ShowInitialState();
         Ani.Enabled = true;
         ContentCanvasGroup.Alpha = 1;
-        // The play scene's own coin balance slides out first.
+        // Fade in after a delay, because the coin balance of the level slides out first.
         AddSkippable(m_rubyCanvasGroup.FadeTo(1, 0.2f).Delay(0.3f));
         celebration = StartCoroutine(Celebrate());
         if (Data.LevelData.CurrentAbsUnlockLevel > 1) Data.GuideData.FirstLevel.Value = true;
@@ -196,7 +195,7 @@ public partial class NewWinDialog : Component
         }
         HolidayQuestNotice.Instance?.ShowTaskItem(null);
         yield return PlayClip(FinishClip);
-        // The press that has skipped the animations may be a click on "Next", which leaves the dialog on release.
+        // The press that has skipped the animations may be a click on "Next", which leaves the dialog when it is released.
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld);
         OnCelebrated();
     }
@@ -214,7 +213,7 @@ public partial class NewWinDialog : Component
         yield return PlayClip(GiftClip);
     }
 
-    /// <summary>How many levels of the sub-world are won. After its last one, UnlockedLevel has already started at 0 again.</summary>
+    /// <summary>The number of levels that the player has won in this sub-world. After its last level, UnlockedLevel is already 0 again.</summary>
     private static int WonLevels => Data.LevelData.UnlockedLevel is > 0 and var level ? level : LevelCount;
 
     // ---- where the buttons lead ----
@@ -225,7 +224,7 @@ public partial class NewWinDialog : Component
         Close();
     }
 
-    /// <summary>Opens the map, which introduces the first garden.</summary>
+    /// <summary>Opens the map, where the player is introduced to the first garden.</summary>
     internal static void GoToButterflies()
     {
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
@@ -256,11 +255,11 @@ public partial class NewWinDialog : Component
 
     // ---- animations that a click can skip ----
 
-    /// <summary>Finishes all animations at once, and those that follow too.</summary>
+    /// <summary>Finishes the current animations at once, and also those that follow.</summary>
     private void SkipAnimations()
     {
         IsSkipping = true;
-        // The list can grow in this loop, because finishing one tween may start another.
+        // The list can grow during this loop, because finishing one animation may start another.
         for (var i = 0; i < skippableTweens.Count; i++) skippableTweens[i].Kill(finish: true);
         skippableTweens.Clear();
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The panel with the points of the level in play. It slides in when the player earns points, counts them up, and slides out again.</summary>
+/// <summary>The panel with the points of the current level. It slides in when the player earns points, counts them up, and slides out again.</summary>
 public sealed class ScoreComp : Component
 {
     private const float HiddenX = 400;
@@ -8,7 +8,7 @@ public sealed class ScoreComp : Component
 
     private int shownScore;
 
-    /// <summary>The number up to which the panel counts. The daily puzzle pays out the points before the panel has finished counting.</summary>
+    /// <summary>The score up to which the panel counts.</summary>
     private int targetScore;
 
     private bool isShowing;
@@ -17,7 +17,7 @@ public sealed class ScoreComp : Component
     public required Label ScoreText { get; init; }
     public required ScorePack scorePack { get; init; }
 
-    /// <summary>The world position of the star once the panel has slid in.</summary>
+    /// <summary>The star's position when the panel is visible, in world units.</summary>
     public Vec2 StarPosition => Node.Parent!.ToWorld(scorePack.Node.LocalPosition);
 
     private static ScoreData Score => Data.ScoreData;
@@ -42,7 +42,7 @@ public sealed class ScoreComp : Component
 
     public void OnPlayerScoreChanged() => CountTo(Score.PlayerScore);
 
-    /// <summary>Shows the panel if necessary, and counts up to this number.</summary>
+    /// <summary>Counts up to this score. If the panel is hidden, it slides in first.</summary>
     public void CountTo(int score)
     {
         targetScore = score;
@@ -56,7 +56,7 @@ public sealed class ScoreComp : Component
         }
     }
 
-    /// <summary>Slides the panel in, which takes half a second despite the name.</summary>
+    /// <summary>Slides the panel in. Despite the name, this takes half a second.</summary>
     public void CallScoreCompInstant() => Slide(0);
 
     private void CountUp()
@@ -71,7 +71,7 @@ public sealed class ScoreComp : Component
             .Then(SlideOut);
     }
 
-    /// <summary>Hides the panel, unless more points are flying to it.</summary>
+    /// <summary>Slides the panel out, unless more points are flying to it.</summary>
     private void SlideOut()
     {
         if (MidItemJudgment.Instance is { activeAddScoreSprite.Count: > 0 }) return;

@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
-/// <summary>A word of praise with its sounds and particles. It disappears by itself after a moment.</summary>
+/// <summary>A word of praise with its sounds and particles. It disappears by itself after a short time.</summary>
 public sealed class complimentPack : Component
 {
-    /// <summary>The praise for a combo of two words, of three words, and so on. The player sees these names.</summary>
+    /// <summary>The praise for combos of two words, three words, and so on. The player sees these names.</summary>
     public enum PraiseKind { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }
 
     // Names of the animation clips.
     private const string ShowClip = nameof(ShowClip), HideClip = nameof(HideClip);
 
-    /// <summary>Seconds before the praise appears. By then the found word has left the word preview.</summary>
+    /// <summary>Seconds before the praise appears. The found word needs this time to leave the word preview.</summary>
     private const float ShowDelay = 0.12f;
 
-    /// <summary>Seconds after which the praise begins to disappear.</summary>
+    /// <summary>Seconds until the praise begins to disappear.</summary>
     private const float HideDelay = 1.2f;
 
     /// <summary>The colours for each <see cref="PraiseKind"/>.</summary>
@@ -79,7 +79,9 @@ public sealed class complimentPack : Component
         .Insert(0, praise.FadeTo(0, 0.15f))
         .Insert(0, praise.ScaleTo(0.8f, 0.15f));
 
-    /// <summary>Plays the two sounds of the praise. The members of <see cref="Sound.Combo"/> are pairs in the order of <see cref="PraiseKind"/>.</summary>
+    /// <summary>
+    /// Plays the two sounds of the praise. <see cref="Sound.Combo"/> contains two sounds for each <see cref="PraiseKind"/>, in the same order.
+    /// </summary>
     private void PlaySounds()
     {
         var firstSound = 2 * (int)Kind;
@@ -106,7 +108,7 @@ public sealed class complimentPack : Component
         ParticleSize = (18, 32), ColorsOverLifetime = [Color.White, Color.White, Color.Clear],
     };
 
-    /// <summary>Lets particles burst out behind the word. Higher praise has more of them.</summary>
+    /// <summary>Lets particles burst out behind the word of praise. Higher praise has more particles.</summary>
     private void SpawnParticles()
     {
         particles.OrNull()?.Destroy();

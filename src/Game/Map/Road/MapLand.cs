@@ -3,8 +3,7 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The landscape behind the map's road, with its horizon. It changes with the sub-world in the middle of the screen, and is darker while
-/// that sub-world is locked.
+/// The landscape behind the map's road. It changes with the sub-world in the middle of the screen, and is darker while that sub-world is locked.
 /// </summary>
 public sealed class MapLand : Component
 {
@@ -13,24 +12,24 @@ public sealed class MapLand : Component
 
     private const float FadeDuration = 0.8f;
 
-    /// <summary>Width divided by height. Windows that are wider than this also show what lies beside the land's own picture.</summary>
+    /// <summary>Windows whose width divided by height is greater than this show more landscape beside the main picture.</summary>
     private const float WideAspectRatio = 0.6f;
 
     private const string SidesSuffix = "-sides";
 
-    /// <summary>The upper part of the side picture's height that is opaque. Below it the picture fades out.</summary>
+    /// <summary>The opaque part of the side picture, as a share of its height from the top. Below that, the picture fades out.</summary>
     private const float OpaqueSideShare = 390 / 430f;
 
-    /// <summary>The number of strips that make up a gradient to transparent.</summary>
+    /// <summary>The number of strips that form a gradient from opaque to transparent.</summary>
     private const int FadeSteps = 16;
 
     private static readonly Color LockedTint = "#b4c1dc";
 
-    /// <summary>The sun or moon of each land, by the land's name.</summary>
+    /// <summary>The sun or moon of each landscape. The key is the landscape's name.</summary>
     private static readonly PerStage<Dictionary<string, LandscapeData.SunOrMoon>> Suns = new(static () =>
         JsonConvert.DeserializeObject<Dictionary<string, LandscapeData.SunOrMoon>>(Stage.Bundles.Load("map/suns")?.ReadText("suns") ?? "{}") ?? []);
 
-    // Every new land goes to the layer at the back, which then comes to the front and fades in.
+    // A new landscape always goes to the layer at the back. That layer then comes to the front and fades in.
     private readonly LandLayer layerOne = new(), layerTwo = new();
     private string? shownName;
 
@@ -42,10 +41,10 @@ public sealed class MapLand : Component
         return new Node("Land") { Anchor = Anchor.Fill, Layer = Layer, Children = [land.layerTwo, land.layerOne], Components = [land] };
     }
 
-    /// <summary>Creates an overlay that draws the far part of the land again, over the road, so that the road disappears at the horizon.</summary>
+    /// <summary>Creates an overlay that draws the distant part of the landscape over the road, so that the road disappears at the horizon.</summary>
     public Node CreateHorizon() => new HorizonOverlay(this) { Anchor = Anchor.Fill };
 
-    /// <summary>Loads the pictures of a sub-world that the player will reach soon.</summary>
+    /// <summary>Loads the pictures of a sub-world in advance, before the player reaches it.</summary>
     public static void ReadAhead(string pictureName)
     {
         Stage.Pictures.ReadAhead(GetPath(pictureName));
@@ -56,6 +55,7 @@ public sealed class MapLand : Component
 
     private static string GetPath(string pictureName) => $"map/land_{pictureName}";
 
+    /// <summary>Shows the landscape with this name.</summary>
     /// <param name="name">World and sub-world, such as "2_1", followed by "_b" if the sub-world is locked.</param>
     private void Show(string name)
     {
@@ -79,29 +79,28 @@ public sealed class MapLand : Component
     }
 
     /// <summary>
-    /// A picture as high as the screen. In wide windows, mirrored copies beside it continue the ground, and a second picture ("-sides")
-    /// covers their upper part with a horizon of its own.
+    /// A landscape as high as the screen. In wide windows, mirrored copies continue the ground on both sides, and a second picture ("-sides")
+    /// continues the horizon.
     /// </summary>
     private sealed class LandLayer : Panel
     {
         public LandLayer() : base("Land") => Anchor = Anchor.Fill;
 
-        /// <summary>The horizon on both sides of the main picture. Its left end continues the picture's right edge, and the other way round.</summary>
+        /// <summary>The horizon on both sides of the main picture. Its ends match the edges of the main picture.</summary>
         public Picture? SidePicture { get; set; }
 
-        /// <summary>Drawn over the main picture only, so that there is one sun in the sky.</summary>
+        /// <summary>The sun or moon. It is drawn only over the main picture, so that there is only one in the sky.</summary>
         public LandscapeData.SunOrMoon? Sun { get; set; }
 
         protected override void Draw(Painter painter, Vec2 size)
         {
-            // The horizon's overlay draws everything above. The two overlap a little, so that no gap shows between them.
+            // The overlay for the horizon draws everything above this strip. The two overlap a little, so that there is no gap.
             if (Picture is not null) DrawStrip(painter, size, 0.98f - MapPerspective.Horizon, 1, Color, Alpha);
         }
 
-        /// <summary>Draws the part of the land between two heights, which are given as shares of the whole height from above.</summary>
-        /// <param name="opacity">
-        /// How opaque the strip turns out. The colour or the layer's own opacity applies it; it is needed here for the side picture's soft edge.
-        /// </param>
+        /// <summary>Draws the part of the landscape between two heights. These are shares of the whole height, measured from the top.</summary>
+        /// <param name="opacity">The final opacity of the strip, needed for the soft edge of the side picture. The colour or the layer's own opacity
+        /// applies it.</param>
         public void DrawStrip(Painter painter, Vec2 size, float top, float bottom, Color color, float opacity)
         {
             var picture = Picture!;
@@ -109,7 +108,7 @@ public sealed class MapLand : Component
             var scale = Math.Max(size.Y / picture.Size.Y, 1e-3f);
             var pictureWidth = picture.Size.X;
             var width = pictureWidth * scale;
-            // Copy 0 is the main picture, -1 and 1 lie beside it.
+            // Copy 0 is the main picture. Copies with negative numbers are on its left, those with positive numbers on its right.
             var firstCopy = -(int)MathF.Ceiling(Math.Max(size.X / 2 / width - 0.5f, 0));
             for (var copy = firstCopy; copy * width - width / 2 < size.X / 2; copy++)
             {
@@ -120,8 +119,8 @@ public sealed class MapLand : Component
             var hasSky = top <= 0;
             if (hasSky) DrawSun(painter, rect, scale, color);
 
-            // No ground lies under the opaque part of the side picture, since it would shine through while the land fades in. Along the
-            // soft edge the ground takes over step by step, so that both together are as opaque as everything else.
+            // Don't draw ground under the opaque part of the side picture, because it would shine through during a fade. Along the soft edge, the
+            // ground becomes opaque step by step.
             void DrawGroundBelow(Picture side, int copy)
             {
                 var fadeStart = side.Size.Y * OpaqueSideShare / picture.Size.Y;
@@ -143,7 +142,7 @@ public sealed class MapLand : Component
                 groundBottom = Math.Min(groundBottom, bottom);
                 if (groundTop >= groundBottom) return;
                 var height = groundBottom - groundTop;
-                // Every second copy is mirrored, so that its edge fits its neighbour's.
+                // Every second copy is mirrored, so that neighbouring edges match.
                 var isMirrored = copy % 2 != 0;
                 var (sourceX, sourceWidth) = isMirrored ? (pictureWidth, -pictureWidth) : (0, pictureWidth);
                 var source = new Rect(sourceX, picture.Size.Y * groundTop, sourceWidth, picture.Size.Y * height);
@@ -173,7 +172,7 @@ public sealed class MapLand : Component
             if (Sun is not { } sun) return;
             var center = new Vec2(rect.Center.X + (sun.X - Picture!.Size.X / 2) * scale, rect.Max.Y - sun.Y * scale);
             DrawCentered(painter, "bgeffect/halo", center, sun.HaloRadius * 2 * scale, ((Color)sun.HaloColor).Fade(sun.IsMoon ? 0.5f : 0.85f) * color);
-            // The pictures are 132 pixels wide, and the disc in them has a radius of 64.
+            // The pictures of the sun and the moon are 132 pixels wide. The disc in them has a radius of 64 pixels.
             DrawCentered(painter, sun.IsMoon ? "bgeffect/moon" : "bgeffect/sun", center, sun.Radius * 132 / 64 * scale, (Color)sun.Color * color);
         }
 
@@ -181,12 +180,12 @@ public sealed class MapLand : Component
             painter.DrawPicture(picture, new(center - Vec2.One * (size / 2), Vec2.One * size), color);
     }
 
-    /// <summary>Draws the land from the top to the horizon, and below that a haze of the same land that gets thinner.</summary>
+    /// <summary>Draws the landscape from the top to the horizon. Below that, the landscape continues as a haze that gets thinner.</summary>
     private sealed class HorizonOverlay(MapLand land) : Node("Far")
     {
         protected override void Draw(Painter painter, Vec2 size)
         {
-            // Heights from above.
+            // Measured from the top, as shares of the whole height.
             const float horizon = 1 - MapPerspective.Horizon, hazeEnd = 1 - MapPerspective.HazeEnd;
             for (var index = 0; index < land.Node.Children.Count; index++)
             {

@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The road through one sub-world: a winding line on which the levels lie at equal distances. Positions are in canvas units from the road's
-/// lower end. Every road begins and ends in the middle and in the same direction, so any road can continue any other.
+/// The winding road through one sub-world, with its levels at equal distances. Positions are in canvas units, relative to the road's lower end. All
+/// roads begin and end in the middle and in the same direction, so that they fit together.
 /// </summary>
 public sealed class MapRoad
 {
-    /// <summary>The height of one bend, which leads to the right, to the left and back to the middle.</summary>
+    /// <summary>The height of one bend. Each bend leads to the right, to the left, and back to the middle.</summary>
     public const float BendHeight = 490;
 
-    /// <summary>How far the road leads to the sides. Further out, levels would lie under the buttons at the edges of the screen.</summary>
+    /// <summary>The road's greatest distance from the middle. Further out, buttons at the edges of the screen would cover the levels.</summary>
     private const float MaxOffset = 176;
 
     /// <summary>Makes the road flatter where it crosses the middle, and steeper where it turns.</summary>
@@ -17,12 +17,13 @@ public sealed class MapRoad
 
     private const int PointsPerBend = 40;
 
-    /// <summary>The number of bends is chosen so that about this many levels lie on each.</summary>
+    /// <summary>The approximate number of levels on each bend. The number of bends depends on it.</summary>
     private const int LevelsPerBend = 5;
 
     /// <summary>The length of the road before the first level, where the sub-world's sign stands, and after the last.</summary>
     private const float StartLength = 270, EndLength = 150;
 
+    /// <summary>Creates a road with this number of levels.</summary>
     /// <param name="shape">Varies the widths of the bends.</param>
     public MapRoad(int levelCount, int shape)
     {
@@ -39,7 +40,7 @@ public sealed class MapRoad
     public Vec2[] Points { get; }
     public Vec2[] LevelPositions { get; }
 
-    /// <summary>For each level, the index of its position in <see cref="Points"/>.</summary>
+    /// <summary>The index in <see cref="Points"/> of each level's position.</summary>
     public int[] LevelPointIndices { get; }
 
     /// <summary>Returns the distance from a position to the nearest point of the road.</summary>
@@ -50,11 +51,12 @@ public sealed class MapRoad
         return nearest;
     }
 
-    /// <param name="bend">How far along the road the point is: 1.5 is in the middle of the second bend.</param>
+    /// <summary>Returns a point of the road.</summary>
+    /// <param name="bend">The distance along the road, in bends: 1.5 is in the middle of the second bend.</param>
     private static Vec2 GetPoint(float bend, int bendCount, int shape)
     {
         var angle = bend * MathF.Tau;
-        // The widths only vary between the ends, so that roads of all shapes fit together there.
+        // The widths of the bends only vary between the road's ends, so that roads of all shapes fit together.
         var distanceFromEnds = MathF.Sin(bend / bendCount * MathF.PI);
         var variation = 0.5f + 0.5f * MathF.Sin(bend * (1.9f + shape * 0.7f) + shape * 2);
         var offset = MaxOffset * (1 - 0.3f * distanceFromEnds * distanceFromEnds * variation);
@@ -75,7 +77,7 @@ public sealed class MapRoad
             PlaceLevel(level, i);
             level++;
         }
-        // Rounding errors may leave the last level without a point.
+        // Because of rounding errors, the last level may not have a position yet.
         for (; level < LevelPositions.Length; level++) PlaceLevel(level, Points.Length - 1);
     }
 

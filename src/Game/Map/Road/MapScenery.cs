@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>Draws the trees, bushes, houses and flowers beside a sub-world's road. They are placed at random, but the same way at every visit.</summary>
+/// <summary>Draws the trees, bushes, houses and flowers beside a sub-world's road. Their random positions are the same at every visit.</summary>
 public sealed class MapScenery : Node
 {
-    // Groves stand between these distances from the middle of the map. The second is large, so that they also fill wide windows.
+    // The smallest and the greatest distance of groves from the middle of the map. The second is large enough for wide windows.
     private const float GroveStart = 272, GroveEnd = 1250;
-    // Minimum distances to the road and to large objects.
+    // The smallest allowed distances: from most objects to the road, from bushes to the road, and from any object to a large one.
     private const float RoadDistance = 78, BushRoadDistance = 118, LargeObjectDistance = 100;
 
-    // The kinds of objects, as in the names of the pictures.
+    // The kinds of objects. The names of the pictures contain these words.
     private const string LargeObject = "large", Tree = "tall", Bush = "low", FlowerPatch = "drift";
 
     /// <summary>The number of pictures for each kind of object.</summary>
@@ -16,18 +16,19 @@ public sealed class MapScenery : Node
 
     private const int TreesPerGrove = 5;
 
-    /// <summary>Position is the middle of the object's lower edge.</summary>
+    /// <summary>The objects to draw. Each position is the middle of the object's lower edge.</summary>
     private readonly List<(Picture Picture, Vec2 Position, float Scale)> objects = [];
 
     private readonly List<Vec2> largeObjectPositions = [];
     private readonly Random random;
     private readonly MapRoad road;
 
-    /// <summary>Counted from 1, as in the names of the pictures.</summary>
+    /// <summary>The number of the world, counted from 1 as in the names of the pictures.</summary>
     private readonly int worldNumber;
 
-    /// <param name="world">Index of the world whose pictures are used.</param>
-    /// <param name="number">The sub-world's index on the whole map. It decides where the objects stand.</param>
+    /// <summary>Creates the scenery beside a road.</summary>
+    /// <param name="world">The index of the world whose pictures are used.</param>
+    /// <param name="number">The index of the sub-world on the whole map. The random positions depend on it.</param>
     public MapScenery(MapRoad road, int world, int number) : base("Scenery")
     {
         this.road = road;
@@ -38,7 +39,7 @@ public sealed class MapScenery : Node
         PlaceGroves(side: 1);
         PlaceBushesInBends();
         PlaceFlowerPatches();
-        // From back to front, so that near objects cover far ones.
+        // Sort from back to front, so that near objects cover distant ones.
         objects.Sort(static (a, b) => b.Position.Y.CompareTo(a.Position.Y));
     }
 
@@ -47,7 +48,7 @@ public sealed class MapScenery : Node
         var screenHeight = Stage.Screen.Size.Y;
         foreach (var (picture, position, scale) in objects)
         {
-            // The height of the object's foot on the screen, from 0 at the lower edge to 1 at the upper one.
+            // The height of the object's lower end on the screen, from 0 at the lower edge to 1 at the upper edge.
             var height = (position.Y * painter.Matrix.M22 + painter.Matrix.M32) / screenHeight;
             if (height is < -0.2f or > MapPerspective.Horizon) continue;
             var drawnSize = picture.Size * (scale * MapPerspective.GetScale(height));
@@ -56,8 +57,8 @@ public sealed class MapScenery : Node
     }
 
     /// <summary>
-    /// Places a large object, such as a house, within every second bend, so that only one is visible at a time. All sub-worlds of a world have
-    /// them on the same side.
+    /// Places a large object, such as a house, within every second bend, so that only one is visible at a time. All sub-worlds of a world have these
+    /// objects on the same side.
     /// </summary>
     private void PlaceLargeObjects()
     {
@@ -70,7 +71,7 @@ public sealed class MapScenery : Node
         }
     }
 
-    /// <summary>Fills one side of the road with rows of groves.</summary>
+    /// <summary>Fills one side of the road with rows of trees and bushes.</summary>
     /// <param name="side">-1 for the left side, 1 for the right side.</param>
     private void PlaceGroves(int side)
     {
