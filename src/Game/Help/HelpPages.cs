@@ -5,7 +5,7 @@ public static class HelpPages
 {
     public const string Start = "faqStart.html", NotFound = "faq404.html", Contact = "contact.html", Privacy = "privacy.html", Terms = "terms.html";
 
-    /// <summary>All pages by name, as <see cref="SampleWebView.LoadUrl"/> takes it.</summary>
+    /// <summary>All help pages by name. <see cref="SampleWebView.LoadUrl"/> opens a page by this name.</summary>
     public static IReadOnlyDictionary<string, HelpPage> All { get; } = new Dictionary<string, HelpPage>
     {
         [Start] = new("Help",

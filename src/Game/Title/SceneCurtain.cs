@@ -2,19 +2,21 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Covers the screen while the scene changes: clouds in three colours roll in from both sides and meet behind the game's name.</summary>
+/// <summary>Covers the screen with clouds while the scene changes. They roll in from both sides and meet behind the game's name.</summary>
 public sealed class SceneCurtain : Node
 {
     /// <summary>The width of a cloud bank's uneven edge.</summary>
     private const float EdgeWidth = 300;
 
-    /// <summary>How far the banks of both sides overlap when the curtain is closed.</summary>
+    /// <summary>How far the clouds from the left and from the right overlap when the curtain is closed.</summary>
     private const float Overlap = 120;
 
-    /// <summary>How much later than the colour behind it a colour starts, as a share of the curtain's movement.</summary>
+    /// <summary>
+    /// The clouds have three colours, which start one after the other. This is the delay between them, as a share of the whole movement.
+    /// </summary>
     private const float ColorDelay = 0.2f;
 
-    /// <summary>Each colour moves faster than the curtain as a whole, so that the last one arrives in time despite its delay.</summary>
+    /// <summary>How much faster each colour moves than the whole curtain. So even the last colour arrives in time.</summary>
     private const float ColorSpeed = 1.4f;
 
     private static readonly Color[] Tints = ["#e98fa6", "#ffc3b3", "#fff3e9"];
