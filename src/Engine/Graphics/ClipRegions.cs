@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// The clip regions of a frame. Each limits what is drawn in it to a rectangle and, optionally, to the shape of a mask. A region has an
-/// index and lies inside an outer region; region 0 is the whole screen.
+/// The clip regions of a frame. A clip region limits drawing to a rectangle and, optionally, to the shape of a mask. Region 0 is the whole screen.
 /// </summary>
 internal sealed class ClipRegions
 {
@@ -53,7 +52,7 @@ internal sealed class ClipRegions
         return regions.Count - 1;
     }
 
-    /// <summary>Returns the smallest upright rectangle around a transformed one.</summary>
+    /// <summary>Returns the smallest upright rectangle that contains a rotated or scaled one.</summary>
     private static Rect GetTransformedBounds(in Rect rect, in Matrix3x2 matrix)
     {
         Vec2 center = Vector2.Transform(rect.Center, matrix);
