@@ -11,25 +11,27 @@ public partial class Node
     /// <summary>Opacity of the node and everything below it, from 0 to 1.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Only cameras whose <see cref="Camera.LayerMask"/> includes this layer draw the node. -1 inherits the parent's layer.</summary>
+    /// <summary>
+    /// Only cameras whose <see cref="Camera.LayerMask"/> includes this layer draw the node. With -1, the node is on its parent's layer.
+    /// </summary>
     public int Layer { get; set; } = -1;
 
     /// <summary>
-    /// Nodes of a higher order are drawn in front of nodes of a lower order, wherever they are in the tree. Applies to the node and everything below
-    /// it; 0 inherits the parent's order. A negative order is behind all nodes without one.
+    /// Nodes with a higher draw order are in front of nodes with a lower one, wherever they are in the tree. With 0, the node has the draw order of
+    /// its parent.
     /// </summary>
     public int DrawOrder { get; set; }
 
-    /// <summary>Whether the node can be hit by the pointer. It then also blocks the pointer for nodes behind it.</summary>
+    /// <summary>Whether the pointer can hit the node. If so, the node also blocks the pointer for nodes behind it.</summary>
     public bool Touchable { get; set; }
 
-    /// <summary>Whether the node and everything below it react to the pointer. If not, they still block it for nodes behind them.</summary>
+    /// <summary>Whether the node and everything below it react to the pointer. Even if not, they block the pointer for nodes behind them.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether hit tests skip the node and everything below it.</summary>
+    /// <summary>Whether the pointer ignores the node and everything below it, so that it hits what is behind them.</summary>
     public bool IgnoresPointer { get; set; }
 
-    /// <summary>Whether everything below the node is clipped to the node's rectangle, in drawing and in hit tests.</summary>
+    /// <summary>Whether all nodes below this one are cut off at its edges. The pointer can't hit the parts that are cut off.</summary>
     public bool ClipsChildren { get; set; }
 
     /// <summary>The node's own layer, or the inherited one.</summary>
