@@ -41,15 +41,16 @@ public partial class Node
     public float RealAlpha => Alpha * (Parent?.RealAlpha ?? 1);
 
     /// <summary>
-    /// Whether a point, given relative to the pivot, hits the node. The base class tests the rectangle; widgets of another shape override this.
+    /// Whether a point hits the node. The point is relative to the node's pivot. The base class tests the rectangle; nodes of another shape override
+    /// this.
     /// </summary>
     protected internal virtual bool ContainsPoint(Vec2 point, Vec2 size) => GetRect(size).Contains(point);
 
-    /// <summary>Draws the node itself; its children are drawn on top of it afterwards.</summary>
+    /// <summary>Draws the node itself. Its children are drawn afterwards, in front of it.</summary>
     /// <param name="size">The node's <see cref="RealSize"/>.</param>
     protected internal virtual void Draw(Painter painter, Vec2 size) { }
 
-    /// <summary>Returns the index of the clip region for the children: the node's own one, or a new one inside it.</summary>
+    /// <summary>Returns the index of the clip region for the children. This is the region of the node itself, or a new one inside it.</summary>
     /// <param name="outer">Index of the region to which the node itself is clipped.</param>
     internal virtual int GetChildClipRegion(ClipRegions regions, int outer, in Matrix3x2 matrix, Vec2 size) =>
         ClipsChildren ? regions.AddRectangle(outer, GetRect(size), matrix) : outer;

@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 internal sealed class ActiveComponents
 {
     /// <summary>
-    /// A removed component leaves null, because the list may be in the middle of an iteration. The next <see cref="Update"/> drops those entries.
+    /// The components in the order in which they were enabled. A removed component becomes null at first, because a loop may be using the list.
     /// </summary>
     private readonly List<Component?> components = [];
 
@@ -16,7 +16,7 @@ internal sealed class ActiveComponents
         if (index >= 0) components[index] = null;
     }
 
-    // The following methods don't call components that are added while they run.
+    // These methods don't call components that are added while they run.
 
     public void Update()
     {
