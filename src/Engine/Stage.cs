@@ -18,10 +18,10 @@ public sealed record StageOptions
     /// <summary>Date and time at which the game's clock starts; null for the computer's time.</summary>
     public DateTimeOffset? Now { get; init; }
 
-    /// <summary>Whether the date and time only advance with the frames. Each run of the game is then the same.</summary>
+    /// <summary>Whether to run without a window, sound and network. The clock is then always deterministic.</summary>
     public bool IsHeadless { get; init; }
 
-    /// <summary>The size of the screen in pixels.</summary>
+    /// <summary>Whether the date and time only advance with the frames. Each run of the game is then the same.</summary>
     public bool IsDeterministic { get; init; }
 
     /// <summary>The size of the screen in pixels.</summary>

@@ -15,7 +15,7 @@ internal sealed unsafe class Device : IDisposable
     private readonly StaticBackground background = new();
     private readonly ScreenCopy backgroundCopy = new();
 
-    /// <summary>Null until they are used for the first time.</summary>
+    /// <summary>These shaders are null until they are used for the first time.</summary>
     private Shader? maskShader, shapeShader;
 
     private int currentBuffer;

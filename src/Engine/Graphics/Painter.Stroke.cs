@@ -115,7 +115,7 @@ public sealed partial class Painter
             }
         }
 
-        /// <param name="offset">From the middle of the line, in half widths of it.</param>
+        /// <param name="offset">The offset from the middle of the line. A length of 1 is half of the line's width.</param>
         private readonly Vertex CreateVertex(Vec2 point, Vec2 offset)
         {
             var pixel = Vector2.Transform(point, painter.Matrix);

@@ -146,11 +146,11 @@ public sealed partial class Painter
     }
 }
 
-/// <summary>A text that is laid out, and where it is drawn.</summary>
+/// <summary>A text that is divided into lines, and the place where it is drawn.</summary>
 /// <param name="Corner">The upper left corner of the text's rectangle.</param>
-/// <param name="Width">The width of that rectangle.</param>
-/// <param name="AlignShare">How much of a line's free width lies on its left: 0 for left-aligned text, 0.5 for centred and 1 for right-aligned text.</param>
-/// <param name="Zoom">Scale of the layout.</param>
+/// <param name="Width">The width of the text's rectangle.</param>
+/// <param name="AlignShare">The alignment: 0 for left, 0.5 for centred and 1 for right-aligned text.</param>
+/// <param name="Zoom">The scale at which the text is drawn.</param>
 internal readonly record struct TextPlacement(GlyphSet Font, TextLayout Layout, Vec2 Corner, float Width, float AlignShare, float Zoom)
 {
     /// <summary>Returns the middle between a letter and the previous one, measured from the start of their line.</summary>

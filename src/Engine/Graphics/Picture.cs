@@ -9,7 +9,7 @@ public sealed class Picture
     /// <summary>The path of the picture's file. Null if the picture was made at run time, or if its file doesn't exist.</summary>
     private readonly string? file;
 
-    /// <summary>How many of the picture's pixels are one canvas unit wide.</summary>
+    /// <summary>The number of the picture's pixels per canvas unit.</summary>
     private readonly float density;
 
     /// <summary>The pixels of a picture that was made at run time; null for one that is read from a file.</summary>

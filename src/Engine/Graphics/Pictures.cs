@@ -8,7 +8,7 @@ public sealed class Pictures : IDisposable
     /// <summary>A picture that was drawn within this many frames isn't released by <see cref="ReleaseUnused"/>.</summary>
     private const int RecentFrames = 60;
 
-    /// <summary>After this many frames, the GPU memory of all pictures that were no longer drawn is released.</summary>
+    /// <summary>The number of frames after which the GPU memory of pictures that are no longer drawn is released.</summary>
     private const int FramesBetweenSweeps = 3600;
 
     private readonly Dictionary<string, Picture> picturesByName = [];

@@ -47,7 +47,10 @@ internal sealed unsafe class Shader
         }
         """;
 
-    /// <summary>Always reads letters from the largest mipmap level, because <see cref="GlyphSheet"/> fills no other level.</summary>
+    /// <summary>
+    /// Draws pictures, letters and shapes. Letters are always read from the largest mipmap level, because <see cref="GlyphSheet"/> fills no other
+    /// one.
+    /// </summary>
     private const string FragmentShader = """
         in vec2 uv;
         in vec4 color;

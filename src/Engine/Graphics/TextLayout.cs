@@ -169,7 +169,7 @@ internal sealed class TextLayout
 
         public float Height;
 
-        /// <summary>Index of the first letter after the last space; -1 if there is no space.</summary>
+        /// <summary>The index of the first letter after the last space, where the line can be wrapped; -1 if there is no space.</summary>
         public int BreakIndex = -1;
 
         public float WidthBeforeBreak;

@@ -53,7 +53,7 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         var fromIndex = 0;
         while (fromIndex < positions.Count && !IsNear(fromIndex, from)) fromIndex++;
         if (fromIndex == positions.Count) return;
-        // The history may already contain newer positions than the second one, or not contain the second one yet.
+        // The history may already be ahead of the last known position, or not contain that position yet.
         for (var i = fromIndex - 1; i >= 0 && !IsNear(i, to); i--) input.AddTrailPoint(GetScreenPosition(i));
 
         Vec2 GetScreenPosition(int index) => Mouse.ToScreen(positions[index] - windowPosition);

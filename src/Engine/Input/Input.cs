@@ -285,7 +285,7 @@ public sealed class Input
         if (IsLocked || isPressIgnored) return;
         SetHoveredNode(Picking.FindFrontMost(PointerPosition));
         PressedNode = HoveredNode;
-        // A click on anything else than the text field ends typing.
+        // A click outside the text field ends typing.
         if (focus is not null && !IsSameOrBelow(PressedNode, GetNode(focus))) Focus = null;
         if (PressedNode is null) return;
         pressPositionOnNode = Picking.ScreenToLocal(PressedNode, PointerPosition);

@@ -37,7 +37,7 @@ public static class Ease
         return MathF.Pow(2, -10 * t) * MathF.Sin((t * 10 - 0.75f) * MathF.Tau / 3) + 1;
     }
 
-    /// <summary>A fall and three bounces, each a parabola.</summary>
+    /// <summary>Falls to the end value and bounces back from it three times.</summary>
     private static float Bounce(float t)
     {
         if (t < 1 / 2.75f) return Parabola(t, 0);

@@ -126,8 +126,7 @@ public class Tween : IWaitable
             readStartValue?.Invoke();
             onStart?.Invoke();
         }
-        // The whole part is the number of finished passes, the fraction is the progress of the current one. Without a duration, all passes are over at
-        // once.
+        // The whole part of this value is the number of finished passes, the fraction is the progress of the current pass.
         var passesPlayed = Duration > 0 ? (newTime - delay) / Duration : Math.Max(loops, 0);
         var isAtEnd = loops >= 0 && passesPlayed >= loops;
         if (isAtEnd) Apply(loops - 1, 1);

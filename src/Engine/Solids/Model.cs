@@ -12,7 +12,7 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
     private const int FileSignature = 0x31444C53;
 
     /// <summary>
-    /// The smallest determinant with which a ray hits a triangle. It is smaller if the ray is nearly parallel to the triangle or comes from behind.
+    /// A ray only hits a triangle if the determinant is at least this. Otherwise, it is nearly parallel to the triangle or comes from behind.
     /// </summary>
     private const float MinDeterminant = 1e-9f;
 

@@ -10,9 +10,7 @@ public sealed class TiltedCamera : Camera
     private readonly List<Solid> solids = [];
     private SolidRenderer? renderer;
 
-    /// <summary>
-    /// Increases when solids are added or removed. Added to the versions of all solids, it shows whether anything visible has changed.
-    /// </summary>
+    /// <summary>A number that increases when solids are added or removed, so that the picture is drawn again.</summary>
     private int version;
 
     public TiltedCamera(string name = "TiltedCamera") : base(name) => LayerMask = 0;
@@ -56,8 +54,7 @@ public sealed class TiltedCamera : Camera
     public Solid? FindSolid(Vec2 screenPosition) => Picking.FindFrontMost(screenPosition) is null ? FindNearestSolid(FromScreen(screenPosition)) : null;
 
     /// <summary>
-    /// Returns the front-most solid at a point that the player can click. The point is in units, relative to where the world's centre appears on the
-    /// screen.
+    /// Returns the front-most clickable solid at a point. The point is in units, relative to where the world's centre appears on the screen.
     /// </summary>
     public Solid? FindNearestSolid(Vec2 viewPoint)
     {

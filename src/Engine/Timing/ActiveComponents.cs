@@ -16,7 +16,7 @@ internal sealed class ActiveComponents
         if (index >= 0) components[index] = null;
     }
 
-    // These methods don't call components that are added while they run.
+    // The following methods don't call components that are added while they run.
 
     public void Update()
     {

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>All help pages.</summary>
+/// <summary>The texts of the game's help.</summary>
 public static class HelpPages
 {
     public const string Start = "faqStart.html", NotFound = "faq404.html", Contact = "contact.html", Privacy = "privacy.html", Terms = "terms.html";

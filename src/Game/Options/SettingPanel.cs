@@ -15,7 +15,7 @@ public sealed partial class SettingPanel : BasePanel
     public bool IsAnimPlaying() => isSliding;
 
     /// <summary>Opens or closes the panel.</summary>
-    /// <param name="show">True opens the panel, but closes it if it is already visible.</param>
+    /// <param name="show">True to open the panel, or to close it if it is already open. False to close it.</param>
     public void ShowOrHide(bool show, bool immediate)
     {
         var shouldShow = show && !isVisible;

@@ -1,9 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of all dialogs. A derived class creates its content in <see cref="CreateView"/>, fills it with the caller's data in
-/// <see cref="RefreshData"/>, and continues the game in <see cref="OnClosed"/>, which is called exactly once however the player closes the dialog.
-/// A dialog with a <see cref="DialogType"/> also needs an entry in <see cref="DialogTemplates"/>.
+/// Base class of all dialogs. A derived class creates its content in <see cref="CreateView"/> and fills it with data in <see cref="RefreshData"/>. A
+/// dialog with a <see cref="DialogType"/> also needs an entry in <see cref="DialogTemplates"/>.
 /// </summary>
 public abstract class Dialog : Component
 {
@@ -38,10 +37,13 @@ public abstract class Dialog : Component
     public DialogData dialogData { get; private set; } = new();
     public DialogParams? dialogParams { get; private set; }
 
-    /// <summary>Called whenever the dialog is shown. Opening a dialog removes this handler, so it must be set after that.</summary>
+    /// <summary>
+    /// Called when the dialog reappears because another one has closed. Add handlers after the dialog was opened, because opening it removes older
+    /// ones.
+    /// </summary>
     public Action<Dialog>? onDialogOpened { get; set; }
 
-    /// <summary>Called when the dialog closes. Opening a dialog removes this handler, so it must be set after that.</summary>
+    /// <summary>Called when the dialog closes. Add handlers after the dialog was opened, because opening it removes older ones.</summary>
     public Action<Dialog>? onDialogClosed { get; set; }
 
     public bool isShowing { get; private set; }
@@ -78,7 +80,7 @@ public abstract class Dialog : Component
     protected virtual void OnAppeared() { }
 
     /// <summary>
-    /// Called when the dialog was closed by a button, the back key or code. A dialog that was hidden below it is already visible again.
+    /// Called exactly once when the dialog was closed by a button, the back key or code. A dialog that was hidden below it is already visible again.
     /// </summary>
     protected virtual void OnClosed() { }
 

@@ -63,7 +63,7 @@ public sealed class Notice : Component
     /// <summary>The banner's position while it is hidden above the upper edge of the screen.</summary>
     private float HiddenY => banner.Height + HiddenGap;
 
-    /// <summary>Null if the scene can't show notices.</summary>
+    /// <summary>The notices of the current scene; null if the scene can't show any.</summary>
     public static Notice? Instance => SceneComponents.Find<Notice>();
 
     /// <summary>

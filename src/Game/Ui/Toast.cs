@@ -27,10 +27,10 @@ public sealed class Toast : Component
         this.animator = animator;
     }
 
-    /// <summary>Null if the scene can't show toasts.</summary>
+    /// <summary>The toasts of the current scene; null if the scene can't show any.</summary>
     public static Toast? Instance => SceneComponents.Find<Toast>();
 
-    /// <summary>The toast on the screen.</summary>
+    /// <summary>The toast that is on the screen at the moment.</summary>
     public ToastMessage? currentAToast { get; private set; }
 
     public static Node Create()

@@ -8,7 +8,7 @@ public sealed class Backdrop : Panel
     /// <summary>The backdrop of the dialog that was opened last.</summary>
     private static readonly PerStage<Backdrop?> FrontBackdrop = new();
 
-    /// <summary>From 0 (invisible) to 1 (the full alpha of <see cref="Node.Color"/>).</summary>
+    /// <summary>How dark the backdrop is: 0 is invisible, and 1 is the full alpha of <see cref="Node.Color"/>.</summary>
     private float darkness;
 
     private bool isOpen;
