@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 /// <summary>The arguments of <see cref="Stage.Open"/>.</summary>
 public sealed record StageOptions
 {
-    /// <summary>The folder for everything that is saved for the player.</summary>
+    /// <summary>The folder in which the player's data is saved.</summary>
     public required string DataFolder { get; init; }
 
     /// <summary>The folder of the game's assets; null to look for it with <see cref="Bundles.FindRoot"/>.</summary>
@@ -21,7 +21,7 @@ public sealed record StageOptions
     /// <summary>Whether to run without a window, sound and network. The clock is then always deterministic.</summary>
     public bool IsHeadless { get; init; }
 
-    /// <summary>Whether the time of day advances with the frames only, so that each run is the same.</summary>
+    /// <summary>Whether the date and time only advance with the frames. Each run of the game is then the same.</summary>
     public bool IsDeterministic { get; init; }
 
     /// <summary>The size of the screen in pixels.</summary>
@@ -34,10 +34,10 @@ public sealed record StageOptions
 /// </summary>
 public static class Stage
 {
-    /// <summary>A longer pause between two frames means that the computer was asleep.</summary>
+    /// <summary>If two frames are further apart than this, the computer was asleep.</summary>
     private static readonly TimeSpan SleepThreshold = TimeSpan.FromMinutes(1);
 
-    /// <summary>A longer time without input means that the player was away from the computer.</summary>
+    /// <summary>If there is no input for longer than this, the player was away from the computer.</summary>
     private static readonly TimeSpan IdleThreshold = TimeSpan.FromMinutes(10);
 
     private static readonly ConcurrentQueue<Action> PostedActions = new();
@@ -58,7 +58,7 @@ public static class Stage
     public static Web Web { get; private set; } = null!;
     public static Audio Audio { get; private set; } = null!;
 
-    /// <summary>The folder for everything that is saved for the player.</summary>
+    /// <summary>The folder in which the player's data is saved.</summary>
     public static string DataFolder { get; private set; } = "";
 
     public static bool IsHeadless { get; private set; }
@@ -136,9 +136,9 @@ public static class Stage
     public static void Close()
     {
         ActiveComponents.Notify(AppEvent.Quit, value: true);
-        // Background work may have posted results since the last frame.
+        // Runs the actions that background threads have posted since the last frame.
         RunPostedActions();
-        // Scenes are destroyed first, because they may still use persistent nodes while that happens.
+        // Scenes are destroyed before the persistent nodes, because scenes may still use those.
         World.DestroyNow();
         Web.Dispose();
         Root.DestroyNow();
@@ -163,18 +163,19 @@ public static class Stage
         Audio.SetPaused(paused);
         isPaused = paused;
         ActiveComponents.Notify(AppEvent.Pause, paused);
-        // Changes are usually saved at the end of a frame, but a minimised game has no frames.
+        // Data is usually saved at the end of a frame, but a minimised game has no frames.
         if (paused) Store.Save();
     }
 
     /// <summary>Called by the host when the window gained or lost the keyboard focus.</summary>
     public static void SetFocused(bool focused)
     {
-        // This change of focus already tells components how long the player was away. DetectAbsence must not report the same absence again.
+        // Components notice from this change of focus that the player was away. DetectAbsence must not report the same absence again.
         Clock.RestartFrameTimer();
         lastInputTime = Clock.RealTime;
         if (focused) Clock.RefreshTimeZone();
-        // The window is about to report that the button was released, although the player still holds it.
+        // The window is about to report that the mouse button was released. This must not count as a click, because the player may still hold the
+        // button.
         else Input.CancelPress();
         isFocused = focused;
         ActiveComponents.Notify(AppEvent.Focus, focused);
@@ -201,7 +202,7 @@ public static class Stage
     public static void EndFrame()
     {
         Coroutines.Update(isFrameEnd: true);
-        // The list can grow in this loop, because destroying an object may add others.
+        // Destroying an object may add more objects to this list.
         for (var i = 0; i < PendingDestruction.Count; i++) PendingDestruction[i].DestroyNow();
         PendingDestruction.Clear();
         Input.EndFrame();
@@ -217,12 +218,12 @@ public static class Stage
     }
 
     /// <summary>
-    /// Tells the components that the focus was lost and regained if the player was away for long. The window itself keeps the focus while the computer
-    /// sleeps or nobody uses it.
+    /// If the player was away for long, tells all components that the window has lost and regained the focus. The window itself doesn't notice when
+    /// the computer sleeps.
     /// </summary>
     private static void DetectAbsence()
     {
-        // The absence is negative if the computer's clock was put back.
+        // The absence is negative if the computer's clock was set back.
         var absence = Clock.TimeSinceLastFrame;
         if (Input.HasNewInput)
         {
@@ -235,7 +236,7 @@ public static class Stage
         SetFocused(true);
     }
 
-    /// <summary>Runs the actions that were posted before this call. Actions that are posted while it runs wait for the next frame.</summary>
+    /// <summary>Runs the actions that were posted before this call. If they post further actions, those wait for the next frame.</summary>
     private static void RunPostedActions()
     {
         for (var remaining = PostedActions.Count; remaining > 0 && PostedActions.TryDequeue(out var action); remaining--)

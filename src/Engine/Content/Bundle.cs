@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A group of assets, found by name. An asset is a file, or a template: a method that creates an object. The extension of a file may be left out, unless
-/// it is needed to tell several files apart. Names are case-sensitive.
+/// A group of assets that are found by name. An asset is a file, or a method that creates an object. Names are case-sensitive and usually have no
+/// file extension.
 /// </summary>
 public sealed class Bundle
 {
@@ -15,7 +15,7 @@ public sealed class Bundle
         this.templates = templates;
         foreach (var file in files) paths.TryAdd(System.IO.Path.GetFileNameWithoutExtension(file), file);
         AssetNames = [.. paths.Keys.Union(templates.Keys)];
-        // File names with their extensions are added after AssetNames was set, so that AssetNames lists each file only once.
+        // Each file is also found by its name with the extension. AssetNames doesn't contain these names, so it lists each file only once.
         foreach (var file in files) paths.TryAdd(System.IO.Path.GetFileName(file), file);
     }
 
@@ -34,6 +34,6 @@ public sealed class Bundle
 
     public Func<object>? FindTemplate(string asset) => templates.GetValueOrDefault(asset);
 
-    /// <summary>Creates a new object from the asset's template; null if there is none.</summary>
+    /// <summary>Calls the method that creates the asset, and returns the new object. Returns null if there is no such method.</summary>
     public object? Create(string asset) => FindTemplate(asset)?.Invoke();
 }

@@ -3,12 +3,12 @@ using System.Runtime.CompilerServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Finds the game's assets. Each file below the content folder is a bundle of one asset, and each folder is a bundle of all files directly in it. A
-/// bundle is named by its path in lower case, without an extension. Code can add templates to any bundle.
+/// Finds the game's assets. Each folder is a bundle of the files in it, and each file is also a bundle of its own. A bundle's name is its path in
+/// lower case, without an extension.
 /// </summary>
 public sealed class Bundles
 {
-    /// <summary>The methods that create assets, by the names of the bundle and the asset.</summary>
+    /// <summary>The methods that create assets, by the name of the bundle and then by the name of the asset.</summary>
     private readonly Dictionary<string, Dictionary<string, Func<object>>> templates = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>All bundles that were requested so far, by name; null for a bundle that doesn't exist.</summary>
@@ -26,14 +26,16 @@ public sealed class Bundles
     public string Root { get; }
 
     /// <summary>
-    /// Finds the folder "content" next to the program, or in the nearest folder above it that has one. If there is none, the search is repeated from
-    /// the folder of this source file, for programs that were built outside the source tree.
+    /// Finds the folder "content" next to the program or in a folder above it. If there is none, the search starts again from the folder of this
+    /// source file.
     /// </summary>
     public static string FindRoot([CallerFilePath] string sourceFile = "") =>
         FindContentAbove(AppContext.BaseDirectory) ?? FindContentAbove(Path.GetDirectoryName(sourceFile))
         ?? throw new DirectoryNotFoundException($"There is no folder \"content\" in {AppContext.BaseDirectory} or above it");
 
-    /// <summary>Returns null if there is no such bundle. Until <see cref="ClearCache"/>, the result is always the same, even if files have changed.</summary>
+    /// <summary>
+    /// Returns a bundle, or null if there is none with this name. New and changed files are only found after <see cref="ClearCache"/>.
+    /// </summary>
     public Bundle? Load(string name)
     {
         if (loaded.TryGetValue(name, out var bundle)) return bundle;
@@ -63,7 +65,7 @@ public sealed class Bundles
 
     private static string? FindContentAbove(string? start)
     {
-        // Case-sensitive on all systems, because there are source folders called "Content".
+        // Upper and lower case must match, because some source folders are called "Content".
         var options = new EnumerationOptions { MatchCasing = MatchCasing.CaseSensitive };
         for (var folder = start; Directory.Exists(folder); folder = Path.GetDirectoryName(folder))
         {
@@ -74,7 +76,7 @@ public sealed class Bundles
     }
 
     /// <summary>
-    /// Returns the files of each bundle by its name. Bundles are only looked up in this list, so that a name such as "../secret" can't lead out of the
+    /// Returns the files of each bundle, by the bundle's name. Only these files can be loaded, so a name such as "../secret" can't lead out of the
     /// content folder.
     /// </summary>
     private Dictionary<string, List<string>> ListFiles()

@@ -2,10 +2,7 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>
-/// Large textures ("pages") that letters and small pictures share, so that a whole screen of them needs few draw calls. Each picture has a
-/// margin, so that mipmaps don't blend it with its neighbours.
-/// </summary>
+/// <summary>Combines letters and small pictures in a few large textures, called pages. A whole screen then needs few draw calls.</summary>
 internal sealed class Atlas : IDisposable
 {
     public const int PageSize = 2048;
@@ -13,12 +10,12 @@ internal sealed class Atlas : IDisposable
     /// <summary>Height of the upper part of the first page, which is reserved for letters.</summary>
     public const int GlyphsHeight = 864;
 
-    /// <summary>Larger pictures get a texture of their own.</summary>
+    /// <summary>The limits for pictures in the atlas. A larger picture gets its own texture.</summary>
     private const int MaxPictureArea = 512 * 512, MaxPictureSide = PageSize / 2 - 2 * Margin;
 
     private const int LastMipmapLevel = 3;
 
-    /// <summary>In pixels. At the last mipmap level, a margin of one pixel is left.</summary>
+    /// <summary>The free space around each picture, in pixels. It keeps the smaller mipmap levels from mixing neighbouring pictures.</summary>
     private const int Margin = 1 << LastMipmapLevel;
 
     private readonly List<uint> pages = [];
@@ -66,7 +63,7 @@ internal sealed class Atlas : IDisposable
         areas.Clear();
     }
 
-    /// <summary>Adds a margin on both sides and rounds up, so that the length can be halved for each mipmap level.</summary>
+    /// <summary>Adds the margins at both ends of a picture, and rounds up so that the length can be halved for each mipmap level.</summary>
     private static int AddMargins(int length) => (length + 3 * Margin - 1) / Margin * Margin;
 
     private Slot Reserve(int pictureWidth, int pictureHeight)
@@ -95,7 +92,7 @@ internal sealed class Atlas : IDisposable
     {
         public uint Texture => Area.Texture;
 
-        /// <summary>The upper left corner of the picture itself, as a share of the page's size.</summary>
+        /// <summary>The upper left corner of the picture in the texture, where (1, 1) is the size of the whole texture.</summary>
         public Vec2 UvStart => new((X + Margin) / (float)PageSize, (Row.Y + Margin) / (float)PageSize);
     }
 
@@ -123,7 +120,7 @@ internal sealed class Atlas : IDisposable
         public Slot? Reserve(int slotWidth, int slotHeight)
         {
             if (slotWidth > width) return null;
-            // A row that is at most a quarter too high is best, then a new row, then any row that is high enough.
+            // The best choice is a row that is at most a quarter too high, then a new row, then any row that is high enough.
             var maxGoodHeight = slotHeight + slotHeight / 4;
             if (FindSlot(slotWidth, slotHeight, maxGoodHeight) is { } slot) return slot;
             if (NextRowY + slotHeight <= y + height) rows.Add(new Row(NextRowY, slotHeight, x, width));

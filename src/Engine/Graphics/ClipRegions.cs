@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// The clip regions of a frame. Each limits what is drawn in it to a rectangle and, optionally, to the shape of a mask. A region has an
-/// index and lies inside an outer region; region 0 is the whole screen.
+/// The clip regions of a frame. A clip region limits drawing to a rectangle and, optionally, to the shape of a mask. Region 0 is the whole screen.
 /// </summary>
 internal sealed class ClipRegions
 {
@@ -53,7 +52,7 @@ internal sealed class ClipRegions
         return regions.Count - 1;
     }
 
-    /// <summary>Returns the smallest upright rectangle around a transformed one.</summary>
+    /// <summary>Returns the smallest upright rectangle that contains a rotated or scaled one.</summary>
     private static Rect GetTransformedBounds(in Rect rect, in Matrix3x2 matrix)
     {
         Vec2 center = Vector2.Transform(rect.Center, matrix);
@@ -62,16 +61,16 @@ internal sealed class ClipRegions
         return new(center - half, half * 2);
     }
 
-    /// <param name="Bounds">In pixels, for the scissor test.</param>
-    /// <param name="InnermostMask">Index of the innermost region with a mask, which may be this one; -1 if there is none.</param>
+    /// <param name="Bounds">The rectangle in pixels outside which nothing is drawn.</param>
+    /// <param name="InnermostMask">The index of the closest region with a mask: this one or one around it; -1 if there is none.</param>
     /// <param name="Shape">The region's own mask, if it has one.</param>
     internal readonly record struct Region(Rect Bounds, int InnermostMask, Shape Shape)
     {
-        /// <summary>Index of the next region with a mask around this one; -1 if there is none.</summary>
+        /// <summary>The index of the closest region around this one that also has a mask; -1 if there is none.</summary>
         public int OuterMask { get; init; }
     }
 
-    /// <summary>The shape of a mask: a picture's alpha stretched over a rectangle, or the whole rectangle without a picture.</summary>
+    /// <summary>The shape of a mask: the opaque part of a picture, or a whole rectangle if there is no picture.</summary>
     internal readonly struct Shape(Picture? picture, Rect rect, Matrix3x2 matrix, bool isHole)
     {
         public Picture? Picture => picture;

@@ -8,14 +8,14 @@ internal sealed unsafe class Device : IDisposable
 {
     private const int VerticesPerQuad = Painter.VerticesPerQuad, IndexesPerQuad = 6;
 
-    /// <summary>Successive frames use different buffers, so that no frame has to wait until the GPU has finished the previous one.</summary>
+    /// <summary>Each frame uses another of these buffers, because the GPU may still read the buffer of the previous frame.</summary>
     private readonly QuadBuffer[] buffers = [new(), new(), new()];
 
     private readonly Shader plainShader = new(ShaderVariant.Plain);
     private readonly StaticBackground background = new();
     private readonly ScreenCopy backgroundCopy = new();
 
-    /// <summary>Created when they are needed for the first time.</summary>
+    /// <summary>These shaders are null until they are used for the first time.</summary>
     private Shader? maskShader, shapeShader;
 
     private int currentBuffer;
@@ -51,7 +51,7 @@ internal sealed unsafe class Device : IDisposable
 
     private void DrawBatches(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
-        // Without a GPU, drawing is slow. Batches that don't change from frame to frame are copied from an earlier frame.
+        // Without a GPU, drawing is slow. So the part of the frame that hasn't changed is copied from an earlier frame.
         var (copiedBatches, copyAfter) = Gl.IsSoftware ? background.Update(vertices, batches, regions, Gl.TextureChangeCount) : default;
         if (copiedBatches > 0) backgroundCopy.Restore();
 
@@ -78,7 +78,7 @@ internal sealed unsafe class Device : IDisposable
             if (Gl.IsSoftware && isMasked && regions[mask] is { OuterMask: < 0, Shape: { IsHole: true } hole })
             {
                 DrawAroundHole(hole.Bounds, regions.GetBounds(activeRegion), batch);
-                // DrawAroundHole has changed the scissor rectangle and the shader, so the next batch has to set both again.
+                // DrawAroundHole has changed the scissor rectangle and the shader, so both must be set again for the next batch.
                 activeRegion = -1;
                 activeShader = null;
             }
@@ -121,12 +121,12 @@ internal sealed unsafe class Device : IDisposable
     private Shader GetShader(in Painter.Batch batch, bool isMasked)
     {
         if (isMasked) return maskShader ??= new(ShaderVariant.Masked);
-        // Looking up a texture is slow without a GPU, and plain shapes don't need one.
+        // Plain shapes need no texture. Without a GPU, a shader that reads no texture is faster.
         if (Gl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(ShaderVariant.ShapesOnly);
         return plainShader;
     }
 
-    /// <summary>Holds a frame's quads in GPU memory, and grows with them.</summary>
+    /// <summary>Holds the quads of a frame in GPU memory. The buffer grows when a frame has more quads.</summary>
     private sealed class QuadBuffer : IDisposable
     {
         private const int Float = 0x1406, UnsignedByte = 0x1401;
@@ -135,7 +135,7 @@ internal sealed unsafe class Device : IDisposable
         private uint vertexBuffer;
         private uint indexBuffer;
 
-        /// <summary>In quads.</summary>
+        /// <summary>The number of quads for which the buffer has room.</summary>
         private int capacity;
 
         public void Fill(ReadOnlySpan<Vertex> vertices)

@@ -11,7 +11,7 @@ public sealed class Font(string name)
 
     public string Name => name;
 
-    /// <summary>Whether the font can show a letter, if necessary without its accent.</summary>
+    /// <summary>Whether the font can show a letter, at least without its accent.</summary>
     public bool CanShow(char letter) => letter == '?' || Glyphs.GetIndex(letter) != Glyphs.GetIndex('?');
 
     internal GlyphSet Glyphs => glyphs.Value;

@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 /// <summary>The few OpenGL 1.1 functions that Raylib doesn't expose, loaded from the system's OpenGL library.</summary>
 internal static unsafe class Gl
 {
-    // OpenGL's numbers for kinds of objects and data.
+    // OpenGL's constants for kinds of objects and data.
     private const int None = 0;
     private const int Triangles = 4;
     private const int Texture2D = 0x0DE1;
@@ -17,7 +17,7 @@ internal static unsafe class Gl
     private const int Rgba8 = 0x8058;
     private const int Renderer = 0x1F01;
 
-    // OpenGL's numbers for the parameters of a texture and their values.
+    // OpenGL's constants for the settings of a texture.
     private const int MagFilter = 0x2800;
     private const int MinFilter = 0x2801;
     private const int Linear = 0x2601;
@@ -57,13 +57,10 @@ internal static unsafe class Gl
     /// <summary>Whether the CPU draws everything because there is no GPU.</summary>
     public static bool IsSoftware => isSoftware ??= HasSoftwareRenderer();
 
-    /// <summary>How often the content of any texture has changed.</summary>
+    /// <summary>Counts the changes to the content of all textures.</summary>
     public static int TextureChangeCount { get; set; }
 
-    /// <summary>
-    /// Creates an empty texture and binds it. Sets the number of mipmap levels before the levels are allocated. Raylib sets the number afterwards,
-    /// which makes drivers allocate all levels twice.
-    /// </summary>
+    /// <summary>Creates an empty texture and binds it. Raylib's own function would make drivers allocate all mipmap levels twice.</summary>
     public static uint CreateTexture(int width, int height, int levels)
     {
         uint texture;
@@ -93,7 +90,7 @@ internal static unsafe class Gl
         fixed (byte* data = rgba) TexSubImage(Texture2D, level, x, y, width, height, Rgba, UnsignedByte, data);
     }
 
-    /// <summary>Declares that the active framebuffer has no colour buffer. If the buffer is merely missing, strict drivers don't draw at all.</summary>
+    /// <summary>Tells OpenGL that the active framebuffer has no colour buffer. Otherwise, strict drivers draw nothing at all.</summary>
     public static void DisableColorBuffers()
     {
         DrawBuffer(None);

@@ -3,13 +3,15 @@ using System.Text.Json;
 
 namespace Quillet.Engine;
 
-/// <summary>The glyphs of a font. All lengths are in pixels of its distance field.</summary>
+/// <summary>The glyphs of a font. All lengths are in pixels of the font's distance field.</summary>
 internal sealed class GlyphSet
 {
     private readonly Lazy<Task<byte[]>> distanceField;
     private readonly Glyph[] glyphs;
 
-    /// <summary>For each character, the index of its glyph plus 1, or 0 if the font lacks it and no replacement has been chosen yet.</summary>
+    /// <summary>
+    /// The index of each character's glyph, plus 1. It is 0 if the font lacks the character and no replacement has been chosen yet.
+    /// </summary>
     private readonly short[] glyphNumbers;
 
     private readonly float[][] kerning;
@@ -36,13 +38,13 @@ internal sealed class GlyphSet
         kerning = [.. json.GetProperty("kerning").EnumerateArray().Select(ReadKerningRow)];
     }
 
-    /// <summary>One byte per pixel, in rows as wide as a page of the atlas.</summary>
+    /// <summary>The font's distance field: one byte per pixel, in rows as wide as a page of the atlas.</summary>
     public byte[] DistanceField => distanceField.Value.GetAwaiter().GetResult();
 
     /// <summary>The font size at which the distance field was made.</summary>
     public float Size { get; }
 
-    /// <summary>The largest distance from an outline that the distance field contains.</summary>
+    /// <summary>The largest distance from a letter's outline that the distance field contains.</summary>
     public float Spread { get; }
 
     public float LineHeight { get; }
@@ -53,7 +55,7 @@ internal sealed class GlyphSet
     /// <param name="path">Path of the font's .png and .json files, without the extension.</param>
     public static GlyphSet Read(string path)
     {
-        // Decoding the distance field takes longest, so that starts at once in the background. Without a window, the distance field isn't needed.
+        // Decoding the distance field takes longest, so it starts now in the background. Without a window, the distance field isn't needed.
         var distanceField = new Lazy<Task<byte[]>>(() => Task.Run(() => Pixels.ReadGrey(path + ".png")));
         if (!Stage.IsHeadless) _ = distanceField.Value;
         using var json = JsonDocument.Parse(File.ReadAllBytes(path + ".json"));
@@ -69,7 +71,7 @@ internal sealed class GlyphSet
         return glyphNumbers[character] - 1;
     }
 
-    /// <summary>Returns how much the distance between two neighbouring glyphs differs from the usual one.</summary>
+    /// <summary>Returns how much closer together (negative) or further apart (positive) two neighbouring glyphs are than usual.</summary>
     public float GetKerning(int left, int right) => kerning[glyphs[left].Row][glyphs[right].Column];
 
     private static float[] ReadKerningRow(JsonElement row) => [.. row.EnumerateArray().Select(static value => value.GetSingle())];
@@ -82,8 +84,8 @@ internal sealed class GlyphSet
 }
 
 /// <summary>
-/// A glyph's rectangle in the distance field, the offset of that rectangle from the pen (y points down), how far the pen moves on, and the
-/// glyph's row and column in the kerning table.
+/// A glyph's rectangle in the distance field, and the rectangle's offset from the writing position, with y pointing down. Advance is the distance to
+/// the next letter. Row and Column are for the kerning table.
 /// </summary>
 internal readonly record struct Glyph(float X, float Y, float Width, float Height, float OffsetX, float OffsetY, float Advance, int Row, int Column)
 {

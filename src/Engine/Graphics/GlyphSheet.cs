@@ -4,8 +4,7 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// The letters of up to four fonts in one part of the atlas, each font in a colour channel of its own. Letters and pictures can then be
-/// drawn together.
+/// The letters of up to four fonts in one texture. Each font has its own colour channel. Letters and pictures can then be drawn together.
 /// </summary>
 internal sealed class GlyphSheet(Atlas atlas)
 {

@@ -5,10 +5,12 @@ namespace Quillet.Engine;
 /// </summary>
 internal static class NinePatchLayout
 {
-    /// <summary>Callers divide by the scale, so it can't be 0.</summary>
+    /// <summary>The smallest scale of the borders. It isn't 0, because callers divide by the scale.</summary>
     private const float MinBorderScale = 0.001f;
 
-    /// <summary>Returns the scale at which the borders fit into a size. All borders get the same scale, so that round corners stay round.</summary>
+    /// <summary>
+    /// Returns the scale at which a picture's borders fit into a panel. All borders get the same scale, so that round corners stay round.
+    /// </summary>
     public static float GetBorderScale(in Borders borders, Vec2 size)
     {
         var horizontal = GetScaleToFit(size.X, borders.Left + borders.Right);

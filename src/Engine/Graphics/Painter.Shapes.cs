@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 public sealed partial class Painter
 {
     /// <summary>Draws a vertical gradient.</summary>
-    /// <param name="stops">Each colour has its distance from the upper edge, as a share of the height.</param>
+    /// <param name="stops">The colours from top to bottom. Each has its distance from the upper edge, as a share of the height.</param>
     public void DrawGradient(Rect target, ReadOnlySpan<(float Down, Color Color)> stops)
     {
         if (!IsVisible(target)) return;
@@ -33,7 +33,9 @@ public sealed partial class Painter
         }
     }
 
-    /// <summary>Draws a picture whose borders keep their shape while the rest is stretched. What lies outside the clip rectangle is cut off.</summary>
+    /// <summary>
+    /// Draws a picture whose borders keep their shape while the rest is stretched. Everything outside the clip rectangle is cut off.
+    /// </summary>
     internal void DrawNinePatch(Picture picture, in Rect target, in Rect clip, Color color)
     {
         Span<float> panelX = stackalloc float[4], panelY = stackalloc float[4], pictureX = stackalloc float[4], pictureY = stackalloc float[4];
@@ -55,7 +57,7 @@ public sealed partial class Painter
         }
     }
 
-    /// <summary>Draws a part of a picture like <see cref="DrawPart"/>. What lies outside the clip rectangle is cut off.</summary>
+    /// <summary>Draws a part of a picture like <see cref="DrawPart"/>. Everything outside the clip rectangle is cut off.</summary>
     internal void DrawClippedPart(Picture picture, Rect source, Rect target, in Rect clip, Color color)
     {
         if (target.Width <= 0 || target.Height <= 0) return;
@@ -73,10 +75,9 @@ public sealed partial class Painter
         DrawPart(picture, source, target, color);
     }
 
-    /// <summary>Draws a whole picture, or a filled rectangle without one.</summary>
-    /// <param name="center">In pixels, like <paramref name="right"/> and <paramref name="up"/>.</param>
-    /// <param name="right">From the centre to the right edge.</param>
-    /// <param name="up">From the centre to the upper edge.</param>
+    /// <summary>Draws a whole picture, or a filled rectangle if there is no picture. All positions are in pixels.</summary>
+    /// <param name="right">The vector from the centre to the right edge.</param>
+    /// <param name="up">The vector from the centre to the upper edge.</param>
     internal void DrawSprite(Picture? picture, Vec2 center, Vec2 right, Vec2 up, Color color)
     {
         var packed = PackColor(color);
@@ -91,8 +92,8 @@ public sealed partial class Painter
         corners[0] = new(center.X - right.X - up.X, center.Y - right.Y - up.Y, uvStart.X, uvEnd.Y, packed, sharpness);
     }
 
-    /// <summary>Draws the part of a rectangle that the hand of a clock passes from twelve o'clock on.</summary>
-    /// <param name="share">How much of a full turn the hand has made.</param>
+    /// <summary>Draws a part of a rectangle, like a slice of a round cake that begins at twelve o'clock.</summary>
+    /// <param name="share">The size of the part: 0 for nothing, 1 for the whole rectangle.</param>
     internal void DrawSector(Picture? picture, in Rect target, float share, bool clockwise, Color color)
     {
         if (picture?.TryPrepare() == false) return;
@@ -113,7 +114,7 @@ public sealed partial class Painter
         }
     }
 
-    /// <summary>Draws a rotated rectangle. Its edges fade out over one pixel, because hard ones would look jagged.</summary>
+    /// <summary>Draws a rotated rectangle. Its edges fade out over one pixel, because hard edges would look jagged.</summary>
     private void DrawRotatedRectangle(in Rect target, uint color)
     {
         if (color == 0 || !IsVisible(target)) return;
@@ -133,8 +134,8 @@ public sealed partial class Painter
         }
     }
 
-    /// <summary>Creates a vertex of a rectangle, which shows the picture if there is one.</summary>
-    /// <param name="position">From (-1, -1) in the lower left corner to (1, 1) in the upper right one.</param>
+    /// <summary>Creates a vertex for a rectangle that shows a picture, or only a colour if there is no picture.</summary>
+    /// <param name="position">The vertex's position in the rectangle: (-1, -1) is the lower left corner, (1, 1) the upper right one.</param>
     private Vertex CreateVertex(Picture? picture, in Rect rect, Vec2 position, uint color)
     {
         var pixel = Vector2.Transform(rect.Center + position * rect.Size / 2, Matrix);

@@ -31,32 +31,29 @@ public sealed partial class Painter
 
     private static Vec2 RotateLeft(Vec2 direction) => new(-direction.Y, direction.X);
 
-    /// <summary>
-    /// Draws the pieces of a line. Each vertex holds its offset from the middle of the line, from which the shader computes a smooth edge. The pieces
-    /// are one pixel wider on each side to leave room for that edge.
-    /// </summary>
+    /// <summary>Draws the pieces of a line. Each piece is one pixel wider than the line on each side, which leaves room for a smooth edge.</summary>
     private ref struct Pen(Painter painter, float lineHalfWidth, uint color)
     {
-        /// <summary>In radians. Round joins consist of sectors that are no larger than this.</summary>
+        /// <summary>The largest angle of one piece of a round join, in radians.</summary>
         private const float MaxSectorAngle = 0.25f;
 
         /// <summary>Where the next piece begins, on the left and on the right side of the line.</summary>
         private Vec2 left, right;
 
-        /// <summary>Half the width of the pieces.</summary>
+        /// <summary>Half the width of a piece: half the width of the line, and one pixel for the smooth edge.</summary>
         private readonly float HalfWidth => lineHalfWidth + 1 / painter.PixelsPerUnit;
 
-        /// <summary>The distance of the pieces' edges from the middle of the line. The edge of the line itself is at 1.</summary>
+        /// <summary>How far a piece's edge is from the middle of the line. The edge of the line itself is at 1.</summary>
         private readonly float EdgeOffset => HalfWidth / lineHalfWidth;
 
         public void Begin(Vec2 point, Vec2 direction) =>
             (left, right) = (point + RotateLeft(direction) * HalfWidth, point - RotateLeft(direction) * HalfWidth);
 
-        /// <summary>Draws the last straight piece.</summary>
+        /// <summary>Draws the last straight piece of the line.</summary>
         public void DrawToEnd(Vec2 point, Vec2 direction) =>
             DrawTo(point + RotateLeft(direction) * HalfWidth, point - RotateLeft(direction) * HalfWidth);
 
-        /// <summary>Draws a round end: a half disc.</summary>
+        /// <summary>Draws the round end of the line as a half disc.</summary>
         public readonly void DrawCap(Vec2 point, Vec2 outward)
         {
             var forward = outward * HalfWidth;
@@ -76,7 +73,7 @@ public sealed partial class Painter
             var innerHalfWidth = isLeftTurn ? HalfWidth : -HalfWidth;
             var toInnerSide = RotateLeft(direction) * innerHalfWidth;
             var toNextInnerSide = RotateLeft(nextDirection) * innerHalfWidth;
-            // Close to a U-turn, the inner edges would meet too far away.
+            // If the line turns back almost completely, its inner edges would meet too far away.
             var cutback = cos > -0.99f ? HalfWidth * Math.Abs(sin) / (1 + cos) : float.MaxValue;
             var hasCommonCorner = cutback < maxCutback;
             var innerCorner = hasCommonCorner ? point + toInnerSide - direction * cutback : point + toInnerSide;
@@ -103,7 +100,7 @@ public sealed partial class Painter
             (left, right) = (newLeft, newRight);
         }
 
-        /// <summary>Draws the part of a disc that a radius covers when it is rotated by an angle.</summary>
+        /// <summary>Draws a slice of a disc. The slice begins at the given radius and covers the given angle.</summary>
         private readonly void DrawSectors(Vec2 center, Vec2 radius, float angle)
         {
             var count = (int)MathF.Ceiling(Math.Abs(angle) / MaxSectorAngle);
@@ -118,7 +115,7 @@ public sealed partial class Painter
             }
         }
 
-        /// <param name="offset">From the middle of the line, in half widths of it.</param>
+        /// <param name="offset">The offset from the middle of the line. A length of 1 is half of the line's width.</param>
         private readonly Vertex CreateVertex(Vec2 point, Vec2 offset)
         {
             var pixel = Vector2.Transform(point, painter.Matrix);

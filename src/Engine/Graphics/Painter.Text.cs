@@ -48,7 +48,7 @@ public sealed partial class Painter
             quad.CutSides(overlapLeft, overlapRight, scale);
         }
 
-        // The distance field covers twice its spread: its values go from 0 outside to 1 inside, with 0.5 at the outline of the letter.
+        // The distance field goes from 0 outside a letter to 1 inside it, and the outline is at 0.5. This range covers twice the field's spread.
         var sharpness = PixelsPerUnit * scale * 2 * font.Spread;
         var edge = Math.Max(0.5f - layer.OutlineWidth / (scale * 2 * font.Spread), 0.6f / sharpness);
 
@@ -62,7 +62,7 @@ public sealed partial class Painter
         corners[0] = new(x, y, quad.UvLeft, quad.UvTop, topColor, sharpness, edge, layer.Channel);
     }
 
-    /// <summary>Returns how far a glyph's rectangle reaches beyond the middle between the glyph and its neighbours, on each side.</summary>
+    /// <summary>Returns how far a glyph's rectangle reaches beyond the middle of the gap to the previous and to the next glyph.</summary>
     private static (float Left, float Right) GetOverlap(in TextPlacement text, in TextLayout.Line line, int index, float lineX, in GlyphQuad quad)
     {
         var isFirst = index == line.First;
@@ -98,7 +98,7 @@ public sealed partial class Painter
     {
         private const float UvPerPixel = 1f / Atlas.PageSize;
 
-        /// <summary>The upper left corner, in units.</summary>
+        /// <summary>The upper left corner of the rectangle, in units.</summary>
         public float X, Y;
 
         public float Width, Height;
@@ -128,7 +128,7 @@ public sealed partial class Painter
         }
     }
 
-    /// <summary>What all glyphs of a text's layer have in common.</summary>
+    /// <summary>The settings for drawing one layer of a text, such as its outline or its shadow.</summary>
     private readonly struct TextLayer
     {
         public uint Channel { get; init; }
@@ -146,11 +146,11 @@ public sealed partial class Painter
     }
 }
 
-/// <summary>A text that is laid out, and where it is drawn.</summary>
+/// <summary>A text that is divided into lines, and the place where it is drawn.</summary>
 /// <param name="Corner">The upper left corner of the text's rectangle.</param>
-/// <param name="Width">The width of that rectangle.</param>
-/// <param name="AlignShare">How much of a line's free width lies on its left: 0 for left-aligned text, 0.5 for centred and 1 for right-aligned text.</param>
-/// <param name="Zoom">Scale of the layout.</param>
+/// <param name="Width">The width of the text's rectangle.</param>
+/// <param name="AlignShare">The alignment: 0 for left, 0.5 for centred and 1 for right-aligned text.</param>
+/// <param name="Zoom">The scale at which the text is drawn.</param>
 internal readonly record struct TextPlacement(GlyphSet Font, TextLayout Layout, Vec2 Corner, float Width, float AlignShare, float Zoom)
 {
     /// <summary>Returns the middle between a letter and the previous one, measured from the start of their line.</summary>

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Collects all pictures, letters and shapes of a frame in one list of vertices, and draws them at the end in as few draw calls as the textures
-/// allow. Nodes call this to draw themselves. Coordinates are in units, relative to the pivot of the node.
+/// Collects everything that is drawn in a frame, and then draws it in as few draw calls as possible. Nodes use this class to draw themselves, in
+/// coordinates relative to their pivot.
 /// </summary>
 public sealed partial class Painter : IDisposable
 {
     internal const int VerticesPerQuad = 4;
 
-    /// <summary>Stands for the texture of shapes, which don't need one.</summary>
+    /// <summary>Used instead of a texture for plain shapes, which don't need one.</summary>
     private const uint NoTexture = 0;
 
     private Vertex[] vertices = GC.AllocateUninitializedArray<Vertex>(VerticesPerQuad * 4096, pinned: true);
@@ -18,7 +18,7 @@ public sealed partial class Painter : IDisposable
     private int quadCount;
     private int batchCount;
 
-    /// <summary>The <see cref="Node.DrawOrder"/> of the current node, own or inherited.</summary>
+    /// <summary>The <see cref="Node.DrawOrder"/> of the current node. It may be inherited from a node above it.</summary>
     private int drawOrder;
 
     /// <summary>The clip region of the current node; see <see cref="ClipRegions"/>.</summary>
@@ -27,7 +27,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether further quads may be added to the last batch.</summary>
     private bool isBatchOpen;
 
-    /// <summary>Whether the current camera's batches are already in their drawing order.</summary>
+    /// <summary>Whether the batches of the current camera are already in the order in which they must be drawn.</summary>
     private bool isSorted = true;
 
     private Device? device;
@@ -36,7 +36,7 @@ public sealed partial class Painter : IDisposable
     internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quadCount * VerticesPerQuad);
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
-    /// <summary>Converts the node's coordinates to pixels.</summary>
+    /// <summary>Converts the current node's coordinates to pixels.</summary>
     public Matrix3x2 Matrix { get; private set; }
 
     /// <summary>Converts world coordinates to pixels.</summary>
@@ -48,7 +48,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>The current node's opacity, multiplied by that of all its ancestors.</summary>
     public float Alpha { get; private set; }
 
-    /// <summary>Whether the colours are added to what is below instead of covering it.</summary>
+    /// <summary>Whether colours brighten what is behind them, like light, instead of covering it.</summary>
     internal bool IsAdditive { get; set; }
 
     // ---- Called by nodes ----
@@ -61,7 +61,7 @@ public sealed partial class Painter : IDisposable
         else DrawQuad(NoTexture, target, uvStart: default, uvEnd: default, PackColor(color), Vertex.ShapeSharpness);
     }
 
-    /// <summary>Draws a part of a picture, given in the picture's own units from its upper left corner.</summary>
+    /// <summary>Draws a part of a picture. The part is given in units, counted from the picture's upper left corner.</summary>
     public void DrawPart(Picture picture, Rect source, Rect target, Color color)
     {
         if (!picture.TryPrepare()) return;
@@ -83,8 +83,7 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>
-    /// Adds quads and returns their vertices: the four corners of each quad, in the order around it. The vertices are uninitialised, so the caller must
-    /// set all of them.
+    /// Adds quads and returns their vertices, four for each quad. The caller must set all of them, because they contain arbitrary data.
     /// </summary>
     internal Span<Vertex> AddQuads(uint texture, int count)
     {
@@ -107,7 +106,7 @@ public sealed partial class Painter : IDisposable
         return vertices.AsSpan(firstVertex, count * VerticesPerQuad);
     }
 
-    /// <summary>Converts a colour to the format of <see cref="Vertex.Color"/>: multiplied by its own alpha and that of the node.</summary>
+    /// <summary>Multiplies a colour by its own alpha and by that of the node, and converts it to the format of <see cref="Vertex.Color"/>.</summary>
     internal uint PackColor(in Color color)
     {
         var alpha = Math.Clamp(color.A * Alpha, 0, 1) * 255;
@@ -127,12 +126,12 @@ public sealed partial class Painter : IDisposable
 
     private static uint ToByte(float value) => (uint)(int)(Math.Clamp(value, 0, 255) + 0.5f);
 
-    /// <summary>Whether quads with these textures can be drawn in one call.</summary>
+    /// <summary>Whether quads with these two textures can be drawn in one call.</summary>
     private bool CanShareBatch(uint texture, uint batchTexture)
     {
         if (texture == batchTexture) return true;
         if (texture != NoTexture && batchTexture != NoTexture) return false;
-        // Without a GPU, looking up textures takes most of the time. Shapes then get batches of their own, which are drawn without textures.
+        // Without a GPU, reading textures is slow. So shapes get their own batches, which are drawn without a texture.
         var separatesShapes = device is not null && Gl.IsSoftware;
         return !separatesShapes;
     }
@@ -177,7 +176,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Sorts the batches of a camera by the order of their nodes. Returns the index of the next camera's first batch.</summary>
     internal int EndCamera(int firstBatch)
     {
-        // The sort isn't stable. Comparing the index of the first quad too keeps nodes of the same order in the sequence of the tree.
+        // The sort may swap batches of equal draw order. Comparing their first quads too keeps those in the order of the tree.
         if (!isSorted)
         {
             batches.AsSpan(firstBatch, batchCount - firstBatch)
@@ -208,7 +207,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Consecutive quads that can be drawn in one call.</summary>
     internal struct Batch
     {
-        /// <summary><see cref="NoTexture"/> if the batch only has shapes.</summary>
+        /// <summary>The texture of the batch; <see cref="NoTexture"/> if the batch only has shapes.</summary>
         public uint Texture;
 
         public int DrawOrder;

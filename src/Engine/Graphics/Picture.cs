@@ -1,21 +1,23 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A picture with a name ("ui/card"), from a file or made at run time. This is only a handle: GPU memory is allocated when the picture is drawn
-/// for the first time, and released when it hasn't been drawn for a while.
+/// A picture from a file, or one that was made at run time. It only takes up GPU memory from when it is first drawn until it hasn't been drawn for a
+/// while.
 /// </summary>
 public sealed class Picture
 {
-    /// <summary>Null for a picture that was made at run time, and if no file was found for the name.</summary>
+    /// <summary>The path of the picture's file. Null if the picture was made at run time, or if its file doesn't exist.</summary>
     private readonly string? file;
 
-    /// <summary>Pixels per canvas unit.</summary>
+    /// <summary>The number of the picture's pixels per canvas unit.</summary>
     private readonly float density;
 
     /// <summary>The pixels of a picture that was made at run time; null for one that is read from a file.</summary>
     private Pixels? source;
 
-    /// <summary>Decodes the picture on another thread. The result is all mipmap levels, or only the picture itself if it goes into the atlas.</summary>
+    /// <summary>
+    /// Decodes the picture in the background. The result is the picture with its mipmap levels, or only the picture if it goes into the atlas.
+    /// </summary>
     private Task<Pixels[]>? decoding;
 
     /// <summary>Uploads a picture that is too large for the atlas.</summary>
@@ -49,7 +51,7 @@ public sealed class Picture
     /// <summary>The picture's natural size in canvas units.</summary>
     public Vec2 Size => new Vec2(PixelSize.Width, PixelSize.Height) / density;
 
-    /// <summary>In canvas units.</summary>
+    /// <summary>The widths of the borders that keep their shape when the picture is stretched, in canvas units.</summary>
     public Borders Borders { get; }
 
     internal (int Width, int Height) PixelSize => pixelSize ??= ReadSize();
@@ -62,7 +64,7 @@ public sealed class Picture
     /// <summary>The picture's upper left corner in the texture.</summary>
     internal Vec2 UvStart { get; private set; }
 
-    /// <summary>Converts canvas units to a share of the texture's size.</summary>
+    /// <summary>The size of one canvas unit in the texture, as a share of the texture's size.</summary>
     internal Vec2 UvPerUnit { get; private set; }
 
     internal long LastDrawnFrame { get; private set; }
@@ -81,8 +83,7 @@ public sealed class Picture
     }
 
     /// <summary>
-    /// Must be called before the picture is drawn. Returns whether the picture is in GPU memory. If not, the picture is loaded, and all nodes are drawn
-    /// again in the same frame.
+    /// Prepares the picture for drawing. Returns false if it isn't in GPU memory yet. In this case, it is loaded and the whole frame is drawn again.
     /// </summary>
     internal bool TryPrepare()
     {
@@ -113,7 +114,7 @@ public sealed class Picture
         slot = null;
     }
 
-    /// <summary>Uploads the next part of a picture that is being decoded. Returns true when there is nothing left to do.</summary>
+    /// <summary>Uploads the next part of the picture. Returns true when there is nothing left to do.</summary>
     internal bool ContinueLoading()
     {
         const int MaxPixelsPerFrame = 250_000;
@@ -129,7 +130,7 @@ public sealed class Picture
         return true;
     }
 
-    /// <summary>Waits until the picture is decoded, and uploads what is left of it.</summary>
+    /// <summary>Waits until the picture is decoded, and uploads the rest of it.</summary>
     internal void FinishLoading()
     {
         try
@@ -168,7 +169,7 @@ public sealed class Picture
         }
     }
 
-    /// <summary>Logs the first error. The picture isn't loaded again, so nothing is drawn for it.</summary>
+    /// <summary>Logs why the picture can't be shown, but only once. The picture isn't loaded again, so nothing is drawn for it.</summary>
     private void Fail(Exception error)
     {
         if (!hasFailed) Log.Error($"The picture '{Name}' can't be shown: {error.Message}");

@@ -5,10 +5,10 @@ namespace Quillet.Engine;
 /// <summary>Finds pictures by name, loads them and releases their GPU memory.</summary>
 public sealed class Pictures : IDisposable
 {
-    /// <summary><see cref="ReleaseUnused"/> keeps pictures that were drawn within this many frames.</summary>
+    /// <summary>A picture that was drawn within this many frames isn't released by <see cref="ReleaseUnused"/>.</summary>
     private const int RecentFrames = 60;
 
-    /// <summary>The number of frames between two sweeps. A sweep releases all pictures that weren't drawn since the previous one.</summary>
+    /// <summary>The number of frames after which the GPU memory of pictures that are no longer drawn is released.</summary>
     private const int FramesBetweenSweeps = 3600;
 
     private readonly Dictionary<string, Picture> picturesByName = [];
@@ -22,7 +22,7 @@ public sealed class Pictures : IDisposable
     /// <summary>Pictures that will be drawn soon, and are loaded a little in each frame.</summary>
     private readonly Queue<Picture> upcoming = [];
 
-    /// <summary>Properties that PNG files can't contain, by the picture's name. They are read from the list of pictures.</summary>
+    /// <summary>The densities and borders of pictures, by the picture's name. PNG files can't contain them, so they are in a separate list.</summary>
     private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> properties;
 
     private Exception? listError;
@@ -33,18 +33,19 @@ public sealed class Pictures : IDisposable
         GlyphSheet = new GlyphSheet(Atlas);
         var file = Path.Combine(Stage.Bundles.Root, "pictures.json");
         properties = new(() => ReadProperties(file));
-        // Reads the list and a font in the background while the window opens.
+        // While the window opens, the list of pictures and a font are read in the background.
         if (!Stage.IsHeadless) Task.Run(() => (properties.Value, Font.Bold.Glyphs));
     }
 
     /// <summary>
-    /// Why the list of pictures couldn't be read; null if it was read. After an error, pictures are shown without their borders and densities.
+    /// The error that occurred when the list of pictures was read; null if there was none. After an error, pictures have no borders and the default
+    /// density.
     /// </summary>
     public Exception? ListError
     {
         get
         {
-            // Reads the list if that hasn't been done yet.
+            // Makes sure that the list has been read.
             _ = properties.Value;
             return listError;
         }
@@ -103,7 +104,7 @@ public sealed class Pictures : IDisposable
         picture.StartDecoding();
     }
 
-    /// <summary>Waits until all requested pictures are loaded; they are decoded in parallel. Returns false if there were none.</summary>
+    /// <summary>Waits until all pictures that this frame needs are loaded. Returns false if there were none to load.</summary>
     internal bool LoadRequested()
     {
         if (requested.Count == 0) return false;
@@ -113,9 +114,7 @@ public sealed class Pictures : IDisposable
         return true;
     }
 
-    /// <summary>
-    /// Must be called after each frame that is drawn. Upcoming pictures are only decoded here, so that they take no memory while nothing is drawn.
-    /// </summary>
+    /// <summary>Continues to load the pictures that will be drawn soon. Must be called after each frame that is drawn.</summary>
     internal void Update()
     {
         foreach (var picture in upcoming) picture.StartDecoding();

@@ -26,7 +26,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     public static unsafe Pixels Read(string file)
     {
         var image = Load(file);
-        // Many pictures have no alpha channel. Raylib would need four times their memory to add it, and the process would keep that memory.
+        // Many pictures have no alpha channel. Raylib would need four times their memory to add one, so AddAlpha does it instead.
         var hasOnlyRgb = image.Format == PixelFormat.UncompressedR8G8B8;
         if (!hasOnlyRgb) Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         var count = image.Width * image.Height;
@@ -70,7 +70,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         }
     }
 
-    // This method and others below process millions of pixels in the first frame. By default, .NET would only optimise them later.
+    // This method processes millions of pixels in the first frame. By default, .NET would only optimise it later.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static byte[] AddAlpha(ReadOnlySpan<byte> rgb)
     {
@@ -80,7 +80,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         return result;
     }
 
-    /// <summary>Skips the segments of a JPEG file up to the one that describes the frame, which holds the size.</summary>
+    /// <summary>Returns the size of a JPEG picture. A JPEG file consists of segments, and the size is in the one that describes the frame.</summary>
     private static (int Width, int Height) ReadJpegSize(FileStream stream)
     {
         Span<byte> segment = stackalloc byte[9];
@@ -93,7 +93,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
             var marker = segment[1];
             var isFrame = marker is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC);
             if (isFrame) return (BinaryPrimitives.ReadUInt16BigEndian(segment[7..]), BinaryPrimitives.ReadUInt16BigEndian(segment[5..]));
-            // Any number of 0xFF bytes may fill the space before a segment.
+            // There may be any number of 0xFF bytes before a segment.
             var isFiller = marker == 0xFF;
             position += isFiller ? 1 : 2 + BinaryPrimitives.ReadUInt16BigEndian(segment[2..]);
         }
@@ -104,8 +104,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     private static InvalidDataException CreateInvalidFileException(string file) => new($"'{file}' isn't a PNG or JPEG picture");
 
     /// <summary>
-    /// Returns a copy whose colours are multiplied by alpha. Texture filtering would otherwise mix the colours of transparent pixels into soft
-    /// edges.
+    /// Returns a copy whose colours are multiplied by alpha. Otherwise, the colours of transparent pixels would be visible in soft edges.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal Pixels Premultiplied()
@@ -127,7 +126,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     internal Pixels Halved()
     {
         var (newWidth, newHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
-        // Distance in bytes to the next pixel and to the next row; 0 if there is only one.
+        // The distance in bytes to the next pixel and to the next row. It is 0 if the picture is only one pixel wide or high.
         var right = width > 1 ? BytesPerPixel : 0;
         var down = height > 1 ? width * BytesPerPixel : 0;
         var result = new byte[newWidth * newHeight * BytesPerPixel];
@@ -137,7 +136,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
             var row = result.AsSpan(y * newWidth * BytesPerPixel, newWidth * BytesPerPixel);
             for (var i = 0; i < row.Length; i++)
             {
-                // The same colour channel, twice as many pixels from the left.
+                // The index of the same colour channel in the source row, which has twice as many pixels.
                 var from = (i & ~3) * 2 + (i & 3);
                 row[i] = (byte)((source[from] + source[from + right] + source[from + down] + source[from + right + down] + 2) / 4);
             }
@@ -156,7 +155,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         return result;
     }
 
-    /// <summary>Replaces each pixel by the average of its neighbours in the same line. The lines are either rows or columns.</summary>
+    /// <summary>Blurs all rows or all columns of a picture: each pixel becomes the average of its neighbours in the same line.</summary>
     /// <param name="lineStep">Distance in bytes from one line to the next.</param>
     /// <param name="length">Pixels in a line.</param>
     /// <param name="pixelStep">Distance in bytes from one pixel of a line to the next.</param>
@@ -181,7 +180,9 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         }
     }
 
-    /// <summary>Returns a larger copy, filled up with the outermost pixels. Texture filtering then doesn't mix in neighbouring pictures.</summary>
+    /// <summary>
+    /// Returns a larger copy, in which the outermost pixels are repeated to fill the margins. Neighbouring pictures in a texture then don't mix.
+    /// </summary>
     /// <param name="margin">Pixels to add on the left and at the top. The rest is added on the other sides.</param>
     internal Pixels Padded(int margin, int newWidth, int newHeight)
     {

@@ -4,12 +4,11 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Draws the world as the cameras see it, one camera after the other. Nodes are drawn in the order of the tree, except that those with a
-/// higher <see cref="Node.DrawOrder"/> come later. <see cref="Picking"/> visits them in the opposite order.
+/// Draws all nodes, for one camera after the other. Nodes with a higher <see cref="Node.DrawOrder"/> are drawn later, and so appear in front.
 /// </summary>
 public static class Renderer
 {
-    /// <summary>Nodes with a lower opacity are invisible.</summary>
+    /// <summary>Nodes with a lower opacity aren't drawn.</summary>
     private const float MinAlpha = 0.002f;
 
     /// <summary>The cameras of the current frame, sorted by their order.</summary>
@@ -45,7 +44,7 @@ public static class Renderer
         Raylib.UnloadImage(image);
     }
 
-    /// <summary>Returns a picture of the world as it is now, for example to show it behind a dialog.</summary>
+    /// <summary>Returns a picture of everything that the cameras see now, for example to show it behind a dialog.</summary>
     /// <param name="blur">Radius in pixels.</param>
     public static Picture TakeSnapshot(float blur = 0)
     {
@@ -61,8 +60,8 @@ public static class Renderer
         return Pictures.Create(pixels.Width, pixels.Height, pixels.Rgba);
     }
 
-    /// <summary>Returns a part of the world as it is now, scaled to a size, as a PNG file.</summary>
-    /// <param name="from">A corner of that part, in pixels of the screen.</param>
+    /// <summary>Returns a part of the screen as a PNG file of the given size.</summary>
+    /// <param name="from">A corner of the part, in pixels of the screen.</param>
     /// <param name="to">The opposite corner.</param>
     public static unsafe byte[] CaptureArea(Vec2 from, Vec2 to, int width, int height)
     {
@@ -71,7 +70,7 @@ public static class Renderer
         fixed (byte* data = pixels.Rgba)
         {
             var screen = new Image { Data = data, Width = pixels.Width, Height = pixels.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
-            // Pixels that are only partly inside are left out.
+            // Pixels that are only partly inside the area are left out.
             var x = MathF.Ceiling(MathF.Min(from.X, to.X));
             var y = MathF.Ceiling(pixels.Height - MathF.Max(from.Y, to.Y));
             var part = Raylib.ImageFromImage(screen, new(x, y, MathF.Floor(MathF.Abs(to.X - from.X)), MathF.Floor(MathF.Abs(to.Y - from.Y))));
@@ -83,7 +82,7 @@ public static class Renderer
         }
     }
 
-    /// <summary>Encodes in memory, because Raylib can't write to paths with characters outside the system's code page.</summary>
+    /// <summary>Encodes a picture as a PNG file in memory. Raylib can't write to all paths, for example to some with foreign characters.</summary>
     private static unsafe byte[] EncodePng(Image image)
     {
         int size;
@@ -112,7 +111,7 @@ public static class Renderer
         var rgba = new byte[height * bytesPerRow];
         for (var y = 0; y < height; y++)
         {
-            // OpenGL's rows begin at the bottom.
+            // OpenGL returns the rows from bottom to top.
             var row = new ReadOnlySpan<byte>(data + (height - 1 - y) * bytesPerRow, bytesPerRow);
             row.CopyTo(rgba.AsSpan(y * bytesPerRow));
         }
@@ -147,12 +146,12 @@ public static class Renderer
     {
         ClearScreen();
         CollectCameras(screenPainter);
-        // Pictures that weren't in GPU memory were left out. They are loaded here, and then everything is collected again.
+        // Pictures that weren't in GPU memory yet were left out. They are loaded now, and then everything is collected again.
         if (Stage.Pictures.LoadRequested()) CollectCameras(screenPainter);
         screenPainter.Flush();
     }
 
-    /// <summary>Collects what all cameras see. Nothing appears on the screen before <see cref="Painter.Flush"/>.</summary>
+    /// <summary>Collects everything that the cameras see. It only appears on the screen with <see cref="Painter.Flush"/>.</summary>
     internal static void CollectCameras(Painter painter)
     {
         painter.Clear();

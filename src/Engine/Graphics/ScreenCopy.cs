@@ -3,10 +3,10 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>Copies what has been drawn so far in a frame, and puts it back in a later one.</summary>
+/// <summary>Copies what has been drawn so far in a frame, and draws this copy again in later frames.</summary>
 internal sealed unsafe partial class ScreenCopy : IDisposable
 {
-    // OpenGL's numbers for the source and the destination of a copy, and for the kind of data that is copied.
+    // OpenGL's constants for the source and the target of a copy, and for copying colours.
     private const uint ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9;
     private const int ColorBufferBit = 0x4000;
 

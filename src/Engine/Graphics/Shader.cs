@@ -19,7 +19,7 @@ internal enum ShaderVariant
 /// <summary>The shader program that draws what a <see cref="Painter"/> has collected.</summary>
 internal sealed unsafe class Shader
 {
-    /// <summary>The shader applies this many nested masks, counted from the innermost. Masks further out only clip to their bounding rectangle.</summary>
+    /// <summary>How many nested masks the shader can apply. If there are more, the outermost masks only clip to a rectangle.</summary>
     private const int MaxMasks = 4;
 
     private const int VectorsPerMask = 5;
@@ -48,8 +48,8 @@ internal sealed unsafe class Shader
         """;
 
     /// <summary>
-    /// Letters are always read from the largest mipmap level, the only one that <see cref="GlyphSheet"/> fills. Distance fields are smooth enough
-    /// for that, even when the letters are small.
+    /// Draws pictures, letters and shapes. Letters are always read from the largest mipmap level, because <see cref="GlyphSheet"/> fills no other
+    /// one.
     /// </summary>
     private const string FragmentShader = """
         in vec2 uv;
@@ -133,7 +133,7 @@ internal sealed unsafe class Shader
         Rlgl.EnableShader(Id);
         for (var i = 0; i < MaxMasks; i++)
         {
-            // Texture slot 0 holds the picture that is drawn.
+            // Texture slot 0 is for the picture that is drawn, so the masks begin at slot 1.
             var slot = i + 1;
             Rlgl.SetUniform(FindUniform([.. "mask"u8, (byte)('0' + i), 0]), &slot, (int)ShaderUniformDataType.Int, 1);
         }
@@ -174,8 +174,8 @@ internal sealed unsafe class Shader
     };
 
     /// <summary>
-    /// Writes what the shader needs to know about a mask, and returns the mask's texture. Lengths are in units of the mask's picture, measured
-    /// from the upper left corner.
+    /// Writes the data of a mask for the shader, and returns the mask's texture. Lengths are in units of the mask's picture, counted from its upper
+    /// left corner.
     /// </summary>
     private static uint WriteMaskData(in ClipRegions.Shape shape, Vector4* data)
     {
@@ -191,7 +191,7 @@ internal sealed unsafe class Shader
         data[1] = new(fromPixels.M31, fromPixels.M32, rect.Width / borderScale, rect.Height / borderScale);
         data[2] = new(borders.Left, borders.Top, borders.Right, borders.Bottom);
         data[3] = picture is null ? default : new(picture.UvStart.X, picture.UvStart.Y, picture.UvPerUnit.X, picture.UvPerUnit.Y);
-        // A width of 0 tells the shader that there is no picture. The mask is then the whole rectangle.
+        // A width of 0 tells the shader that the mask has no picture. The mask's shape is then the whole rectangle.
         var pictureSize = picture?.Size ?? Vec2.Zero;
         var pixelsPerUnit = MathF.Sqrt(MathF.Abs(shape.Matrix.GetDeterminant())) * borderScale;
         data[4] = new(pictureSize.X, pictureSize.Y, pixelsPerUnit, shape.IsHole ? 1 : 0);

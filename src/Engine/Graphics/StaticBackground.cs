@@ -3,15 +3,15 @@ using System.Runtime.InteropServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Finds the batches at the start of a frame that haven't changed for some frames, such as the land and trees of a map that isn't scrolled.
-/// Without a GPU they are drawn once, copied from the screen, and pasted in the following frames.
+/// Finds the part of a frame that hasn't changed for some frames, such as the landscape of a map. Without a GPU, this part is copied instead of drawn
+/// again.
 /// </summary>
 internal sealed class StaticBackground
 {
-    /// <summary>A background with fewer quads isn't copied, because a copy takes some milliseconds and as much memory as the screen.</summary>
+    /// <summary>A background with fewer quads than this isn't copied, because a copy takes time and memory too.</summary>
     private const int MinQuads = 100;
 
-    /// <summary>In how many frames in a row the background must be the same before it is copied.</summary>
+    /// <summary>For how many frames the background must stay the same before it is copied.</summary>
     private const int MinStableFrames = 3;
 
     private readonly List<(uint Texture, int QuadCount, Rect Bounds)> previousBatches = [];
@@ -19,17 +19,17 @@ internal sealed class StaticBackground
     private int previousTextureVersion;
     private Vec2 previousScreenSize;
 
-    /// <summary>How many batches at the start of the previous frame were the same as in the frame before.</summary>
+    /// <summary>How many batches at the start of the previous frame were the same as in the frame before it.</summary>
     private int previousUnchangedCount;
 
     private int stableFrameCount;
 
-    /// <summary>How many batches the current copy contains.</summary>
+    /// <summary>How many batches the current copy of the background contains.</summary>
     private int copiedBatchCount;
 
     /// <summary>
-    /// Compares a frame with the previous one. Returns how many batches needn't be drawn because the copy contains them, and after how many
-    /// batches the screen should be copied again; 0 if it shouldn't.
+    /// Compares a frame with the previous one. Returns how many batches are already in the copy and needn't be drawn, and after how many batches a
+    /// new copy should be made (0 for no new copy).
     /// </summary>
     /// <param name="textureVersion">A number that changes whenever the content of any texture does.</param>
     public (int Copied, int CopyAfter) Update(
@@ -59,7 +59,7 @@ internal sealed class StaticBackground
         {
             ref readonly var batch = ref batches[i];
             if (i == previousBatches.Count || previousBatches[i] != Describe(batch, regions)) return i;
-            // The shapes of masks aren't remembered, so a masked batch counts as changed.
+            // A batch with a mask always counts as changed, because the shapes of masks aren't stored for the comparison.
             if (regions[batch.ClipRegion].InnermostMask >= 0) return i;
             var first = batch.FirstQuad * Painter.VerticesPerQuad;
             var count = batch.QuadCount * Painter.VerticesPerQuad;

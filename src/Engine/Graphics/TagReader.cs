@@ -3,10 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quillet.Engine;
 
-/// <summary>
-/// Reads the colour and size tags in a text and keeps track of the current colour and size. Tags can be nested. Anything else in angle brackets
-/// is ordinary text.
-/// </summary>
+/// <summary>Reads the tags for colours and sizes in a text, which can be nested. Any other text in angle brackets is ordinary text.</summary>
 internal ref struct TagReader(float size)
 {
     private const string ColorPrefix = "color=";
@@ -15,10 +12,10 @@ internal ref struct TagReader(float size)
     /// <summary>How deeply tags of one kind can be nested. Tags further inside are ordinary text.</summary>
     private const int MaxDepth = 8;
 
-    /// <summary>The colour that was current before each open colour tag.</summary>
+    /// <summary>The colours to which the text returns when its open colour tags end.</summary>
     private Buffer<Color> outerColors;
 
-    /// <summary>The size that was current before each open size tag.</summary>
+    /// <summary>The sizes to which the text returns when its open size tags end.</summary>
     private Buffer<float> outerSizes;
 
     private int colorDepth;
@@ -27,7 +24,7 @@ internal ref struct TagReader(float size)
     public float Size { get; private set; } = size;
     public Color Tint { get; private set; }
 
-    /// <summary>Whether <see cref="Tint"/> applies. Outside of colour tags, a text has its usual colour.</summary>
+    /// <summary>Whether the text is inside a colour tag, so that <see cref="Tint"/> applies. Otherwise, the text has its usual colour.</summary>
     public readonly bool HasTint => colorDepth > 0;
 
     /// <summary>Applies the tag at the start of the text and returns its length, or 0 if there is none.</summary>

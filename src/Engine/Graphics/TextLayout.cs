@@ -4,8 +4,7 @@ namespace Quillet.Engine;
 internal readonly record struct TextStyle(Font Font, float Size, float LetterSpacing, float LineSpacing);
 
 /// <summary>
-/// Arranges a text in lines and finds the position of each letter. The buffers are reused, so that a text can change in every frame without
-/// allocating memory.
+/// Divides a text into lines and finds the position of each letter. Its buffers are reused, so changing the text in every frame allocates no memory.
 /// </summary>
 internal sealed class TextLayout
 {
@@ -47,7 +46,7 @@ internal sealed class TextLayout
             position++;
             line.Height = Math.Max(line.Height, tags.Size);
             if (character == '\n') EndLine(ref line, glyphCount, line.VisibleWidth);
-            // Of a surrogate pair, only the first half gets a glyph.
+            // Characters such as emoji consist of two chars. Only the first of them gets a glyph.
             else if (character != '\r' && !char.IsLowSurrogate(character)) AddCharacter(character, ref line, tags, style, width + WidthTolerance);
         }
         if (line.Height == 0) line.Height = tags.Size;
@@ -78,7 +77,7 @@ internal sealed class TextLayout
         line.LastGlyph = index;
     }
 
-    /// <summary>Ends a line that has become too long. What follows its last space moves to the next line.</summary>
+    /// <summary>Ends a line that has become too long. The text after the line's last space moves to the next line.</summary>
     /// <param name="end">The right edge of the letter that didn't fit. That letter will be added to the next line.</param>
     /// <param name="letterSize">The size of that letter.</param>
     private void Wrap(ref OpenLine line, ref float end, float fontSize, float letterSize)
@@ -101,7 +100,7 @@ internal sealed class TextLayout
         end -= shift;
     }
 
-    /// <summary>Adds the open line to the finished ones and begins the next.</summary>
+    /// <summary>Ends the current line and begins the next one.</summary>
     /// <param name="end">Index of the next line's first letter.</param>
     private void EndLine(ref OpenLine line, int end, float width)
     {
@@ -118,10 +117,7 @@ internal sealed class TextLayout
         glyphCount++;
     }
 
-    /// <summary>
-    /// Sets the vertical positions of the lines. The text has the same margin above its capitals as below its last baseline, so that a line of
-    /// capitals is centred in its rectangle.
-    /// </summary>
+    /// <summary>Sets the vertical positions of the lines, so that a single line of capital letters is centred.</summary>
     private void PlaceLines(GlyphSet font, in TextStyle style)
     {
         var width = 0f;
@@ -173,7 +169,7 @@ internal sealed class TextLayout
 
         public float Height;
 
-        /// <summary>Index of the first letter after the last space; -1 if there is no space.</summary>
+        /// <summary>The index of the first letter after the last space, where the line can be wrapped; -1 if there is no space.</summary>
         public int BreakIndex = -1;
 
         public float WidthBeforeBreak;

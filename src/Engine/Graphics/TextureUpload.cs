@@ -19,7 +19,7 @@ internal sealed class TextureUpload
 
     public uint Texture { get; }
 
-    /// <summary>Uploads the next rows. Returns true when the whole picture is there.</summary>
+    /// <summary>Uploads the next rows of the picture. Returns true when the whole picture has been uploaded.</summary>
     /// <param name="pixels">About how many pixels to upload.</param>
     public bool Continue(int pixels = int.MaxValue)
     {

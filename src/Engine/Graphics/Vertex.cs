@@ -8,8 +8,7 @@ namespace Quillet.Engine;
 internal struct Vertex
 {
     /// <summary>
-    /// Marks a vertex as part of a shape, which has no texture. U and V then hold the vertex's offset from the middle of the shape. The edge of the
-    /// shape is where this offset has a length of 1.
+    /// Marks a vertex of a shape, which has no texture. U and V then hold the offset from the middle of the shape, whose edge is at a distance of 1.
     /// </summary>
     public const float ShapeSharpness = -1;
 
@@ -18,16 +17,18 @@ internal struct Vertex
 
     public float X, Y, U, V;
 
-    /// <summary>Red, green and blue are multiplied by alpha.</summary>
+    /// <summary>The colour. Red, green and blue are already multiplied by alpha.</summary>
     public uint Color;
 
-    /// <summary>The texture's colour channel that holds the letter: 255 in the byte of that channel, 0 in the others.</summary>
+    /// <summary>The colour channel of the texture that contains the letter. The byte of this channel is 255, the other bytes are 0.</summary>
     public uint Channel;
 
     /// <summary>The value of the distance field, from 0 to 1, at which the letter ends.</summary>
     public float Edge;
 
-    /// <summary>How many pixels a distance of 1 covers; negative for shapes, and 0 for pictures, which have no distance field.</summary>
+    /// <summary>
+    /// How many pixels a distance of 1 covers, which decides how sharp a letter's edge is. Negative for shapes, and 0 for pictures.
+    /// </summary>
     public float Sharpness;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -6,9 +6,7 @@ namespace Quillet.Engine;
 /// <summary>Opens web pages, mail addresses and folders with the system's default programs.</summary>
 public static class ExternalPrograms
 {
-    /// <summary>
-    /// A program that can't open the address exits with an error within this time. If the program still runs after that, it has opened the address.
-    /// </summary>
+    /// <summary>A program that can't open an address exits with an error within this time. If it runs longer, it has opened the address.</summary>
     private static readonly TimeSpan MaxTimeToFail = TimeSpan.FromSeconds(3);
 
     private static readonly string[] AllowedSchemes = ["https", "http", "mailto", "file"];
@@ -35,7 +33,7 @@ public static class ExternalPrograms
         try
         {
             using var program = Process.Start(new ProcessStartInfo(address) { UseShellExecute = true });
-            // Null means that the address was passed to a program that was already running.
+            // Null means that a program that was already running has opened the address.
             return program is null || !program.WaitForExit(MaxTimeToFail) || program.ExitCode == 0;
         }
         catch (Exception error) when (error is Win32Exception or InvalidOperationException or PlatformNotSupportedException) { return false; }

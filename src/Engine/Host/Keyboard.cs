@@ -14,18 +14,18 @@ internal static class Keyboard
 
     public static KeyboardKey ToRaylib(Key key) => Array.Find(Keys, pair => pair.Key == key).Raylib;
 
-    /// <summary>Reports everything that happened since the last frame.</summary>
+    /// <summary>Reports all key presses, releases and typed characters since the last frame.</summary>
     public static void ReportTo(Input input)
     {
         ReportPressedKeys(input);
         ReportChangedKeys(input);
-        // Reports the characters that are left in the queue because no pressed key belongs to them.
+        // Some typed characters belong to no pressed key. They are still in the queue, and are reported here.
         while (TryReportCharacter(input)) { }
     }
 
     /// <summary>
-    /// Reports the key presses in Raylib's queue; after a slow frame, there may be several. Raylib has a separate queue for the characters that were typed.
-    /// Each character is reported right after its key, so that an Enter or Backspace between two letters stays between them.
+    /// Reports the keys that were pressed since the last frame. Each typed character is reported right after its key, so that an Enter between two
+    /// letters stays there.
     /// </summary>
     private static void ReportPressedKeys(Input input)
     {

@@ -3,12 +3,12 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Reads the mouse, touchpad or touchscreen from Raylib once per frame and reports it to <see cref="Input"/>. Raylib only keeps the latest
-/// state, so clicks that begin and end within one frame are reconstructed from its touch and gesture state.
+/// Reads the mouse, touchpad or touchscreen once per frame and reports it to <see cref="Input"/>. Also finds clicks that begin and end within one
+/// frame, which Raylib doesn't report.
 /// </summary>
 internal sealed class Mouse : IDisposable
 {
-    /// <summary>In pixels. A pointer that moves further than this between two frames counts as moving.</summary>
+    /// <summary>A pointer that moves further than this between two frames counts as moving. In pixels.</summary>
     private const float RestDistance = 12;
 
     private readonly PointerHistory history = new();
@@ -38,16 +38,18 @@ internal sealed class Mouse : IDisposable
     public bool IsAutomated { get; set; }
 
     /// <summary>
-    /// Whether the left button was pressed or released since the last frame, even if it is back in its old state. Raylib stores the button
-    /// twice, as a mouse and as a touch state. <see cref="PrepareEventDetection"/> makes them differ, so that Raylib reports the button as both
-    /// down and up until the next event sets both.
+    /// Whether the left button was pressed or released since the last frame. <see cref="PrepareEventDetection"/> makes Raylib report the button as
+    /// both down and up, until a real event changes that.
     /// </summary>
     private static bool HasButtonEvent => !(Raylib.IsMouseButtonDown(MouseButton.Left) && Raylib.IsMouseButtonUp(MouseButton.Left));
 
     /// <summary>Whether the button events since the last frame include a press. Only a press resets Raylib's drag vector.</summary>
     private static bool HasPressEvent => (Vec2)Raylib.GetGestureDragVector() == Vec2.Zero;
 
-    /// <summary>Whether a real button was pressed or released. Until then Raylib keeps the prepared hold gesture, or turns it into a drag.</summary>
+    /// <summary>
+    /// Whether a real button was pressed or released. Until then, Raylib reports the gesture that <see cref="PrepareEventDetection"/> has set, or a
+    /// drag.
+    /// </summary>
     private static bool HasGesture => Raylib.GetGestureDetected() is not (Gesture.Hold or Gesture.Drag);
 
     private static bool IsSwipe => Raylib.GetGestureDetected() is >= Gesture.SwipeRight and <= Gesture.SwipeDown;
@@ -108,14 +110,14 @@ internal sealed class Mouse : IDisposable
     /// <summary>Returns where the button was pressed or released. After a slow frame, the pointer may already be somewhere else.</summary>
     private Vec2 FindEventPosition(Vec2 currentPosition, bool isPress)
     {
-        // Robots don't trigger gestures.
+        // Clicks of a robot (a scripted player) don't trigger gestures.
         if (!HasGesture) return currentPosition;
         // The drag vector is given in shares of the window. It starts at the last press or, once the pointer has moved after a release, at (0, 0).
         var dragStart = (Vec2)Raylib.GetMousePosition() - (Vec2)Raylib.GetGestureDragVector() * Window.Size;
         var isPositionLost = dragStart.Length < 1;
         if (isPositionLost)
         {
-            // A click usually happens where the pointer rested before. A swipe or an ongoing drag has no such place.
+            // A click usually happens where the pointer rested in the last frame. During a swipe or a drag, the pointer doesn't rest.
             var isStroke = IsSwipe || (wasDown && wasMoving);
             return isStroke ? currentPosition : lastPosition;
         }

@@ -4,41 +4,43 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Finds the positions that the pointer passed between two frames. The window only reports the latest one, so quick strokes would lose
-/// their corners. Windows and X11 keep a history; macOS doesn't.
+/// Finds the positions that the pointer passed between two frames. Without them, quick strokes would lose their corners. Windows and X11 record these
+/// positions; macOS doesn't.
 /// </summary>
 internal sealed unsafe partial class PointerHistory : IDisposable
 {
-    /// <summary>The most points that Windows returns at once.</summary>
+    /// <summary>The largest number of points that Windows returns at once.</summary>
     private const int MaxWindowsPoints = 64;
 
-    /// <summary>GMMP_USE_DISPLAY_POINTS: positions in pixels of the screen.</summary>
+    /// <summary>The value of GMMP_USE_DISPLAY_POINTS in the Windows API: positions are in pixels of the screen.</summary>
     private const int UseDisplayPoints = 1;
 
-    /// <summary>X11's name for "now".</summary>
+    /// <summary>The value that stands for the current time in requests to X11.</summary>
     private const uint CurrentTime = 0;
 
-    /// <summary>In milliseconds. A busy X11 server records a move at once, but the window may receive the event this much later.</summary>
+    /// <summary>How long it can take until the window receives a move that a busy X11 server has already recorded, in milliseconds.</summary>
     private const int MaxEventDelay = 250;
 
-    /// <summary>
-    /// In pixels. Positions that are closer together count as the same: some devices measure in fractions of a pixel, and the history rounds them.
-    /// </summary>
+    /// <summary>Positions that are closer together than this count as the same, because the history contains rounded positions. In pixels.</summary>
     private const float SamePositionDistance = 2;
 
-    /// <summary>Positions on the desktop, newest first.</summary>
+    /// <summary>The recorded positions on the desktop, newest first.</summary>
     private readonly List<Vec2> positions = [];
 
-    /// <summary>A separate connection to the X11 server, because Raylib doesn't expose the connection of its window. 0 without X11.</summary>
+    /// <summary>A separate connection to the X11 server, because Raylib doesn't give access to its own one. 0 if there is no X11.</summary>
     private readonly nint x11Display = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
 
-    /// <summary>In milliseconds, as <see cref="Environment.TickCount64"/>.</summary>
+    /// <summary>When the mouse button was last up, in milliseconds like <see cref="Environment.TickCount64"/>.</summary>
     private long lastButtonUpTime;
 
-    /// <summary>Must be called in each frame in which the button is up. Positions that X11 recorded before the last call are ignored.</summary>
+    /// <summary>
+    /// Must be called in each frame in which the mouse button is up. Positions that X11 recorded before the last of these frames are ignored.
+    /// </summary>
     public void MarkButtonUp() => lastButtonUpTime = Environment.TickCount64;
 
-    /// <summary>Reports the positions between two known ones, or nothing if the system's history doesn't contain the first.</summary>
+    /// <summary>
+    /// Reports the positions that the pointer passed between two known ones. Reports nothing if the system's history doesn't contain the first one.
+    /// </summary>
     public void ReportPath(Input input, Vec2 from, Vec2 to)
     {
         if (from == to) return;
@@ -51,7 +53,7 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         var fromIndex = 0;
         while (fromIndex < positions.Count && !IsNear(fromIndex, from)) fromIndex++;
         if (fromIndex == positions.Count) return;
-        // The history may be ahead of the window's latest position, or not contain it yet.
+        // The history may already be ahead of the last known position, or not contain that position yet.
         for (var i = fromIndex - 1; i >= 0 && !IsNear(i, to); i--) input.AddTrailPoint(GetScreenPosition(i));
 
         Vec2 GetScreenPosition(int index) => Mouse.ToScreen(positions[index] - windowPosition);
@@ -64,18 +66,16 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     }
 
     /// <summary>
-    /// Reads the X11 history, which has no button events. Each entry is the position before a move. A coordinate of 0 means that the move didn't change
-    /// it, so it's the same as in the next newer entry.
+    /// Reads the X11 history. Each entry is the position before a move. A coordinate of 0 means that it is the same as in the next newer entry.
     /// </summary>
     private void ReadX11History(Vec2 newest)
     {
         var entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), start: 1, stop: CurrentTime, out var count);
-        // X11 time wraps around after 50 days. In half of that period, the start time of the first request lies in the future, so a second request uses
-        // another one.
+        // X11 returns nothing if the start time lies in the future. Its time wraps around after 50 days, so another start time is tried as well.
         if (entries is null) entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), start: 1u << 31, stop: CurrentTime, out count);
         if (entries is null) return;
-        // In some virtual machines, one device moves the pointer and another has the button. X11 then doesn't record where the button was pressed,
-        // and an earlier stroke through the same position would be taken for this one.
+        // Ignores everything that happened before the button was pressed. Otherwise, an earlier stroke through the same position could be taken for this
+        // one.
         var maxAge = Environment.TickCount64 - lastButtonUpTime + MaxEventDelay;
         var (x, y) = (newest.X, newest.Y);
         for (var i = count - 1; i >= 0; i--)
@@ -89,13 +89,13 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         _ = Free(entries);
     }
 
-    /// <summary>Reads the Windows history, which has to be given the newest position.</summary>
+    /// <summary>Reads the pointer history of Windows, which is found by its newest position.</summary>
     private void ReadWindowsHistory(Vec2 newest)
     {
         var points = stackalloc MouseMovePoint[MaxWindowsPoints];
         var newestPoint = new MouseMovePoint((ushort)(int)newest.X, (ushort)(int)newest.Y, 0, 0);
         var count = GetMouseMovePoints(sizeof(MouseMovePoint), newestPoint, points, MaxWindowsPoints, UseDisplayPoints);
-        // Coordinates left of the main screen or above it are negative, but are returned as unsigned 16-bit numbers.
+        // Coordinates left of the main screen or above it are negative, but Windows returns them as unsigned 16-bit numbers.
         for (var i = 0; i < count; i++) positions.Add(((short)points[i].X, (short)points[i].Y));
     }
 

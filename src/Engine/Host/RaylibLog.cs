@@ -14,8 +14,8 @@ internal static unsafe class RaylibLog
     private static readonly string[] FatalErrors = ["Failed to initialize", "Error: 65542", "Error: 65543", "Error: 65545"];
 
     /// <summary>
-    /// Must be true while the window is being opened. If that fails, Raylib only logs a warning and crashes afterwards, so the player must be informed
-    /// as soon as the warning is logged.
+    /// Must be true while the window is being opened. If that fails, Raylib logs a warning and then crashes, so the player is informed as soon as the
+    /// warning is logged.
     /// </summary>
     public static bool IsWindowOpening { get; set; }
 

@@ -2,13 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Quillet.Engine;
 
-/// <summary>Shows texts when the game exits right after its start. On Windows, a game has no console that would show them.</summary>
+/// <summary>Shows a text when the game exits right after its start, such as an error. On Windows, a game has no console for such texts.</summary>
 public static partial class StartupMessage
 {
-    /// <summary>ATTACH_PARENT_PROCESS: the process that started this one.</summary>
+    /// <summary>The value of ATTACH_PARENT_PROCESS in the Windows API: the process that started the game.</summary>
     private const int ParentProcess = -1;
 
-    /// <summary>Prints a text that was requested on the command line, on Windows to the console in which the game was started.</summary>
+    /// <summary>
+    /// Prints a text that was requested on the command line. On Windows, it appears in the console from which the game was started.
+    /// </summary>
     public static void Print(string text)
     {
         if (OperatingSystem.IsWindows() && Console.OpenStandardOutput() == Stream.Null) AttachConsole(ParentProcess);

@@ -8,7 +8,9 @@ public sealed class Window : IDisposable
 {
     private const int FramesPerSecond = 60;
 
-    /// <summary>In seconds. After a longer frame, for example because the computer slept, the game only advances by this much.</summary>
+    /// <summary>
+    /// The largest number of seconds by which a single frame advances the game. A frame can take longer, for example because the computer slept.
+    /// </summary>
     private const float MaxFrameDuration = 0.25f;
 
     /// <summary>Events that are simulated in the next frame.</summary>
@@ -21,7 +23,7 @@ public sealed class Window : IDisposable
     private WindowPlace? savedPlace;
     private double nextPlaceCheck;
 
-    /// <summary>Where a robot (a scripted player) holds the pointer; null while nothing simulates it.</summary>
+    /// <summary>The position to which a robot (a scripted player) has moved the pointer; null if the real pointer is used.</summary>
     private AutomationEvent? simulatedPointer;
 
     private bool isPaused;
@@ -46,13 +48,13 @@ public sealed class Window : IDisposable
         UpdateScreenSize();
     }
 
-    /// <summary>In points.</summary>
+    /// <summary>The size of the window in points.</summary>
     public static Vec2 Size => (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     /// <summary>How fast the game runs, as a multiple of real time.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>If this is false, only frames for screenshots are drawn. Robots that nobody watches are much faster that way.</summary>
+    /// <summary>Whether every frame is drawn. If not, only frames for screenshots are drawn, which makes automated games much faster.</summary>
     public bool DrawsEveryFrame { get; set; } = true;
 
     /// <summary>Raised at the start of each frame, before the input is read.</summary>
@@ -123,7 +125,7 @@ public sealed class Window : IDisposable
         var seconds = Stage.Clock.IsDeterministic ? 1f / FramesPerSecond : Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
         frameWatch.Restart();
         FrameStarting?.Invoke();
-        // Repeated in each frame, because the real pointer may have moved.
+        // The position is simulated again in each frame, because the real pointer may have moved.
         if (simulatedPointer is { } pointer) Raylib.PlayAutomationEvent(pointer);
         foreach (var simulated in simulatedEvents) Raylib.PlayAutomationEvent(simulated);
         simulatedEvents.Clear();
@@ -134,7 +136,7 @@ public sealed class Window : IDisposable
         if (DrawsEveryFrame || screenshotPaths.Count > 0) Draw();
         else Raylib.PollInputEvents();
         Stage.EndFrame();
-        // The place of the window is saved regularly. When the game ends, the window may be minimised or the computer may be shutting down.
+        // The window's place is saved regularly and not only at the end, because the window may be minimised when the game ends.
         if (Stage.Clock.RealTime >= nextPlaceCheck) SavePlace();
     }
 
@@ -162,7 +164,7 @@ public sealed class Window : IDisposable
             isPaused = !isPaused;
             Stage.SetPaused(isPaused);
         }
-        // Robots also play while another window has the focus.
+        // Robots (scripted players) must also play while another window has the focus.
         if (Stage.Clock.IsDeterministic || isFocused == (bool)Raylib.IsWindowFocused()) return;
         isFocused = !isFocused;
         Stage.SetFocused(isFocused);

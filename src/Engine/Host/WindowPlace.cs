@@ -6,15 +6,15 @@ namespace Quillet.Engine;
 /// <param name="Area">In points on macOS and in pixels on other systems. Y points down.</param>
 internal readonly record struct WindowPlace(Rect Area, bool IsMaximized)
 {
-    /// <summary>How much of a screen's height a window can use. The rest is for its title bar and the desktop's own bars.</summary>
+    /// <summary>The share of the screen's height that a window can use. The rest is for the title bar and the desktop's own bars.</summary>
     public const float UsableShare = 0.88f;
 
     public static readonly Vec2 MinSize = (270, 360);
 
-    /// <summary>No desktop is larger than this.</summary>
+    /// <summary>The largest coordinate that a window can have. No desktop is larger.</summary>
     private const int MaxCoordinate = short.MaxValue;
 
-    /// <summary>Returns null if the file is missing, or if no window can have the values in it.</summary>
+    /// <summary>Reads the stored place of the window. Returns null if the file is missing or contains impossible values.</summary>
     public static WindowPlace? Read(string file)
     {
         try
@@ -32,14 +32,14 @@ internal readonly record struct WindowPlace(Rect Area, bool IsMaximized)
         string.Create(CultureInfo.InvariantCulture, $"{(int)Area.X} {(int)Area.Y} {(int)Area.Width} {(int)Area.Height} {(IsMaximized ? 1 : 0)}"));
 
     /// <summary>
-    /// Returns this place if the whole window is visible there. Otherwise, returns a place on the screen that shows most of the window. The place is
-    /// shrunk if that screen is too small.
+    /// Returns a place at which the whole window is visible. If this place isn't suitable, it is moved to the screen that shows most of the window,
+    /// and shrunk if necessary.
     /// </summary>
     public WindowPlace FitTo(params IReadOnlyCollection<Rect> screens)
     {
         var area = Area;
         if (screens.Count == 0) return this;
-        // Mirrored screens have the same area, which must only count once.
+        // Mirrored screens have the same area, so each area must only count once.
         var visibleArea = screens.Distinct().Sum(screen => GetSharedArea(screen, area));
         if (visibleArea >= area.Width * area.Height) return this;
         var best = screens.MaxBy(screen => GetSharedArea(screen, area));

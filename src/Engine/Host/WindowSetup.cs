@@ -24,9 +24,7 @@ internal static class WindowSetup
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
     }
 
-    /// <summary>
-    /// Returns the window's current place. For a maximised window, the result contains the area to which the window returns when it is restored.
-    /// </summary>
+    /// <summary>Returns the window's current place. For a maximised window, this is the place to which it returns when it is restored.</summary>
     public static WindowPlace GetPlace(WindowPlace? lastPlace)
     {
         var area = Area;
@@ -42,7 +40,7 @@ internal static class WindowSetup
     private static void MoveTo(WindowPlace place)
     {
         place = place.FitTo([.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(GetScreenArea)]);
-        // The position is set first, because a move to a screen of another density changes the size.
+        // The position is set first. Moving the window to a screen with another density would change its size.
         Raylib.SetWindowPosition((int)place.Area.X, (int)place.Area.Y);
         Raylib.SetWindowSize((int)place.Area.Width, (int)place.Area.Height);
         if (place.IsMaximized) Raylib.MaximizeWindow();

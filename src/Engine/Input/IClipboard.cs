@@ -6,7 +6,7 @@ public interface IClipboard
     string Text { get; set; }
 }
 
-/// <summary>A clipboard within the game, for when there is no window that gives access to the system's.</summary>
+/// <summary>A clipboard that only works within the game. It is used when there is no window.</summary>
 internal sealed class MemoryClipboard : IClipboard
 {
     public string Text { get; set; } = "";

@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Implemented by nodes and components that react to the pointer. Events go to the front-most touchable node under the pointer. Positions are in pixels
-/// on the screen.
+/// Implemented by nodes and components that react to the pointer. Only the front-most touchable node under the pointer is called. Positions are in
+/// pixels on the screen.
 /// </summary>
 public interface IPointerTarget
 {
@@ -13,8 +13,8 @@ public interface IPointerTarget
     void OnRelease(Vec2 screenPosition, bool isInside) { }
 
     /// <summary>
-    /// Called instead of <see cref="OnRelease"/> if the press can't become a click any more: something else is being dragged, or the node was covered,
-    /// disabled or deactivated.
+    /// Called instead of <see cref="OnRelease"/> if the press can't become a click any more, because something else is dragged or the node was
+    /// covered or disabled.
     /// </summary>
     void OnCancel() { }
 
@@ -22,24 +22,26 @@ public interface IPointerTarget
     void OnExit() { }
 }
 
-/// <summary>Implemented by nodes and components that can be dragged. The press may begin on any node below them in the tree.</summary>
+/// <summary>Implemented by nodes and components that can be dragged. The player can start the drag on any node below them in the tree.</summary>
 public interface IDragTarget
 {
-    /// <summary>Whether a press starts a drag at once, before the pointer moves. A list that is still rolling uses this, so that a press stops it.</summary>
+    /// <summary>
+    /// Whether a press starts a drag before the pointer moves. A list uses this while it is still rolling, so that a press stops the list.
+    /// </summary>
     bool StartsDragOnPress => false;
 
-    /// <summary>Whether this can be dragged in a direction. If not, a parent may be dragged instead.</summary>
+    /// <summary>Whether this object can be dragged in a direction. If not, one of its parents may be dragged instead.</summary>
     bool WantsDrag(Vec2 direction);
 
     void OnDragStart(Vec2 screenPosition) { }
     void OnDrag(Vec2 screenPosition);
 
-    /// <summary>Called when the player releases the button.</summary>
+    /// <summary>Called when the player ends the drag by releasing the button.</summary>
     void OnDragEnd(Vec2 screenPosition) { }
 
     /// <summary>
-    /// Called instead of <see cref="OnDragEnd"/> if the drag was interrupted: the node was covered or deactivated, the pointer was locked, or the window
-    /// lost the focus. The drag must then have no effect.
+    /// Called instead of <see cref="OnDragEnd"/> if the drag was interrupted, for example because the window lost the focus. The drag must then have
+    /// no effect.
     /// </summary>
     void OnDragCancel() { }
 }
@@ -47,7 +49,7 @@ public interface IDragTarget
 /// <summary>Implemented by nodes and components that react to the mouse wheel.</summary>
 public interface IWheelTarget
 {
-    /// <summary>Returns whether the steps were used. If not, the parent receives them.</summary>
+    /// <summary>Called when the player turns the mouse wheel. Returns whether the steps were used. If not, the parent receives them.</summary>
     /// <param name="steps">Positive Y is up, positive X is left. Only touchpads report horizontal steps.</param>
     bool OnWheel(Vec2 steps);
 }
@@ -58,6 +60,9 @@ public interface IKeyTarget
     void OnFocus(bool focused) { }
     void OnType(string text);
 
-    /// <summary>Called when a key goes down or repeats. Returns whether the key was used. If not, <see cref="Input.WasPressed"/> reports it.</summary>
+    /// <summary>
+    /// Called when a key goes down or repeats. Returns whether the key was used. If not, other code can read the key with
+    /// <see cref="Input.WasPressed"/>.
+    /// </summary>
     bool OnKey(Key key);
 }

@@ -1,16 +1,15 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// The state of the pointer and the keyboard. It also decides who receives their events: pointer events go to the front-most node under the pointer
-/// unless the pointer is locked, and keys go to <see cref="Focus"/> first. Code that reads the pointer itself must check
-/// <see cref="IsPointerOver"/> or <see cref="IsPressing"/>, or it reacts to clicks on something in front.
+/// The state of the pointer and the keyboard. Also sends their events to the right node. Code that reads the pointer itself must check
+/// <see cref="IsPointerOver"/> or <see cref="IsPressing"/>. Otherwise, it reacts to clicks on something in front.
 /// </summary>
 public sealed class Input
 {
-    /// <summary>In canvas units. A press that moves further than this becomes a drag.</summary>
+    /// <summary>A press that moves further than this becomes a drag. In canvas units.</summary>
     private const float DragThreshold = 12;
 
-    /// <summary>In seconds. The longest time between the two clicks of a double click.</summary>
+    /// <summary>The longest time between the two clicks of a double click, in seconds.</summary>
     public const float MaxDoubleClickPause = 0.4f;
 
     private enum EventKind { Move, TrailPoint, Press, Release, Wheel, KeyDown, KeyUp, Text }
@@ -21,14 +20,14 @@ public sealed class Input
     private readonly List<Vec2> trail = [];
     private readonly HashSet<Key> heldKeys = [];
 
-    /// <summary>The keys that went down or repeated in this frame, without those that <see cref="Focus"/> has handled.</summary>
+    /// <summary>The keys that went down or repeated in this frame, except those that the object with the <see cref="Focus"/> has used.</summary>
     private readonly HashSet<Key> pressedKeys = [];
 
     private readonly List<Lock> locks = [];
 
     private Vec2 pressPosition;
 
-    /// <summary>The point of the press relative to the pressed node's pivot. The node may move under the pointer.</summary>
+    /// <summary>Where the pressed node was hit, relative to its pivot. This stays right if the node moves.</summary>
     private Vec2 pressPositionOnNode;
 
     /// <summary>Whether <see cref="PressedNode"/> has received OnPress, and must still receive OnRelease or OnCancel.</summary>
@@ -40,21 +39,21 @@ public sealed class Input
     private IDragTarget? dragTarget;
     private IKeyTarget? focus;
 
-    /// <summary>Null if the last click wasn't on a node.</summary>
+    /// <summary>The node that was clicked last; null if the last click hit no node.</summary>
     private Node? lastClickedNode;
 
     private Vec2 lastClickPosition;
     private double lastClickTime;
 
-    /// <summary>Whether the last click closed, covered or disabled what it hit.</summary>
+    /// <summary>Whether the last click closed, covered or disabled the node that was clicked.</summary>
     private bool hasClickRemovedTarget;
 
-    /// <summary>In pixels, from the lower left corner of the screen.</summary>
+    /// <summary>The pointer's position in pixels, counted from the lower left corner of the screen.</summary>
     public Vec2 PointerPosition { get; private set; }
 
     /// <summary>
-    /// The pointer's positions since the last frame, ending with the current one. On systems that record them, these include positions between two
-    /// frames. If the button was pressed in this frame, the trail starts there; if it was released, the trail ends there.
+    /// The positions that the pointer has passed since the last frame, up to the current one. If the button was pressed or released in this frame,
+    /// the trail starts or ends there.
     /// </summary>
     public IReadOnlyList<Vec2> Trail => trail;
 
@@ -73,7 +72,7 @@ public sealed class Input
 
     public bool IsDragging => dragTarget is not null;
 
-    /// <summary>Receives typed text and keys before anything else does; null for none.</summary>
+    /// <summary>The object that receives typed text and keys before all others; null for none.</summary>
     public IKeyTarget? Focus
     {
         get => focus;
@@ -91,8 +90,8 @@ public sealed class Input
     public IClipboard Clipboard { get; set; } = new MemoryClipboard();
 
     /// <summary>
-    /// Whether the wheel reports smooth scrolling, as on a Mac: a step is then ten points of a swipe, whose momentum the system adds. Otherwise it is
-    /// one notch of a mouse wheel.
+    /// Whether the wheel reports smooth scrolling, as on a Mac. A step is then ten points of a swipe. On other systems, it is one notch of a mouse
+    /// wheel.
     /// </summary>
     public bool HasPreciseScrolling { get; set; }
 
@@ -100,7 +99,7 @@ public sealed class Input
 
     public void Move(Vec2 screenPosition) => Enqueue(EventKind.Move, screenPosition);
 
-    /// <summary>Adds a position that the pointer passed on its way to the next reported one. Only <see cref="Trail"/> contains it.</summary>
+    /// <summary>Adds a position that the pointer passed between two frames. Only <see cref="Trail"/> contains it.</summary>
     public void AddTrailPoint(Vec2 screenPosition) => Enqueue(EventKind.TrailPoint, screenPosition);
 
     public void Press(Vec2 screenPosition) => Enqueue(EventKind.Press, screenPosition);
@@ -128,14 +127,14 @@ public sealed class Input
     /// <summary>Whether the key for shortcuts such as copy and paste is held: Control, or Command on a Mac.</summary>
     public bool IsCommandHeld => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl) || IsHeld(Key.LeftSuper) || IsHeld(Key.RightSuper);
 
-    /// <summary>Whether the pointer is over the node or something below it in the tree, and nothing is in front.</summary>
+    /// <summary>Whether the pointer is over the node, or over a node below it in the tree, and nothing else is in front.</summary>
     public bool IsPointerOver(Node node) => !IsLocked && IsSameOrBelow(HoveredNode, node);
 
-    /// <summary>Whether the button is held since a press on the node or something below it in the tree.</summary>
+    /// <summary>Whether the button was pressed on the node, or on a node below it in the tree, and is still held.</summary>
     public bool IsPressing(Node node) => IsPointerHeld && !IsLocked && IsSameOrBelow(PressedNode, node);
 
     /// <summary>
-    /// Makes a node under the pointer the <see cref="PressedNode"/>, if the button is held but the press began on nothing, or on a node that is gone.
+    /// Makes a node under the pointer the <see cref="PressedNode"/>. This only works if the button is held and no other node is pressed.
     /// </summary>
     public bool TryTakeOverPress(Node node)
     {
@@ -145,8 +144,8 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Must be called by a node after it has handled a click. If the click closed, covered or disabled the node, the second click of a double click is
-    /// ignored, so that it doesn't hit what is now in the same place.
+    /// Must be called by a node after a click. If the click closed or covered the node, the second click of a double click is ignored. It would hit
+    /// something else.
     /// </summary>
     internal void RegisterClick(Node node)
     {
@@ -154,7 +153,7 @@ public sealed class Input
         SetLastClick(node, PointerPosition, isOutOfReach);
     }
 
-    /// <summary>Like <see cref="RegisterClick"/>, for something that moves away when it is clicked, or that isn't a node.</summary>
+    /// <summary>Like <see cref="RegisterClick"/>, for something that isn't a node, or that moves away when it is clicked.</summary>
     public void IgnoreSecondClick(Vec2 screenPosition) => SetLastClick(node: null, screenPosition, hasRemovedTarget: true);
 
     private void SetLastClick(Node? node, Vec2 position, bool hasRemovedTarget)
@@ -165,7 +164,9 @@ public sealed class Input
         hasClickRemovedTarget = hasRemovedTarget;
     }
 
-    /// <summary>Whether a press at this position would be the second click of a double click on something that the first click removed.</summary>
+    /// <summary>
+    /// Whether a press at this position is the second click of a double click whose first click removed the target. Such a press must be ignored.
+    /// </summary>
     public bool ShouldIgnorePress(Vec2 screenPosition)
     {
         if (!hasClickRemovedTarget && lastClickedNode is not { ActiveInHierarchy: false }) return false;
@@ -177,7 +178,7 @@ public sealed class Input
     /// <summary>The reasons given to <see cref="LockPointer"/>, for logs.</summary>
     public IEnumerable<string> LockReasons => locks.Select(pointerLock => pointerLock.Reason);
 
-    /// <summary>Keeps the pointer from reaching any node until the returned object is disposed. There may be several locks at a time.</summary>
+    /// <summary>Blocks the pointer for all nodes until the returned object is disposed. There may be several locks at the same time.</summary>
     public IDisposable LockPointer(string reason)
     {
         var newLock = new Lock(this, reason);
@@ -219,7 +220,7 @@ public sealed class Input
 
     private void Enqueue(EventKind kind, Vec2 position = default, Key key = Key.None, string text = "")
     {
-        // The window reports the pointer's position in every frame, even if it hasn't moved.
+        // The window reports the pointer's position in every frame. It only counts as input if it has changed.
         HasNewInput |= kind != EventKind.Move || position != PointerPosition;
         events.Enqueue((kind, position, key, text));
     }
@@ -236,7 +237,7 @@ public sealed class Input
                 break;
             case EventKind.Press:
                 MoveTo(position);
-                // The trail of a new press starts here.
+                // The trail of a press starts at the pressed position, so earlier positions are removed.
                 trail.RemoveRange(0, trail.Count - 1);
                 StartPress();
                 break;
@@ -269,7 +270,7 @@ public sealed class Input
         if (dragTarget is not null) Notify(dragTarget, position, static (target, position) => target.OnDrag(position));
         else if (IsPointerHeld && Vec2.Distance(position, pressPosition) > DragThresholdInPixels)
         {
-            // This is a drag and not the second click of a double click, so it isn't ignored any more.
+            // The pointer moves while the button is held, so this isn't the second click of a double click. The press isn't ignored any more.
             isPressIgnored = false;
             if (PressedNode is not null) TryStartDrag(position);
         }
@@ -284,7 +285,7 @@ public sealed class Input
         if (IsLocked || isPressIgnored) return;
         SetHoveredNode(Picking.FindFrontMost(PointerPosition));
         PressedNode = HoveredNode;
-        // Clicking anywhere else ends typing.
+        // A click outside the text field ends typing.
         if (focus is not null && !IsSameOrBelow(PressedNode, GetNode(focus))) Focus = null;
         if (PressedNode is null) return;
         pressPositionOnNode = Picking.ScreenToLocal(PressedNode, PointerPosition);
@@ -304,7 +305,7 @@ public sealed class Input
         var node = PressedNode;
         var drag = dragTarget;
         var hasReceivedPress = expectsRelease;
-        // Reset before the callbacks, which may read this state.
+        // These values are reset before the callbacks are called, because the callbacks may read them.
         PressedNode = null;
         dragTarget = null;
         expectsRelease = false;
@@ -317,7 +318,7 @@ public sealed class Input
         }
     }
 
-    /// <summary>Sends the wheel's steps to the node under the pointer, and on to its parents until one of them uses the steps.</summary>
+    /// <summary>Sends the steps of the mouse wheel to the node under the pointer. If the node doesn't use them, its parents receive them.</summary>
     private void SendWheel(Vec2 steps)
     {
         if (IsLocked) return;
@@ -352,7 +353,9 @@ public sealed class Input
         Notify(target, start, static (target, position) => target.OnDragStart(position));
     }
 
-    /// <summary>Returns the pressed node or the nearest parent for which a press is already a drag, such as a list that is still rolling.</summary>
+    /// <summary>
+    /// Returns the pressed node, or its nearest parent, if a press on it starts a drag at once. A list that is still rolling does this.
+    /// </summary>
     private static IDragTarget? FindTargetDraggedByPress(Node? node)
     {
         for (; node is not null; node = node.Parent)
@@ -412,7 +415,7 @@ public sealed class Input
         NotifyNode(node, PointerPosition, static (target, _) => target.OnEnter());
     }
 
-    /// <summary>Calls the node and its enabled components, if they are pointer targets.</summary>
+    /// <summary>Calls a method of the node and of its enabled components, if they react to the pointer.</summary>
     private static void NotifyNode(Node? node, Vec2 position, Action<IPointerTarget, Vec2> call)
     {
         if (!node.Exists()) return;
@@ -421,7 +424,9 @@ public sealed class Input
             if (node.Components[i] is IPointerTarget target && node.Components[i].Enabled) Notify(target, position, call);
     }
 
-    /// <summary>Calls a target and logs an exception. The value is passed separately, so that no closure has to be allocated.</summary>
+    /// <summary>
+    /// Calls a method of a target, and logs an exception. The value is a separate argument, so that no closure has to be allocated.
+    /// </summary>
     private static void Notify<TTarget, TValue>(TTarget target, TValue value, Action<TTarget, TValue> call)
     {
         try { call(target, value); }

@@ -41,7 +41,10 @@ public static class Picking
         return search.Found;
     }
 
-    /// <summary>Walks through the tree in the order in which it is drawn, and keeps the last hit of the highest <see cref="Node.DrawOrder"/>.</summary>
+    /// <summary>
+    /// Searches the nodes in the order in which they are drawn. The last node at the position is in front, unless another one has a higher
+    /// <see cref="Node.DrawOrder"/>.
+    /// </summary>
     private ref struct Search(uint layerMask, Vec2 world)
     {
         private int foundOrder = int.MinValue;
@@ -50,7 +53,7 @@ public static class Picking
         public void Visit(Node node, in Matrix3x2 parentMatrix, Vec2 parentSize, Vec2 parentPivot, int inheritedLayer, int inheritedOrder)
         {
             if (!node.ActiveInHierarchy || node.IgnoresPointer) return;
-            // Calculated from the parent's values. RealSize, WorldMatrix and RealLayer would walk up to the root for each node.
+            // These values are calculated from those of the parent. Properties such as RealSize would walk up to the root for each node.
             var layer = node.Layer >= 0 ? node.Layer : inheritedLayer;
             var order = node.DrawOrder != 0 ? node.DrawOrder : inheritedOrder;
             var size = node.GetRealSize(parentSize);

@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Named animations ("clips") of a node. A clip is a method that creates a <see cref="Sequence"/>. It is played by name, or by setting a flag, and
-/// can raise events.
+/// Plays named animations of a node, which are called clips. A clip is a method that creates a <see cref="Sequence"/>. It is played by its name, or
+/// when a flag changes.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -27,7 +27,7 @@ public sealed class Animator : Component
         return this;
     }
 
-    /// <summary>Makes the animator play a clip whenever the flag changes to this value.</summary>
+    /// <summary>Makes the animator play a clip whenever a flag changes to the given value.</summary>
     public Animator PlayOnFlag(string flag, bool value, string clip)
     {
         flagClips[(flag, value)] = clip;
@@ -54,12 +54,12 @@ public sealed class Animator : Component
         sequence?.Kill();
         CurrentClip = name;
         sequence = createSequence();
-        // Show the clip's first state in this frame, even if the frame's tweens were already updated.
+        // Shows the start of the clip in this frame, even if the tweens of this frame were already updated.
         if (sequence.Duration > 0) sequence.Seek(0);
         return sequence;
     }
 
-    /// <summary>A flag, false at first. Changing it plays the clip given to <see cref="PlayOnFlag"/>.</summary>
+    /// <summary>Gets or sets a named flag, which is false at first. A change plays the clip that was set with <see cref="PlayOnFlag"/>.</summary>
     public bool this[string flag]
     {
         get => flags.GetValueOrDefault(flag);

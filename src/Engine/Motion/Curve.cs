@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-/// <summary>A curve through given points, without corners. The points must be in order of time.</summary>
+/// <summary>A smooth curve through the given points, which must be in order of time.</summary>
 public sealed class Curve(params (float Time, float Value)[] points)
 {
     public float Evaluate(float t)
@@ -26,7 +26,7 @@ public sealed class Curve(params (float Time, float Value)[] points)
             + endWeight * end.Value + endSlopeWeight * duration * GetSlope(endIndex);
     }
 
-    /// <summary>Returns the slope of the curve at a point. It equals the slope of the line between the point's two neighbours.</summary>
+    /// <summary>Returns the slope of the curve at a point. It is the slope of a straight line between the two neighbours of the point.</summary>
     private float GetSlope(int index)
     {
         var previous = points[Math.Max(index - 1, 0)];

@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-/// <summary>Converts the elapsed share of a tween's duration to the share of the distance that is covered by then. Both go from 0 to 1.</summary>
+/// <summary>Returns how far an animation has moved after a share of its duration. Both values go from 0 (start) to 1 (end).</summary>
 public delegate float Easing(float t);
 
 /// <summary>The usual easing functions. For any other, use a <see cref="Curve"/>: <c>.Ease(curve.Evaluate)</c>.</summary>
@@ -27,17 +27,17 @@ public static class Ease
 
     private const float StrongBackOvershoot = BackOvershoot * 1.525f;
 
-    /// <summary>Like <see cref="BackIn"/> with a larger overshoot, because it covers only half of the distance.</summary>
+    /// <summary>Like <see cref="BackIn"/>, but overshoots further, because it only covers half of the distance.</summary>
     private static float StrongBackIn(float t) => t * t * ((StrongBackOvershoot + 1) * t - StrongBackOvershoot);
 
-    /// <summary>Swings around the end value, less and less.</summary>
+    /// <summary>Swings around the end value with decreasing strength.</summary>
     private static float Elastic(float t)
     {
         if (t is <= 0 or >= 1) return t;
         return MathF.Pow(2, -10 * t) * MathF.Sin((t * 10 - 0.75f) * MathF.Tau / 3) + 1;
     }
 
-    /// <summary>A fall and three bounces, each a parabola.</summary>
+    /// <summary>Falls to the end value and bounces back from it three times.</summary>
     private static float Bounce(float t)
     {
         if (t < 1 / 2.75f) return Parabola(t, 0);

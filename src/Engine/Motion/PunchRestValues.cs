@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// The position, scale and rotation to which a node returns after a punch animation. If a punch starts while another is still playing, the node must
-/// return to its state before the first punch.
+/// The position, scale and rotation to which a node returns after a punch animation (a short shake). They stay right if a punch starts while another
+/// one is playing.
 /// </summary>
 internal sealed class PunchRestValues
 {
@@ -13,19 +13,19 @@ internal sealed class PunchRestValues
     {
         private T rest;
 
-        /// <summary>The latest value that a punch has set.</summary>
+        /// <summary>The latest value that a punch animation has set.</summary>
         private T lastShown;
 
-        /// <summary>Returns the rest value for a punch that starts now.</summary>
+        /// <summary>Returns the value to which the node must return after a punch animation that starts now.</summary>
         public T GetRest(T current)
         {
-            // The node still has the value that an earlier punch has set, so the rest value of that punch remains valid.
+            // The current value comes from an earlier punch animation. The node must return to the value that it had before that one.
             if (current.Equals(lastShown)) return rest;
             rest = current;
             return current;
         }
 
-        /// <summary>Records a value that a punch is about to set, and returns it.</summary>
+        /// <summary>Remembers a value that a punch animation is about to set, and returns it.</summary>
         public T Record(T value)
         {
             lastShown = value;

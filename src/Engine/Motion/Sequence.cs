@@ -8,19 +8,19 @@ public sealed class Sequence : Tween
 
     private int currentPass;
 
-    /// <summary>How far the current pass has been played, in seconds; -1 before its first callbacks.</summary>
+    /// <summary>How many seconds of the current pass have been played; -1 if not even the callbacks at its start were called.</summary>
     private float playedTime = -1;
 
     public Sequence(EngineObject? target = null) : base(target, duration: 0, readStartValue: null, apply: static _ => { }) =>
         Ease(Engine.Ease.Linear);
 
-    /// <summary>Adds a tween that starts when everything added so far has ended.</summary>
+    /// <summary>Adds a tween that starts after everything that was added before.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
 
-    /// <summary>Adds a callback for the moment when everything added so far has ended.</summary>
+    /// <summary>Adds a callback that is called after everything that was added before.</summary>
     public Sequence Append(Action callback) => Insert(Duration, callback);
 
-    /// <summary>Adds a pause after everything added so far.</summary>
+    /// <summary>Adds a pause after everything that was added before.</summary>
     public Sequence AppendInterval(float seconds)
     {
         Duration += seconds;
@@ -46,7 +46,7 @@ public sealed class Sequence : Tween
     {
         if (pass != currentPass)
         {
-            // The last frame didn't quite reach the end of the previous pass, so finish that first.
+            // The last frame didn't quite reach the end of the previous pass, so that pass is finished first.
             PlayUntil(Duration);
             currentPass = pass;
             RewindItems();
@@ -56,7 +56,7 @@ public sealed class Sequence : Tween
 
     private void PlayUntil(float time)
     {
-        // Callbacks may add items.
+        // The loop uses an index, because callbacks may add items.
         for (var i = 0; i < items.Count; i++)
         {
             var (startTime, tween, callback) = items[i];

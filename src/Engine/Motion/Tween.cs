@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Animates a value. A tween starts by itself in the frame in which it is created, and runs until it reaches its end, is killed or its target is
-/// destroyed; it doesn't matter whether the target is active. Created by the methods of <see cref="TweenExtensions"/>.
+/// Animates a value over time. A tween starts by itself and runs until it reaches its end, is killed or its target is destroyed. Created by the
+/// methods of <see cref="TweenExtensions"/>.
 /// </summary>
 public class Tween : IWaitable
 {
@@ -36,7 +36,7 @@ public class Tween : IWaitable
     /// <summary>The duration of one pass in seconds, without the delay.</summary>
     public float Duration { get; protected set; }
 
-    /// <summary>The delay and all passes, in seconds. For an endless tween, only the first pass counts.</summary>
+    /// <summary>The duration of the delay and of all passes, in seconds. An endless tween counts as a single pass.</summary>
     public float TotalDuration => delay + Duration * Math.Max(loops, 1);
 
     internal bool UsesRealTime { get; private set; }
@@ -112,7 +112,10 @@ public class Tween : IWaitable
         return !IsDone;
     }
 
-    /// <summary>Sets the value for a time since the tween's start, including the delay. After the last pass, the tween is done and ignores this.</summary>
+    /// <summary>
+    /// Moves the tween to a time and sets the value for it. The time is in seconds since the start, including the delay. Does nothing if the tween is
+    /// done.
+    /// </summary>
     internal void Seek(double newTime)
     {
         time = newTime;
@@ -123,7 +126,7 @@ public class Tween : IWaitable
             readStartValue?.Invoke();
             onStart?.Invoke();
         }
-        // The fractional part is the progress of the current pass. Without a duration, all passes are over at once.
+        // The whole part of this value is the number of finished passes, the fraction is the progress of the current pass.
         var passesPlayed = Duration > 0 ? (newTime - delay) / Duration : Math.Max(loops, 0);
         var isAtEnd = loops >= 0 && passesPlayed >= loops;
         if (isAtEnd) Apply(loops - 1, 1);
@@ -143,7 +146,7 @@ public class Tween : IWaitable
         apply(easing(isBackwards ? 1 - share : share));
     }
 
-    /// <summary>Makes the tween ready to be played again. It keeps the start value that was read the first time.</summary>
+    /// <summary>Makes the tween ready to be played again. Its start value stays the one that was read the first time.</summary>
     internal virtual void Rewind()
     {
         IsDone = false;

@@ -69,7 +69,7 @@ public static class TweenExtensions
             t => node.Rotation = node.PunchRest.Rotation.Record(rest + degrees * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
-    /// <summary>Moves the node randomly around its position, less and less.</summary>
+    /// <summary>Shakes the node around its position with decreasing strength.</summary>
     /// <param name="strength">The largest distance along each axis.</param>
     public static Tween ShakePosition(this Node node, float strength, float seconds)
     {
@@ -111,7 +111,10 @@ public static class TweenExtensions
         return new(node, seconds, () => path[0] = get(node), t => set(node, GetPoint(path, t, smooth)));
     }
 
-    /// <summary>Returns the point that is reached after a share of the time. Each part of the path takes the same time, however long it is.</summary>
+    /// <summary>
+    /// Returns the point of a path that is reached after a share of the time. The path takes the same time from each point to the next, however far
+    /// apart they are.
+    /// </summary>
     private static Vec2 GetPoint(Vec2[] path, float share, bool smooth)
     {
         var progress = Math.Clamp(share, 0, 1) * (path.Length - 1);
@@ -122,7 +125,9 @@ public static class TweenExtensions
         return Vec2.CatmullRom(before, path[i], path[i + 1], after, t);
     }
 
-    /// <summary>Returns the current swing of a punch: 1 is the full distance, negative values are on the opposite side.</summary>
+    /// <summary>
+    /// Returns where a punch animation (a short shake) is at a moment: 1 is the full distance, and negative values are on the opposite side.
+    /// </summary>
     private static float GetSwing(float t, int swings, float elasticity)
     {
         var wave = MathF.Sin(t * MathF.PI * Math.Max(swings, 1)) * (1 - t);

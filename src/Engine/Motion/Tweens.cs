@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-/// <summary>All tweens that run on their own, not as part of a <see cref="Sequence"/>.</summary>
+/// <summary>All tweens that run by themselves. Tweens that belong to a <see cref="Sequence"/> don't.</summary>
 internal sealed class Tweens
 {
     private readonly List<Tween> running = [];
@@ -13,12 +13,12 @@ internal sealed class Tweens
 
     public void Update()
     {
-        // Tweens that callbacks add during the loop wait for the next update.
+        // Callbacks may add tweens during the loop. Those start in the next update.
         var count = running.Count;
         for (var i = 0; i < count && i < running.Count; i++)
         {
             var tween = running[i];
-            // A new tween shows its start value in this frame, and moves from the next one on.
+            // A new tween only shows its start value in this frame. It begins to move in the next one.
             var isNew = i >= firstNewIndex;
             try { tween.Advance(isNew ? 0 : GetDelta(tween)); }
             catch (Exception error)
@@ -33,7 +33,7 @@ internal sealed class Tweens
 
     public void Kill(EngineObject target, bool finish)
     {
-        // Finishing a tween may call back code that starts others for the same target. Those must go on.
+        // Finishing a tween may start new tweens for the same target. Those must keep running.
         var count = running.Count;
         for (var i = 0; i < count && i < running.Count; i++)
             if (running[i].Target == target) running[i].Kill(finish);

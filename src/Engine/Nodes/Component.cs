@@ -1,9 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A behaviour that is attached to a node. <see cref="OnCreate"/> is called when the node first becomes active, <see cref="OnStart"/> before the first
-/// update, and <see cref="OnUpdate"/> once per frame while the component is enabled. Exceptions in these callbacks are logged and don't affect anything
-/// else.
+/// A behaviour that is attached to a node. <see cref="OnCreate"/> is called when the node first becomes active, <see cref="OnStart"/> before the
+/// first update, and <see cref="OnUpdate"/> in every frame while the component is enabled.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -11,7 +10,7 @@ public abstract class Component : EngineObject
     private bool isCreated;
     private bool isStarted;
 
-    /// <summary>Whether the component is in <see cref="Stage.ActiveComponents"/>, which calls it every frame.</summary>
+    /// <summary>Whether the component is one of the <see cref="Stage.ActiveComponents"/>, which are updated in every frame.</summary>
     private bool isRunning;
 
     public Node Node { get; internal set; } = null!;
@@ -36,7 +35,9 @@ public abstract class Component : EngineObject
     /// </summary>
     public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Stage.Coroutines.Start(this, steps);
 
-    /// <summary>Calls back once after some seconds of game time, unless the component is destroyed or its node deactivated before that.</summary>
+    /// <summary>
+    /// Calls a method once after some seconds of game time. It isn't called if the component is destroyed or its node deactivated before that.
+    /// </summary>
     public Coroutine After(float seconds, Action callback) => StartCoroutine(Coroutine.Delayed(seconds, callback));
 
     protected virtual void OnCreate() { }
@@ -100,7 +101,7 @@ public abstract class Component : EngineObject
 
     internal void LateUpdate()
     {
-        // A component that was enabled after this frame's updates starts in the next one.
+        // If a component was enabled after all OnUpdate calls of this frame, it starts in the next frame.
         if (!isStarted) return;
         try { OnLateUpdate(); }
         catch (Exception error) { LogError(error); }
@@ -126,7 +127,7 @@ public abstract class Component : EngineObject
             Stage.ActiveComponents.Remove(this);
             InvokeSafely(OnDisable);
         }
-        // OnDisable may have destroyed the component itself.
+        // OnDisable may already have destroyed this component.
         if (IsDestroyed) return;
         IsDestroyed = true;
         Stage.Coroutines.StopAll(this);

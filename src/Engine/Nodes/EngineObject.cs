@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Base class of nodes and components. Code may still hold a reference after such an object was destroyed; check it with
+/// Base class of nodes and components. A reference to a destroyed object isn't null, so it must be checked with
 /// <see cref="EngineObjectExtensions.Exists"/>.
 /// </summary>
 public abstract class EngineObject

@@ -11,25 +11,27 @@ public partial class Node
     /// <summary>Opacity of the node and everything below it, from 0 to 1.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Only cameras whose <see cref="Camera.LayerMask"/> includes this layer draw the node. -1 inherits the parent's layer.</summary>
+    /// <summary>
+    /// Only cameras whose <see cref="Camera.LayerMask"/> includes this layer draw the node. With -1, the node is on its parent's layer.
+    /// </summary>
     public int Layer { get; set; } = -1;
 
     /// <summary>
-    /// Nodes of a higher order are drawn in front of nodes of a lower order, wherever they are in the tree. Applies to the node and everything below
-    /// it; 0 inherits the parent's order. A negative order is behind all nodes without one.
+    /// Nodes with a higher draw order are in front of nodes with a lower one, wherever they are in the tree. With 0, the node has the draw order of
+    /// its parent.
     /// </summary>
     public int DrawOrder { get; set; }
 
-    /// <summary>Whether the node can be hit by the pointer. It then also blocks the pointer for nodes behind it.</summary>
+    /// <summary>Whether the pointer can hit the node. If so, the node also blocks the pointer for nodes behind it.</summary>
     public bool Touchable { get; set; }
 
-    /// <summary>Whether the node and everything below it react to the pointer. If not, they still block it for nodes behind them.</summary>
+    /// <summary>Whether the node and everything below it react to the pointer. Even if not, they block the pointer for nodes behind them.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether hit tests skip the node and everything below it.</summary>
+    /// <summary>Whether the pointer ignores the node and everything below it, so that it hits what is behind them.</summary>
     public bool IgnoresPointer { get; set; }
 
-    /// <summary>Whether everything below the node is clipped to the node's rectangle, in drawing and in hit tests.</summary>
+    /// <summary>Whether all nodes below this one are cut off at its edges. The pointer can't hit the parts that are cut off.</summary>
     public bool ClipsChildren { get; set; }
 
     /// <summary>The node's own layer, or the inherited one.</summary>
@@ -39,15 +41,16 @@ public partial class Node
     public float RealAlpha => Alpha * (Parent?.RealAlpha ?? 1);
 
     /// <summary>
-    /// Whether a point, given relative to the pivot, hits the node. The base class tests the rectangle; widgets of another shape override this.
+    /// Whether a point hits the node. The point is relative to the node's pivot. The base class tests the rectangle; nodes of another shape override
+    /// this.
     /// </summary>
     protected internal virtual bool ContainsPoint(Vec2 point, Vec2 size) => GetRect(size).Contains(point);
 
-    /// <summary>Draws the node itself; its children are drawn on top of it afterwards.</summary>
+    /// <summary>Draws the node itself. Its children are drawn afterwards, in front of it.</summary>
     /// <param name="size">The node's <see cref="RealSize"/>.</param>
     protected internal virtual void Draw(Painter painter, Vec2 size) { }
 
-    /// <summary>Returns the index of the clip region for the children: the node's own one, or a new one inside it.</summary>
+    /// <summary>Returns the index of the clip region for the children. This is the region of the node itself, or a new one inside it.</summary>
     /// <param name="outer">Index of the region to which the node itself is clipped.</param>
     internal virtual int GetChildClipRegion(ClipRegions regions, int outer, in Matrix3x2 matrix, Vec2 size) =>
         ClipsChildren ? regions.AddRectangle(outer, GetRect(size), matrix) : outer;

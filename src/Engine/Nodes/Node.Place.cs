@@ -9,14 +9,14 @@ public partial class Node
     public Anchor Anchor { get; set; } = Anchor.Center;
 
     /// <summary>
-    /// The point of the node's rectangle that lies at <see cref="Position"/> and around which the node rotates and scales, as a fraction of its size.
+    /// The point of the node that lies at <see cref="Position"/>, as a fraction of the node's size. The node rotates and scales around this point.
     /// </summary>
     public Vec2 Pivot { get; set; } = Vec2.Half;
 
-    /// <summary>Offset from the anchor to the pivot, in the parent's units.</summary>
+    /// <summary>The distance from the anchor to the pivot, in units of the parent.</summary>
     public Vec2 Position { get; set; }
 
-    /// <summary>The node's size. With a stretching anchor, the difference to the stretched size; see <see cref="RealSize"/>.</summary>
+    /// <summary>The node's size. If the anchor stretches the node, this is added to the stretched size; see <see cref="RealSize"/>.</summary>
     public Vec2 Size { get; set; }
 
     public float X { get => Position.X; set => Position = new(value, Position.Y); }
@@ -24,21 +24,18 @@ public partial class Node
     public float Width { get => Size.X; set => Size = new(value, Size.Y); }
     public float Height { get => Size.Y; set => Size = new(Size.X, value); }
 
-    /// <summary>Whether a layout that contains the node neither moves it nor reserves space for it.</summary>
+    /// <summary>Whether a layout ignores this node, so that it neither moves the node nor reserves space for it.</summary>
     public bool IgnoresLayout { get; set; }
 
-    /// <summary>In degrees, anticlockwise.</summary>
+    /// <summary>The rotation in degrees, anticlockwise.</summary>
     public float Rotation { get; set; }
 
     public Vec2 Scale { get; set; } = Vec2.One;
 
-    /// <summary>
-    /// Additional scale around the node's centre, with which buttons react to a press. It is separate from <see cref="Scale"/>, so that both can be
-    /// animated at the same time.
-    /// </summary>
+    /// <summary>A second scale, with which buttons shrink while they are pressed. <see cref="Scale"/> can be animated at the same time.</summary>
     protected internal float PressScale { get; set; } = 1;
 
-    /// <summary>The size of the node's rectangle, including what a stretching anchor adds.</summary>
+    /// <summary>The real size of the node, including what a stretching anchor adds.</summary>
     public Vec2 RealSize => Parent is null || !IsStretched ? Size : GetRealSize(Parent.RealSize);
 
     private bool IsStretched => Anchor.Min != Anchor.Max;
@@ -46,7 +43,7 @@ public partial class Node
     /// <summary>The node's rectangle, relative to its pivot.</summary>
     public Rect Rect => GetRect(RealSize);
 
-    /// <summary>Offset from the parent's pivot to this node's pivot.</summary>
+    /// <summary>The position of this node's pivot, relative to the parent's pivot.</summary>
     public Vec2 LocalPosition
     {
         get => Parent is null ? Position : GetAnchorPoint(Parent.RealSize, Parent.Pivot) + Position;
@@ -76,11 +73,11 @@ public partial class Node
 
     public Vec2 ToWorld(Vec2 local) => Vector2.Transform(local, WorldMatrix);
 
-    /// <summary>Converts a world position to one relative to this node's pivot. Returns zero if the node is scaled to nothing.</summary>
+    /// <summary>Converts a world position to one that is relative to this node's pivot. Returns zero if the node has a scale of 0.</summary>
     public Vec2 ToLocal(Vec2 world) =>
         Matrix3x2.Invert(WorldMatrix, out var toLocal) ? Vector2.Transform(world, toLocal) : Vec2.Zero;
 
-    /// <summary>Changes the pivot without moving the rectangle.</summary>
+    /// <summary>Changes the pivot without moving the node on the screen.</summary>
     public void MovePivot(Vec2 pivot)
     {
         Vec2 offset = Vector2.TransformNormal((pivot - Pivot) * RealSize, GetLocalMatrix(Vec2.Zero));
@@ -93,12 +90,12 @@ public partial class Node
 
     internal Rect GetRect(Vec2 size) => new(-Pivot * size, size);
 
-    /// <summary>Returns <see cref="RealSize"/> for a parent of a known size, without walking up the tree.</summary>
+    /// <summary>Returns <see cref="RealSize"/> for a parent whose size is already known. This is faster than asking all nodes above.</summary>
     internal Vec2 GetRealSize(Vec2 parentSize) => IsStretched ? parentSize * (Anchor.Max - Anchor.Min) + Size : Size;
 
     /// <summary>
-    /// Returns the point from which <see cref="Position"/> is measured, relative to the parent's pivot. In a stretching anchor, it is at the same
-    /// fraction of the area as the pivot is of the node.
+    /// Returns the point from which <see cref="Position"/> is measured, relative to the parent's pivot. In a stretched node, this point depends on
+    /// the node's own pivot.
     /// </summary>
     internal Vec2 GetAnchorPoint(Vec2 parentSize, Vec2 parentPivot)
     {
@@ -106,7 +103,9 @@ public partial class Node
         return (fraction - parentPivot) * parentSize;
     }
 
-    /// <summary>Converts points relative to this node's pivot to points relative to the parent's pivot.</summary>
+    /// <summary>
+    /// Returns a matrix that converts points from this node's coordinates to those of its parent. Both are relative to the node's pivot.
+    /// </summary>
     /// <param name="position">The node's <see cref="LocalPosition"/>.</param>
     internal Matrix3x2 GetLocalMatrix(Vec2 position)
     {

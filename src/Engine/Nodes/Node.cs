@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// An element of the scene tree: a rectangle placed in its parent's, with children and components. A plain node draws nothing; panels, labels and
-/// other widgets derive from it.
+/// An element of the scene tree: a rectangle with children and components. A plain node draws nothing. Panels, labels and other widgets are derived
+/// from it.
 /// </summary>
 public partial class Node : EngineObject
 {
@@ -20,7 +20,7 @@ public partial class Node : EngineObject
     public string Name { get; set; }
     public Node? Parent { get; private set; }
 
-    /// <summary>In draw order: the last one is in front.</summary>
+    /// <summary>The children in the order in which they are drawn. The last one is in front.</summary>
     public IReadOnlyList<Node> Children
     {
         get => children;
@@ -41,7 +41,9 @@ public partial class Node : EngineObject
         }
     }
 
-    /// <summary>The node's own setting. A node is only drawn and updated if all nodes above it are active too; see <see cref="ActiveInHierarchy"/>.</summary>
+    /// <summary>
+    /// Whether this node is switched on. It is only drawn and updated if all nodes above it are active too; see <see cref="ActiveInHierarchy"/>.
+    /// </summary>
     public bool Active
     {
         get => active;
@@ -60,7 +62,7 @@ public partial class Node : EngineObject
 
     // ---- tree ----
 
-    /// <summary>Adds a node as the front-most child. Its position, scale and rotation keep their values, which are now relative to this parent.</summary>
+    /// <summary>Adds a child in front of all others. Its position, scale and rotation keep their values, but are now relative to this node.</summary>
     public T Add<T>(T child) where T : Node
     {
         child.SetParent(this, keepWorldPosition: false);
@@ -118,11 +120,11 @@ public partial class Node : EngineObject
     /// <summary>Destroys all children before this method returns, so that new ones can be added at once.</summary>
     public void DestroyChildrenNow()
     {
-        // Destroying a child may destroy some of its siblings too.
+        // Destroying a child may also destroy some of the other children.
         for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].DestroyNow();
     }
 
-    /// <summary>Returns the child with a name, or a node further down by a path such as "panel/button". Inactive nodes are found too.</summary>
+    /// <summary>Returns the child with a name, or a node further down with a path such as "panel/button". Also finds inactive nodes.</summary>
     public Node? Find(string path)
     {
         var node = this;
@@ -192,10 +194,10 @@ public partial class Node : EngineObject
     /// <summary>Starts a coroutine and runs it up to its first wait. The coroutine is stopped when the node is deactivated or destroyed.</summary>
     public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Stage.Coroutines.Start(this, steps);
 
-    /// <summary>Calls back once after some seconds of game time, unless the node is deactivated or destroyed before that.</summary>
+    /// <summary>Calls a method once after some seconds of game time. It isn't called if the node is deactivated or destroyed before that.</summary>
     public Coroutine After(float seconds, Action callback) => StartCoroutine(Coroutine.Delayed(seconds, callback));
 
-    /// <summary>Returns a copy of the node and everything below it, without components and not yet in the tree.</summary>
+    /// <summary>Returns a copy of the node and everything below it. The copy has no components and no parent.</summary>
     public Node Copy()
     {
         var copy = (Node)MemberwiseClone();
@@ -208,7 +210,7 @@ public partial class Node : EngineObject
         return copy;
     }
 
-    /// <summary>Called on a new copy, to reset fields that it must not share with the original.</summary>
+    /// <summary>Called on a new copy of a node. Derived classes reset fields here that the copy must not share with the original.</summary>
     protected virtual void OnCopied() { }
 
     protected virtual void OnParentChanged() { }
@@ -216,7 +218,9 @@ public partial class Node : EngineObject
     /// <summary>Called after <see cref="ActiveInHierarchy"/> changed.</summary>
     protected virtual void OnActiveChanged(bool isActive) { }
 
-    /// <summary>Updates <see cref="ActiveInHierarchy"/> here and below, and notifies the nodes and components for which it changed.</summary>
+    /// <summary>
+    /// Updates <see cref="ActiveInHierarchy"/> for this node and everything below it, and notifies all nodes and components for which it has changed.
+    /// </summary>
     internal void UpdateActiveState()
     {
         var isActive = active && !IsDestroyed && (Parent is { } parent ? parent.activeInHierarchy : Stage.IsRoot(this));
@@ -224,7 +228,7 @@ public partial class Node : EngineObject
         activeInHierarchy = isActive;
         if (!isActive) Stage.Coroutines.StopAll(this);
         OnActiveChanged(isActive);
-        // A callback may change the state again. The nested call has then updated everything, and this one must stop.
+        // A component may activate or deactivate the node again. That call has already updated everything, so this loop must stop.
         for (var i = 0; i < components.Count && activeInHierarchy == isActive; i++)
         {
             components[i].UpdateActiveState();

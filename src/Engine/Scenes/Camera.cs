@@ -3,17 +3,17 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Draws the scene tree from its own position and rotation. Cameras of a lower <see cref="Node.DrawOrder"/> are drawn first, so cameras of a higher order
-/// appear in front. The pointer only hits what a camera without <see cref="Node.IgnoresPointer"/> draws.
+/// Draws the nodes of its layers. Cameras with a higher <see cref="Node.DrawOrder"/> draw later, and so in front. The pointer ignores what a camera
+/// with <see cref="Node.IgnoresPointer"/> draws.
 /// </summary>
 public class Camera : Node
 {
     public Camera(string name = "Camera") : base(name) { }
 
-    /// <summary>The height of the visible area in world units; 0 to fit the word game's canvas.</summary>
+    /// <summary>The height of the visible area in world units. With 0, the camera shows the whole canvas of the word game.</summary>
     public float ViewHeight { get; set; }
 
-    /// <summary>The layers that are drawn: bit n stands for layer n.</summary>
+    /// <summary>The layers that the camera draws. Bit 0 stands for layer 0, bit 1 for layer 1, and so on.</summary>
     public uint LayerMask { get; set; } = 1;
 
     /// <summary>The height of the visible area in world units.</summary>
@@ -38,13 +38,15 @@ public class Camera : Node
     public Vec2 FromScreen(Vec2 screenPosition) =>
         Matrix3x2.Invert(Projection, out var toWorld) ? Vector2.Transform(screenPosition, toWorld) : Vec2.Zero;
 
-    /// <summary>Converts a world position to fractions of the screen's size, from its lower left corner.</summary>
+    /// <summary>
+    /// Converts a world position to a position on the screen, where (0, 0) is the lower left corner and (1, 1) the upper right one.
+    /// </summary>
     public Vec2 ToViewport(Vec2 world) => ToScreen(world) / Stage.Screen.Size;
 
     /// <summary>Whether the camera draws the node's layer. The node may still be outside the visible area.</summary>
     public bool Sees(Node node) => (LayerMask >> node.RealLayer & 1) != 0;
 
-    /// <summary>Draws objects that belong to the camera itself. The nodes of its layers are drawn on top of them afterwards.</summary>
+    /// <summary>Draws objects that belong to the camera itself, such as 3D models. The camera's nodes are drawn in front of them.</summary>
     internal virtual void DrawWorld(Painter painter) { }
 
     protected override void OnActiveChanged(bool isActive)

@@ -1,9 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// The parent of a user interface. It fills the window and defines the units for everything below it: by default, its reference size just fits into the
-/// window, and the canvas is larger than that in one direction. One world unit equals 128 units of the word game's canvas, or 192 units of the other
-/// games' canvases.
+/// The parent of a user interface, which fills the window. It defines the units for everything below it: by default, its reference size just fits
+/// into the window.
 /// </summary>
 public class Canvas : Node
 {
@@ -16,8 +15,8 @@ public class Canvas : Node
     public Vec2 ReferenceSize { get; init; } = WordGameSize;
 
     /// <summary>
-    /// Which side of the canvas keeps its length from <see cref="ReferenceSize"/>: 0 for the width, 1 for the height; values between mix both. With
-    /// null, it is the side that lets the whole reference size fit into the window.
+    /// Which side of the canvas has the length from <see cref="ReferenceSize"/>: 0 for the width, 1 for the height, or a mix of both. With null, the
+    /// whole reference size fits into the window.
     /// </summary>
     public float? MatchWidthOrHeight { get; set; }
 
@@ -32,8 +31,8 @@ public class Canvas : Node
     }
 
     /// <summary>Returns the size that a canvas has in the current window.</summary>
-    /// <param name="reference">Its <see cref="ReferenceSize"/>.</param>
-    /// <param name="match">Its <see cref="MatchWidthOrHeight"/>.</param>
+    /// <param name="reference">The <see cref="ReferenceSize"/> of the canvas.</param>
+    /// <param name="match">The <see cref="MatchWidthOrHeight"/> of the canvas.</param>
     public static Vec2 GetFittedSize(Vec2 reference, float? match)
     {
         var ratio = Stage.Screen.Size / reference;
@@ -46,7 +45,8 @@ public class Canvas : Node
     private void Fit()
     {
         Size = GetFittedSize(ReferenceSize, MatchWidthOrHeight);
-        // Fill the UI camera's view. This is set in world units, because the canvas may be inside another one with different units.
+        // Makes the canvas as high as the camera's view. The scale is set in world units, because the canvas may be inside another one with different
+        // units.
         var scale = Stage.UiCamera.RealViewHeight / Size.Y;
         WorldScale = (scale, scale);
     }

@@ -2,12 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quillet.Engine;
 
-/// <summary>
-/// Registers scenes by name and loads them, either in place of the loaded ones or in addition to them. Scenes are loaded at the start of a frame.
-/// </summary>
+/// <summary>Loads scenes by name. A new scene replaces the loaded ones or is added to them. Scenes are loaded at the start of a frame.</summary>
 public sealed class Scenes
 {
-    /// <summary>In seconds. For a longer <see cref="AnimationTime"/>, a float is too coarse to animate smoothly.</summary>
+    /// <summary>The longest <see cref="AnimationTime"/> in seconds. Beyond this, a float is too imprecise for smooth animations.</summary>
     private const double MaxAnimationTime = 4 * 3600;
 
     private const float ProgressPerFrame = 0.45f;
@@ -18,24 +16,24 @@ public sealed class Scenes
     /// <summary>The game time at which <see cref="AnimationTime"/> was 0.</summary>
     private double animationStart;
 
-    /// <summary>The name of the last scene that replaced the others.</summary>
+    /// <summary>The name of the current scene. A scene that was loaded in addition to others doesn't count.</summary>
     public string Active { get; private set; } = "";
 
     /// <summary>
-    /// Seconds of game time, for endless animations. After some hours, the time restarts from 0 with the next scene, because a float would become too
+    /// The time for endless animations, in seconds. After some hours, it restarts from 0 with the next scene, because a float would become too
     /// imprecise.
     /// </summary>
     public float AnimationTime => (float)(Stage.Clock.Time - animationStart);
 
     public IEnumerable<string> Names => registered.Select(scene => scene.Name);
 
-    /// <summary>Raised after a scene was loaded, with the scene's name and whether the other scenes stay loaded.</summary>
+    /// <summary>Raised after a scene was loaded. The arguments are the scene's name, and whether the other scenes stay loaded.</summary>
     public event Action<string, bool>? Loaded;
 
-    /// <summary>Raised with a scene's name after it was destroyed.</summary>
+    /// <summary>Raised after a scene was destroyed. The argument is the scene's name.</summary>
     public event Action<string>? Unloaded;
 
-    /// <summary>Raised with a scene's name if it can't be loaded. The scenes that were loaded before stay.</summary>
+    /// <summary>Raised if a scene can't be loaded. The argument is the scene's name. The scenes that were loaded before stay.</summary>
     public event Action<string>? Failed;
 
     /// <param name="build">Creates the scene's nodes each time it is loaded.</param>
@@ -47,7 +45,7 @@ public sealed class Scenes
 
     public bool Has(string name) => registered.Exists(scene => scene.Name == name);
 
-    /// <summary>Loads a scene by its place in the order of registration.</summary>
+    /// <summary>Loads a scene by its index. The scenes are numbered in the order in which they were registered.</summary>
     public SceneLoad Load(int index, bool keepOthers = false) => Load(registered[index].Name, keepOthers);
 
     /// <summary>Loads a scene within the next frames.</summary>
@@ -85,7 +83,7 @@ public sealed class Scenes
 
     private void Complete(SceneLoad load)
     {
-        // The new scene may read Active while it is built. The old scenes stay until that has succeeded.
+        // The new scene may read Active while it is created. The old scenes are only destroyed if the new one could be created.
         var previous = Active;
         if (!load.KeepsOthers) Active = load.Name;
         if (!TryBuild(load.Name, out var scene))
@@ -113,7 +111,7 @@ public sealed class Scenes
         if (AnimationTime > MaxAnimationTime) animationStart = Stage.Clock.Time;
     }
 
-    /// <summary>Creates a scene's nodes. An error is logged.</summary>
+    /// <summary>Creates a scene's nodes. If that fails, logs the error and returns false.</summary>
     private bool TryBuild(string name, [NotNullWhen(true)] out Node? scene)
     {
         try

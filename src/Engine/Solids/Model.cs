@@ -4,31 +4,38 @@ using System.Runtime.InteropServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// A 3D model: triangles to draw, and convex pieces for collisions. It is about one unit large and centred at the origin. Y points up.
+/// A 3D model: triangles to draw, and simple convex shapes for collisions. The model is about one unit large, and its centre is at (0, 0, 0).
 /// </summary>
 public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[][] convexPieces, Quaternion frontRotation, int visibleTriangleCount)
 {
     /// <summary>The first four bytes of a model file: "SLD1".</summary>
     private const int FileSignature = 0x31444C53;
 
-    /// <summary>A ray that is nearly parallel to a triangle, or comes from behind, misses it.</summary>
+    /// <summary>
+    /// A ray only hits a triangle if the determinant is at least this. Otherwise, it is nearly parallel to the triangle or comes from behind.
+    /// </summary>
     private const float MinDeterminant = 1e-9f;
 
-    /// <summary>Three vertex indexes per triangle, anticlockwise as seen from outside.</summary>
+    /// <summary>The indexes of the vertices, three for each triangle. Seen from outside, they are anticlockwise.</summary>
     public ushort[] Triangles => triangles;
 
-    /// <summary>The number of triangles that are drawn. The others only matter for <see cref="Raycast"/>, such as those that close a ring's hole.</summary>
+    /// <summary>
+    /// The number of triangles that are drawn. The others only matter for <see cref="Raycast"/>, such as those that close the hole of a ring.
+    /// </summary>
     public int VisibleTriangleCount => visibleTriangleCount;
 
     public Vertex[] Vertices => vertices;
 
-    /// <summary>Each piece is the convex hull of a few spheres. A sphere is given by its centre and, as W, its radius.</summary>
+    /// <summary>
+    /// The convex shapes that the model consists of in collisions. Each is the hull around a few spheres, given by their centres and, as W, their
+    /// radiuses.
+    /// </summary>
     public Vector4[][] ConvexPieces => convexPieces;
 
-    /// <summary>The rotation in which the model shows its best side to a viewer in front of it.</summary>
+    /// <summary>The rotation in which the player sees the model's best side.</summary>
     public Quaternion FrontRotation => frontRotation;
 
-    /// <summary>Distance from the origin to the farthest vertex.</summary>
+    /// <summary>The distance from the model's centre to its farthest vertex.</summary>
     public float BoundingRadius { get; } = vertices.Length == 0 ? 0 : vertices.Max(static vertex => vertex.Position.Length());
 
     public static Model Read(byte[] file)
@@ -51,11 +58,11 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
         return new(vertices, triangles, convexPieces, frontRotation, visibleTriangleCount);
     }
 
-    /// <summary>Returns how far along a ray the model is hit, in multiples of the direction's length; infinity if it isn't hit.</summary>
-    /// <param name="from">In the model's own coordinates, like the direction.</param>
+    /// <summary>Returns where a ray hits the model, as a multiple of the direction's length. Returns infinity if the ray misses the model.</summary>
+    /// <param name="from">The start of the ray. Like the direction, it is in the model's own coordinates.</param>
     public float Raycast(Vector3 from, Vector3 direction)
     {
-        // The Möller-Trumbore algorithm.
+        // Finds the nearest hit with the Möller-Trumbore algorithm.
         var nearest = float.PositiveInfinity;
         for (var i = 0; i < triangles.Length; i += 3)
         {
@@ -75,16 +82,16 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
         return nearest;
     }
 
-    /// <summary>A vertex in the layout of the file and of the shaders.</summary>
+    /// <summary>A vertex of the model. The fields have the same order in model files and in the shaders.</summary>
     [StructLayout(LayoutKind.Sequential)]
     public struct Vertex
     {
         public Vector3 Position;
 
-        /// <summary>From -127 to 127.</summary>
+        /// <summary>The direction in which the surface faces. Each component is from -127 to 127.</summary>
         public sbyte NormalX, NormalY, NormalZ;
 
-        /// <summary>From 0 (matt) to 127 (shiny).</summary>
+        /// <summary>How shiny the surface is, from 0 (matt) to 127.</summary>
         public sbyte Gloss;
 
         public byte Red, Green, Blue, Alpha;

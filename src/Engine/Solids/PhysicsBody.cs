@@ -9,12 +9,11 @@ namespace Quillet.Engine;
 /// <summary>A rigid body in a <see cref="PhysicsWorld"/>.</summary>
 public sealed class PhysicsBody
 {
-    /// <summary>A body that moved less than this in a tick counts as resting.</summary>
+    /// <summary>A body that moved less than this in a tick of the simulation counts as resting.</summary>
     private const float MinMovement = 0.0005f;
 
     /// <summary>
-    /// A body that moves for more ticks than this isn't falling or rolling. It is stuck in another body and would tremble forever, so its damping is
-    /// increased.
+    /// A body that moves for more ticks than this is stuck in another body. It would tremble forever, so its movement is damped more strongly.
     /// </summary>
     private const int MaxMovingTicks = 300;
 
@@ -25,7 +24,7 @@ public sealed class PhysicsBody
     private readonly World world;
     private readonly RigidBody body;
 
-    /// <summary>Where the body was when it last moved; NaN before the first tick.</summary>
+    /// <summary>The body's position and rotation when it last moved; NaN before the first tick of the simulation.</summary>
     private (Vector3 Position, Quaternion Rotation) lastPlace = (new(float.NaN), default);
 
     private int movingTicks;
@@ -57,18 +56,18 @@ public sealed class PhysicsBody
         set => body.MotionType = value ? MotionType.Static : MotionType.Dynamic;
     }
 
-    /// <summary>Another body that this one doesn't collide with.</summary>
+    /// <summary>A body with which this one doesn't collide; null for none.</summary>
     public PhysicsBody? IgnoredBody { get; set; }
 
     /// <summary>Whether the latest <see cref="TrackMovement"/> found that the body had moved or rotated.</summary>
     internal bool HasMoved { get; private set; }
 
-    /// <summary>Must be called before each tick.</summary>
+    /// <summary>Checks whether the body has moved. Must be called before each tick of the simulation.</summary>
     internal void TrackMovement()
     {
         var place = (Position, Rotation);
         var movementSquared = Vector3.DistanceSquared(place.Position, lastPlace.Position) + (place.Rotation - lastPlace.Rotation).LengthSquared();
-        // Written as a negation, so that NaN counts as a movement.
+        // The comparison is negated, so that NaN (no earlier position) counts as a movement.
         HasMoved = !(movementSquared < MinMovement * MinMovement);
         if (!HasMoved)
         {
@@ -103,7 +102,10 @@ public sealed class PhysicsBody
         body.Damping = NormalDamping;
     }
 
-    /// <summary>Returns the inertia of all spheres together, for a total mass of 1. The mass of each sphere is proportional to its volume.</summary>
+    /// <summary>
+    /// Returns the inertia of a body that consists of spheres: how hard it is to rotate. The mass of each sphere depends on its volume, and the total
+    /// mass is 1.
+    /// </summary>
     private static JSymmetricMatrix CalculateInertia(Vector4[][] convexPieces, float scale)
     {
         // The small constants keep mass and inertia above 0 if the spheres have no radius.
@@ -123,7 +125,7 @@ public sealed class PhysicsBody
         return new() { M11 = inertia.X, M22 = inertia.Y, M33 = inertia.Z };
     }
 
-    /// <summary>The convex hull of a few spheres.</summary>
+    /// <summary>The shape of a body: the smallest convex shape around a few spheres.</summary>
     private sealed class Hull : RigidBodyShape
     {
         private readonly Vector4[] spheres;

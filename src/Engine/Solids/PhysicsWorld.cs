@@ -6,14 +6,16 @@ using Jitter2.Collision.Shapes;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Simulates bodies that fall, roll and come to rest on each other. Time advances in ticks of equal length, and the same start always has the
-/// same result.
+/// Simulates bodies that fall, roll and come to rest on each other. Time advances in ticks of equal length, so the same start always has the same
+/// result.
 /// </summary>
 public sealed class PhysicsWorld : IDisposable
 {
     public const float TickDuration = 1 / 60f;
 
-    /// <summary>After a very slow frame, the simulation doesn't catch up completely. Otherwise, the next frame would be slow as well.</summary>
+    /// <summary>
+    /// The largest number of ticks in a frame. After a very slow frame, simulating all missing ticks would make the next frame slow too.
+    /// </summary>
     private const int MaxTicksPerStep = 4;
 
     private readonly World world = new()
@@ -24,12 +26,12 @@ public sealed class PhysicsWorld : IDisposable
         BroadPhaseFilter = new CollisionFilter(),
     };
 
-    /// <summary>In seconds. Time that has passed, but isn't simulated yet; negative if a tick was simulated too early.</summary>
+    /// <summary>The time that has passed but isn't simulated yet, in seconds. It is negative if a tick was simulated a little too early.</summary>
     private float pendingTime;
 
     /// <summary>
-    /// Whether a body was pushed or has lost its support since the last tick. It moves from the next tick on, and the physics library counts it
-    /// as resting until then.
+    /// Whether a body was pushed or has lost its support since the last tick. The physics library still counts this body as resting until the next
+    /// tick.
     /// </summary>
     private bool isWakingUp;
 
@@ -50,7 +52,7 @@ public sealed class PhysicsWorld : IDisposable
     {
         if (IsAtRest) return;
         pendingTime = Math.Min(pendingTime + seconds, MaxTicksPerStep * TickDuration);
-        // Rounds to whole ticks, so a tick may be simulated up to half its duration too early.
+        // The time is rounded to whole ticks, so a tick may be simulated up to half its duration too early.
         while (pendingTime > TickDuration / 2)
         {
             SimulateTick();
@@ -70,8 +72,8 @@ public sealed class PhysicsWorld : IDisposable
     }
 
     /// <summary>
-    /// Skips pairs of bodies that haven't moved, which keep their existing contacts. Calculating contacts takes most of the time, and most bodies in a
-    /// heap lie still.
+    /// Skips pairs of bodies that haven't moved, because calculating their contacts again would take most of the time. They keep their existing
+    /// contacts.
     /// </summary>
     private sealed class CollisionFilter : IBroadPhaseFilter
     {

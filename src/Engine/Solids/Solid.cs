@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
-/// <summary>A 3D model that a <see cref="TiltedCamera"/> shows.</summary>
+/// <summary>A 3D model at a position in the world, which a <see cref="TiltedCamera"/> shows.</summary>
 public sealed class Solid(Model model)
 {
     private Vector3 position;
@@ -17,17 +17,17 @@ public sealed class Solid(Model model)
     public float Scale { get => scale; set => Set(ref scale, value); }
     public bool IsHidden { get => isHidden; set => Set(ref isHidden, value); }
 
-    /// <summary>The solid has no outline while this is null.</summary>
+    /// <summary>The colour of the outline; null for no outline.</summary>
     public Color? OutlineColor { get => outlineColor; set => Set(ref outlineColor, value); }
 
-    /// <summary>Whether the camera finds the solid under the pointer.</summary>
+    /// <summary>Whether the player can click the solid.</summary>
     public bool IsTouchable { get; init; } = true;
 
-    /// <summary>Increases with every visible change.</summary>
+    /// <summary>A number that increases with every visible change of the solid.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>Returns how far along a ray the solid is hit; infinity if it isn't.</summary>
-    /// <param name="direction">Must have a length of 1.</param>
+    /// <summary>Returns the distance at which a ray hits the solid, or infinity if the ray misses it.</summary>
+    /// <param name="direction">The direction of the ray. Its length must be 1.</param>
     public float Raycast(Vector3 from, Vector3 direction)
     {
         var radius = model.BoundingRadius * scale;

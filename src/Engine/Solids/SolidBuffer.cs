@@ -5,7 +5,7 @@ namespace Quillet.Engine;
 /// <summary>A model in GPU memory. It stays there until the window closes.</summary>
 internal sealed unsafe class SolidBuffer
 {
-    // OpenGL's numbers for types of data.
+    // OpenGL's constants for types of data.
     private const int Float = 0x1406, SignedByte = 0x1400, UnsignedByte = 0x1401;
 
     private static readonly Dictionary<Model, SolidBuffer> Buffers = [];

@@ -3,22 +3,22 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>Draws the solids of a tilted camera to a texture, and keeps it until something changes.</summary>
+/// <summary>Draws all 3D models of a camera to a texture. The texture is only drawn again when something has changed.</summary>
 internal sealed unsafe class SolidRenderer : IDisposable
 {
-    // OpenGL's numbers for the parameters of a texture and their values.
+    // OpenGL's constants for the settings of a texture.
     private const int MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601;
 
     /// <summary>Width and height of the shadow map in pixels.</summary>
     private const int ShadowMapSize = 1024;
 
-    /// <summary>The space that the shadow map covers, in units: how far it reaches from the origin to each side, and its depth.</summary>
+    /// <summary>The part of the world for which shadows are calculated, in units: its extent from the centre to each side, and its depth.</summary>
     private const float ShadowRadius = 4.6f, ShadowDepth = 24;
 
-    /// <summary>In units. What is farther from the origin than this, along the view direction, isn't drawn.</summary>
+    /// <summary>Solids that are farther from the centre of the world than this aren't drawn. In units, along the view direction.</summary>
     private const float ViewDistance = 100;
 
-    /// <summary>In pixels of a screen of 720 by 1280.</summary>
+    /// <summary>The width of the outlines, in pixels of a screen of 720 by 1280.</summary>
     private const float OutlineWidth = 5;
 
     /// <summary>Direction towards the sun. The shader contains the same direction as a constant.</summary>
@@ -28,7 +28,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
     private readonly RenderTarget shadowMap = new();
     private readonly RenderTarget picture = new();
 
-    /// <summary>The state for which the texture was drawn.</summary>
+    /// <summary>What the texture shows at the moment. If any of these values changes, the texture is drawn again.</summary>
     private (int Version, Matrix3x2 View, Vec2 ScreenSize, int Resolution) drawnState;
 
     public uint Texture => picture.Texture;
@@ -36,14 +36,14 @@ internal sealed unsafe class SolidRenderer : IDisposable
     /// <summary>The part of the screen that contains all solids.</summary>
     public Rect ScreenArea { get; private set; }
 
-    /// <summary>In pixels of the current screen.</summary>
+    /// <summary>The width of the outlines, in pixels of the current screen.</summary>
     private static float ScaledOutlineWidth => OutlineWidth * Math.Min(Stage.Screen.Size.X / 720, Stage.Screen.Size.Y / 1280);
 
-    /// <summary>Updates the texture if necessary.</summary>
+    /// <summary>Draws the texture again if anything has changed.</summary>
     /// <param name="version">A number that changes whenever a solid does.</param>
     public void Draw(TiltedCamera camera, int version)
     {
-        // Twice the resolution makes smooth edges. Without a GPU that is slow, so it is only done once nothing moves any more.
+        // Twice the resolution makes edges smooth. Without a GPU this is slow, so it is only done when nothing moves any more.
         var resolution = !Gl.IsSoftware || version == drawnState.Version ? 2 : 1;
         var wantedState = (version, camera.Projection, Stage.Screen.Size, resolution);
         if (wantedState == drawnState) return;
@@ -61,7 +61,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
 
     public void Dispose()
     {
-        // A closed window has already released the memory.
+        // If the window is already closed, the memory was released with it.
         if (!Raylib.IsWindowReady()) return;
         shadowMap.Dispose();
         picture.Dispose();
@@ -72,7 +72,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         visibleSolids.Clear();
         foreach (var solid in camera.Solids)
             if (!solid.IsHidden) visibleSolids.Add(solid);
-        // The nearest solids are drawn first, because what they cover then costs little time.
+        // The nearest solids are drawn first. What they cover then costs little time.
         var viewDirection = camera.ViewDirection;
         visibleSolids.Sort((a, b) => Vector3.Dot(a.Position, viewDirection).CompareTo(Vector3.Dot(b.Position, viewDirection)));
 
@@ -116,7 +116,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         DrawSolids(SolidShader.ForDepth, sunView);
     }
 
-    /// <summary>Draws the outlines, and the solids with light and shadows on top of them.</summary>
+    /// <summary>Draws the outlines first, and then the solids with light and shadows in front of them.</summary>
     private void DrawPicture(TiltedCamera camera, Vector4[] sunView, int resolution)
     {
         var size = Stage.Screen.Size;
@@ -140,10 +140,10 @@ internal sealed unsafe class SolidRenderer : IDisposable
         foreach (var solid in visibleSolids) Draw(shader, solid);
     }
 
-    /// <summary>Draws an outline as an enlarged copy of the solid in a single colour. It lies behind the whole solid.</summary>
+    /// <summary>Draws the outline of each solid as an enlarged copy in a single colour, behind the solid itself.</summary>
     private void DrawOutlines(Vector4[] view, Vec2 size)
     {
-        // Clip space is two units wide and high.
+        // In clip space, the visible area goes from -1 to 1, so it is two units wide and high.
         var width = 2 * ScaledOutlineWidth / size.X;
         var height = 2 * ScaledOutlineWidth / size.Y;
         var shader = SolidShader.ForOutline;
@@ -166,7 +166,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         SolidBuffer.Get(solid.Model).Draw();
     }
 
-    /// <summary>Returns the rows of a matrix that converts positions to the clip space of the shadow map, as seen from the sun.</summary>
+    /// <summary>Returns the matrix for the shadow map: it converts positions to how the sun sees them. Each vector is a row of the matrix.</summary>
     private static Vector4[] GetSunView()
     {
         var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, ToSun));
@@ -174,7 +174,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         return [new(right / ShadowRadius, 0), new(up / ShadowRadius, 0), new(-ToSun * 2 / ShadowDepth, 0)];
     }
 
-    /// <summary>Returns the rows of a matrix that converts positions to the clip space of the camera.</summary>
+    /// <summary>Returns the matrix that converts positions to how the camera sees them. Each vector is a row of the matrix.</summary>
     private static Vector4[] GetCameraView(TiltedCamera camera)
     {
         var projection = camera.Projection;
@@ -187,7 +187,9 @@ internal sealed unsafe class SolidRenderer : IDisposable
         ];
     }
 
-    /// <summary>A framebuffer to draw to instead of the screen. It has a depth buffer and, optionally, a colour texture.</summary>
+    /// <summary>
+    /// A texture to which solids are drawn instead of the screen. It always has a depth buffer, and a colour texture only if needed.
+    /// </summary>
     private sealed class RenderTarget : IDisposable
     {
         private uint framebuffer;
@@ -195,7 +197,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
 
         public uint Texture { get; private set; }
 
-        /// <summary>The depth buffer. Shaders can only read it if the target has no colour texture.</summary>
+        /// <summary>The buffer with the depth of each pixel. Shaders can only read it if there is no colour texture.</summary>
         public uint Depth { get; private set; }
 
         /// <summary>Clears the target and directs all drawing to it.</summary>
@@ -210,7 +212,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         public void Dispose()
         {
             if (framebuffer == 0) return;
-            // This also releases the depth buffer.
+            // Raylib releases the depth buffer together with the framebuffer.
             Rlgl.UnloadFramebuffer(framebuffer);
             if (Texture != 0) Rlgl.UnloadTexture(Texture);
             framebuffer = 0;

@@ -4,10 +4,7 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>
-/// The shader programs for solids. The first draws their depth as seen from the sun (the shadow map), the second their colours with light and
-/// shadows, and the third their outlines.
-/// </summary>
+/// <summary>The three shader programs for solids. They draw the shadow map, the solids with light and shadows, and the outlines.</summary>
 internal sealed unsafe class SolidShader : IDisposable
 {
     private const string VertexShader = """
@@ -45,8 +42,7 @@ internal sealed unsafe class SolidShader : IDisposable
         """;
 
     /// <summary>
-    /// Reads the shadow map at several points around a pixel. Those close by show how much of the sun is covered, and those farther away how
-    /// much of the sky.
+    /// Calculates light and shadow. Points close to a pixel show how much of the sun is covered, and points farther away how much of the sky.
     /// </summary>
     private const string LightFragmentShader = """
         #version 330

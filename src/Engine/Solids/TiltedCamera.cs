@@ -3,15 +3,14 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// A camera that looks down on 3D models at an angle, without perspective. The models cover what cameras of lower order show, and are only drawn
-/// again when one of them has changed.
+/// A camera that looks down on 3D models at an angle, without perspective. The models are only drawn again when one of them has changed.
 /// </summary>
 public sealed class TiltedCamera : Camera
 {
     private readonly List<Solid> solids = [];
     private SolidRenderer? renderer;
 
-    /// <summary>Increases when solids are added or removed. The sum of this and the versions of all solids increases with every visible change.</summary>
+    /// <summary>A number that increases when solids are added or removed, so that the picture is drawn again.</summary>
     private int version;
 
     public TiltedCamera(string name = "TiltedCamera") : base(name) => LayerMask = 0;
@@ -21,10 +20,10 @@ public sealed class TiltedCamera : Camera
 
     public IReadOnlyList<Solid> Solids => solids;
 
-    /// <summary>The direction from the camera into the scene.</summary>
+    /// <summary>The direction in which the camera looks.</summary>
     public Vector3 ViewDirection => new(0, -MathF.Sin(TiltInRadians), -MathF.Cos(TiltInRadians));
 
-    /// <summary>The direction that points up on the screen.</summary>
+    /// <summary>The direction in the world that points up on the screen.</summary>
     public Vector3 Up => new(0, MathF.Cos(TiltInRadians), -MathF.Sin(TiltInRadians));
 
     private float TiltInRadians => Tilt * (MathF.PI / 180);
@@ -38,26 +37,28 @@ public sealed class TiltedCamera : Camera
 
     public void Remove(Solid solid)
     {
-        // The solid's own version no longer counts, so it is added here.
+        // The version of a removed solid is added here. Otherwise, the sum of all versions would get smaller.
         if (solids.Remove(solid)) version += solid.Version + 1;
     }
 
     public Vec2 ToScreen(Vector3 position) => ToScreen(new Vec2(position.X, Vector3.Dot(position, Up)));
 
-    /// <summary>Returns the position at a given height that appears at a point of the screen.</summary>
+    /// <summary>Converts a point of the screen to a position in the world at the given height.</summary>
     public Vector3 FromScreen(Vec2 screenPosition, float height)
     {
         var viewPoint = FromScreen(screenPosition);
         return new(viewPoint.X, height, (height * Up.Y - viewPoint.Y) / -Up.Z);
     }
 
-    /// <summary>Returns the solid at a point of the screen, unless a widget takes the pointer there.</summary>
+    /// <summary>Returns the solid at a point of the screen. Returns null if there is none, or if a button or another widget is in front.</summary>
     public Solid? FindSolid(Vec2 screenPosition) => Picking.FindFrontMost(screenPosition) is null ? FindNearestSolid(FromScreen(screenPosition)) : null;
 
-    /// <summary>Returns the nearest touchable solid at a point, which is given in units from where the origin appears.</summary>
+    /// <summary>
+    /// Returns the front-most clickable solid at a point. The point is in units, relative to where the world's centre appears on the screen.
+    /// </summary>
     public Solid? FindNearestSolid(Vec2 viewPoint)
     {
-        // Farther away than any solid.
+        // The distance at which rays start. No solid is that far away.
         const float RayStart = 100;
         var from = new Vector3(viewPoint.X, 0, 0) + Up * viewPoint.Y - ViewDirection * RayStart;
         Solid? nearest = null;

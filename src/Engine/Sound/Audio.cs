@@ -1,23 +1,22 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Plays sounds, which are OGG files given by their paths. If sound is disabled or there is no sound device, everything works the same, events and
-/// states included, but nothing is heard.
+/// Plays sound files in the OGG format. Without a sound device, or if sound is disabled, everything works in the same way, but nothing is heard.
 /// </summary>
 public sealed class Audio : IDisposable
 {
-    /// <summary>In seconds. An effect that starts again sooner would only sound louder, so it isn't played.</summary>
+    /// <summary>An effect that starts again sooner than this isn't played, because it would only sound louder. In seconds.</summary>
     private const float MinRepeatInterval = 0.06f;
 
     private readonly Dictionary<string, float> durations = [];
 
-    /// <summary>When each effect was played last, by its path.</summary>
+    /// <summary>When each effect was last started, by the effect's path.</summary>
     private readonly Dictionary<string, double> lastStartTimes = [];
 
     private readonly Speaker? speaker;
     private int updateCount;
 
-    /// <summary>Seconds since the start.</summary>
+    /// <summary>Seconds since the start of the game.</summary>
     private double time;
 
     public Audio(bool enabled)
@@ -30,14 +29,14 @@ public sealed class Audio : IDisposable
     /// <summary>Whether there is no sound device, or sound is disabled.</summary>
     public bool IsSilent => speaker?.IsSilent ?? true;
 
-    /// <summary>Repeats a sound for as long as something lasts, such as the turning of a wheel.</summary>
+    /// <summary>A sound that is repeated for as long as something lasts, such as the turning of a wheel.</summary>
     public Track LoopingEffect { get; }
 
     public Track Music { get; }
 
     /// <summary>
-    /// Raised when an effect or a track starts, with its path and volume, even if it is muted. The volume is 0 for an effect that was left out because
-    /// it has only just started.
+    /// Raised when a sound starts, with its path and volume, even if it is muted. The volume is 0 if the same effect had only just started and isn't
+    /// played again.
     /// </summary>
     public event Action<string, float>? Played;
 
@@ -113,7 +112,9 @@ public sealed class Audio : IDisposable
 
     public void Dispose() => speaker?.Dispose();
 
-    /// <summary>Called when a sound device was found after the start. Plays the tracks that would be playing if it had been there before.</summary>
+    /// <summary>
+    /// Called when a sound device was found after the start of the game. Starts the music and the looping effect that should already be playing.
+    /// </summary>
     private void RestartTracks()
     {
         LoopingEffect.Restart();

@@ -8,10 +8,12 @@ internal static class OggFile
     /// <summary>The largest size of a page in bytes. An OGG file consists of pages.</summary>
     private const int MaxPageSize = 65307;
 
-    // Both offsets are counted from the signature that the header begins with.
+    // The positions of these values in bytes, counted from the signature at the start of their header.
     private const int SampleRateOffset = 12, SampleCountOffset = 6;
 
-    /// <summary>Returns the duration in seconds; 0 if the file is missing or isn't in this format. Only reads the start and the end of the file.</summary>
+    /// <summary>
+    /// Returns the duration of a sound in seconds; 0 if the file is missing or invalid. Only reads the start and the end of the file.
+    /// </summary>
     public static float GetDuration(string path)
     {
         if (!File.Exists(path)) return 0;
@@ -22,7 +24,7 @@ internal static class OggFile
         if (header < 0 || header + SampleRateOffset + sizeof(uint) > start.Length) return 0;
         var sampleRate = BinaryPrimitives.ReadUInt32LittleEndian(start[(header + SampleRateOffset)..]);
 
-        // The header of the last page contains the number of samples up to its end.
+        // The last page of the file contains the total number of samples.
         file.Seek(-Math.Min(file.Length, MaxPageSize), SeekOrigin.End);
         Span<byte> end = new byte[MaxPageSize];
         end = end[..file.ReadAtLeast(end, end.Length, throwOnEndOfStream: false)];

@@ -6,35 +6,40 @@ using Effect = Raylib_cs.Sound;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Owns the sound device and all sounds that are loaded into it. They have a thread of their own, so that frames don't wait for them and music doesn't
-/// stutter during a slow frame. Methods that play or change sounds must only be called on that thread, through <see cref="Enqueue"/>.
+/// Plays sounds on a thread of its own, so that music doesn't stutter during a slow frame. Methods that play or change sounds must only be called
+/// through <see cref="Enqueue"/>.
 /// </summary>
 /// <param name="onDeviceFound">
-/// Called on the sound thread when a device was found that wasn't there at the start. Commands that were sent before that are lost.
+/// Called on the sound thread when a sound device was found after the start of the game. Sounds that were requested before that are lost.
 /// </param>
 internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
 {
-    /// <summary>How often the same effect can play at the same time.</summary>
+    /// <summary>How many times the same effect can play at once.</summary>
     private const int MaxInstances = 8;
 
-    /// <summary>In samples. A track has two buffers of this size, each for about a fifth of a second.</summary>
+    /// <summary>The size of a music buffer in samples, which is about a fifth of a second. Each track has two such buffers.</summary>
     private const int TrackBufferSize = 8192;
 
-    /// <summary>In milliseconds. How long to wait before looking for a sound device again. The time doubles with each attempt, up to a limit.</summary>
+    /// <summary>How long to wait before looking for a sound device again, in milliseconds. The time doubles with each attempt.</summary>
     private const int MinRetryDelay = 10_000;
 
-    /// <summary>In milliseconds. Longer on Linux, because each attempt leaks memory and a file handle if the system's sound service isn't running.</summary>
+    /// <summary>
+    /// The longest time between two attempts to find a sound device, in milliseconds. On Linux, an attempt can leak memory, so there are fewer of
+    /// them.
+    /// </summary>
     private static readonly int MaxRetryDelay = OperatingSystem.IsLinux() ? 300_000 : MinRetryDelay;
 
-    /// <summary>Whether the missing device was logged. Static, so that the process logs it only once, even if it opens another window.</summary>
+    /// <summary>
+    /// Whether the log already says that there is no sound device. Static, so that this is logged only once, even if the game opens another window.
+    /// </summary>
     private static volatile bool hasLoggedMissingDevice;
 
     private readonly ConcurrentQueue<Action> commands = new();
     private readonly AutoResetEvent wakeUp = new(false);
 
     /// <summary>
-    /// The loaded effects by path. The first effect of a list owns the samples, and the others are aliases of it. The list is empty if the file can't
-    /// be played.
+    /// The loaded effects by path. An effect is in the list several times, so that it can play several times at once. The list is empty if the file
+    /// can't be played.
     /// </summary>
     private readonly Dictionary<string, List<Effect>> effects = [];
 
@@ -65,7 +70,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     {
         isClosing = true;
         wakeUp.Set();
-        // Don't wait for ever: the thread may hang in a call to the system's sound service.
+        // The sound thread may hang in a call to the system, so the game doesn't wait for it any longer.
         thread?.Join(TimeSpan.FromSeconds(2));
     }
 
@@ -81,7 +86,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
             index = instances.Count;
             instances.Add(Raylib.LoadSoundAlias(instances[0]));
         }
-        // If all instances are playing, restart the first one.
+        // If the effect is already playing as often as possible, the first one starts again.
         var effect = instances[Math.Max(index, 0)];
         Raylib.SetSoundVolume(effect, volume);
         Raylib.SetSoundPitch(effect, pitch);
@@ -156,7 +161,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         if (streams.Contains(stream)) Raylib.ResumeMusicStream(stream.Music);
     }
 
-    /// <summary>The sound thread.</summary>
+    /// <summary>Runs the sound thread.</summary>
     private void Run()
     {
         if (OperatingSystem.IsLinux()) SuppressAlsaErrors();
@@ -164,7 +169,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         Raylib.SetAudioStreamBufferSizeDefault(TrackBufferSize);
         while (!isClosing)
         {
-            // While tracks are playing, their buffers must be refilled in time, also between commands.
+            // While music is playing, its buffers must be refilled every few milliseconds.
             wakeUp.WaitOne(streams.Count > 0 ? 10 : Timeout.Infinite);
             do UpdateTracks();
             while (!isClosing && ExecuteNextCommand());
@@ -175,8 +180,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     }
 
     /// <summary>
-    /// Opens the sound device. If there is none, waits for one, such as a headset that is plugged in later. Returns false if the game ends before a
-    /// device is found.
+    /// Opens the sound device. If there is none, waits until one is connected, such as a headset. Returns false if the game ends before that.
     /// </summary>
     private bool WaitForDevice()
     {
@@ -197,7 +201,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         return true;
     }
 
-    /// <summary>Returns false if there is no command.</summary>
+    /// <summary>Executes the next command in the queue. Returns false if there is none.</summary>
     private bool ExecuteNextCommand()
     {
         if (!commands.TryDequeue(out var command)) return false;
@@ -227,7 +231,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         if (instances.Count > 0) Raylib.UnloadSound(instances[0]);
     }
 
-    /// <summary>Decodes a whole file. Doesn't use the device, so it may be called on any thread.</summary>
+    /// <summary>Decodes a whole sound file. May be called on any thread, because it doesn't use the sound device.</summary>
     private static Wave Decode(string path)
     {
         if (ReadFile(path) is not { } file) return default;
@@ -239,8 +243,8 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     private static void LogInvalidFile(string path) => Log.Error($"{path} is not a valid OGG file");
 
     /// <summary>
-    /// Reads a file into memory, because Raylib can't open every path on Windows. The array is pinned, because Raylib reads from it as long as a track
-    /// plays.
+    /// Reads a file into memory, because Raylib can't open every path on Windows. The garbage collector must not move the array, because Raylib reads
+    /// from it.
     /// </summary>
     private static byte[]? ReadFile(string path)
     {
@@ -269,10 +273,10 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     [UnmanagedCallersOnly]
     private static void IgnoreAlsaError(byte* file, int line, byte* function, int error, byte* format) { }
 
-    /// <summary>The part of a <see cref="Track"/> that the sound thread uses.</summary>
+    /// <summary>The data of a <see cref="Track"/> that the sound thread uses.</summary>
     internal sealed class MusicStream
     {
-        /// <summary>Set by the track on the main thread.</summary>
+        /// <summary>The volume, which the main thread sets.</summary>
         public volatile float Volume = 1;
 
         public Music Music;

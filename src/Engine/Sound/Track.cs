@@ -3,7 +3,7 @@ namespace Quillet.Engine;
 /// <summary>Plays one sound file in an endless loop. The file is decoded while it plays.</summary>
 public sealed class Track
 {
-    /// <summary>Makes up for rounding errors, so that a step of a fade isn't one frame late.</summary>
+    /// <summary>Makes up for rounding errors. Otherwise, a step of a fade could be one frame late.</summary>
     private const float RoundingTolerance = 0.001f;
 
     private readonly Audio audio;
@@ -12,10 +12,10 @@ public sealed class Track
     private bool isPaused;
     private float volume = 1;
 
-    /// <summary>The current or last change of the volume.</summary>
+    /// <summary>The change of the volume that is in progress, or the last one.</summary>
     private Fade fade;
 
-    /// <summary>Seconds since <see cref="fade"/> began.</summary>
+    /// <summary>Seconds since the current <see cref="fade"/> began.</summary>
     private float fadeTime;
 
     internal Track(Audio audio, Speaker? speaker)
@@ -40,7 +40,7 @@ public sealed class Track
         }
     }
 
-    /// <summary>From 0 to 1. Setting it ends a fade.</summary>
+    /// <summary>The volume from 0 to 1. Setting it ends a fade.</summary>
     public float Volume
     {
         get => volume;
@@ -51,7 +51,7 @@ public sealed class Track
         }
     }
 
-    /// <summary>Plays a file from its start, instead of what was playing.</summary>
+    /// <summary>Plays a file from its start. A file that is already playing stops.</summary>
     public void Play(string path)
     {
         Path = path;
@@ -76,7 +76,7 @@ public sealed class Track
         speaker?.Enqueue(() => speaker.Pause(stream));
     }
 
-    /// <summary>Continues after <see cref="Pause"/>.</summary>
+    /// <summary>Continues the sound after <see cref="Pause"/>.</summary>
     public void Resume()
     {
         if (!isPaused) return;

@@ -4,21 +4,21 @@ using System.Text;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Replaces whole files. Even if the process is killed, a file has either its old or its new content, never a part of it. Several writes to the same
-/// file are carried out in the order in which they were requested.
+/// Writes files safely: even if the game is killed, a file has either its old or its new content, never a part of it. Writes to the same file are
+/// carried out in order.
 /// </summary>
 public static class SafeFile
 {
     private static readonly SearchValues<char> InvalidFileNameChars = SearchValues.Create(
         [.. "/\\:*?\"<>|", .. Enumerable.Range(0, 32).Select(code => (char)code)]);
 
-    /// <summary>The latest write of each file, by its full path, until it is finished.</summary>
+    /// <summary>The latest write to each file that isn't finished yet, by the file's full path.</summary>
     private static readonly Dictionary<string, Task> PendingWrites = [];
 
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
     public static void Write(string path, byte[] bytes) => Enqueue(path, bytes).GetAwaiter().GetResult();
 
-    /// <summary>Writes in the background. An error is logged, not thrown.</summary>
+    /// <summary>Writes a file in the background. An error is logged and not thrown.</summary>
     public static Task WriteAsync(string path, string text) => WriteAsync(path, Encoding.UTF8.GetBytes(text));
 
     public static Task WriteAsync(string path, byte[] bytes) =>
@@ -29,14 +29,11 @@ public static class SafeFile
     {
         Task[] writes;
         lock (PendingWrites) writes = [.. PendingWrites.Values];
-        // WhenAny doesn't throw if a write has failed.
+        // WhenAny is used because, unlike Wait alone, it doesn't throw if a write has failed.
         foreach (var write in writes) Task.WhenAny(write).Wait();
     }
 
-    /// <summary>
-    /// Renames a folder with damaged files, to make room for a new one. The whole folder is renamed at once, so that its files stay together even if the
-    /// process is killed.
-    /// </summary>
+    /// <summary>Renames a folder with damaged files, so that a new folder can take its place.</summary>
     /// <returns>The folder's new path.</returns>
     public static string SetAside(string folder)
     {
@@ -48,8 +45,8 @@ public static class SafeFile
     }
 
     /// <summary>
-    /// Whether a name from an untrusted source, such as a server, is a valid file name on every system. Such a name can be appended to a folder's path
-    /// without leading out of that folder.
+    /// Whether a name from an untrusted source, such as a server, is a valid file name on every system. A name such as "../secret" isn't, because it
+    /// leads to another folder.
     /// </summary>
     public static bool IsSafeFileName(string? name) =>
         name is { Length: > 0 and <= 200 } && name[^1] is not ('.' or ' ') && !name.AsSpan().ContainsAny(InvalidFileNameChars);

@@ -4,13 +4,13 @@ using SQLitePCL;
 namespace Quillet.Engine;
 
 /// <summary>
-/// The player's data: integers and strings by key, in an SQLite database. All values are kept in memory. The changes of a frame are written as one
-/// transaction in the background, and the next frame can't end before that is committed. So a killed process loses one frame at most.
+/// The player's data: numbers and texts by key, in an SQLite database. The changes of each frame are written in the background, so a killed game
+/// loses one frame at most.
 /// </summary>
 public sealed class Store : IDisposable
 {
-    // A checkpoint takes longer than a frame. SQLite only starts one by itself if the write-ahead log has grown to 4000 pages, and Save usually does one
-    // long before that.
+    // Merging the write-ahead log into the database takes longer than a frame. So SQLite only does it after 4000 pages, and Save usually does it
+    // earlier.
     private const string ConnectionSetupSql = """
         PRAGMA journal_mode = WAL;
         PRAGMA synchronous = NORMAL;
@@ -24,28 +24,29 @@ public sealed class Store : IDisposable
 
     private const int SchemaVersion = 1;
 
-    /// <summary>In seconds. How long to wait for another program that has locked the database.</summary>
+    /// <summary>How many seconds to wait if another program has locked the database.</summary>
     private const int BusyTimeout = 2;
 
     private readonly string databaseFolder;
 
     /// <summary>
-    /// Held open to keep other processes out. It is empty until the database was created, so that a later start can tell a new player from lost data.
+    /// Kept open, so that no other process can use the same data. The file is empty until the database was created, which shows whether a player is
+    /// new.
     /// </summary>
     private readonly FileStream lockFile;
 
     private readonly Task<Dictionary<string, Value>> openTask;
 
-    /// <summary>The action that writes the changes in the background. It is created only once, so that frames don't allocate memory for it.</summary>
+    /// <summary>Writes the changes in the background. Stored in a field, so that not every frame has to allocate memory for it.</summary>
     private readonly Action tryWriteChanges;
 
     private SqliteConnection? connection;
     private Task writeTask = Task.CompletedTask;
 
-    /// <summary>What has changed since the last <see cref="EndFrame"/>. A null value stands for a deleted key.</summary>
+    /// <summary>The values that have changed since the last <see cref="EndFrame"/>. Null stands for a deleted key.</summary>
     private Dictionary<string, Value?> changes = [];
 
-    /// <summary>The changes that <see cref="writeTask"/> is writing. If writing fails, the changes stay here until the next attempt.</summary>
+    /// <summary>The changes that are being written in the background. If writing fails, they stay here until the next attempt.</summary>
     private Dictionary<string, Value?> writtenChanges = [];
 
     /// <summary>Whether the write-ahead log was merged into the database since the last transaction.</summary>
@@ -53,7 +54,7 @@ public sealed class Store : IDisposable
 
     private bool shouldSaveAtFrameEnd;
 
-    /// <summary>Starts to load the data in the background. The first access to a value waits until that is finished.</summary>
+    /// <summary>Starts to load the player's data in the background. The first access to a value waits until the data is loaded.</summary>
     /// <exception cref="StoreException">The folder isn't accessible, or another process uses it.</exception>
     public Store(string folder)
     {
@@ -66,15 +67,13 @@ public sealed class Store : IDisposable
 
     public string Folder { get; }
 
-    /// <summary>
-    /// Why the last attempt to write has failed; null if it succeeded. Changes that couldn't be written are written again at the end of the next frame.
-    /// </summary>
+    /// <summary>Why the last attempt to write has failed; null if it succeeded. The next frame tries again to write these changes.</summary>
     public Exception? WriteError { get; private set; }
 
-    /// <summary>The folder to which the data was moved because it was damaged at this start; null otherwise.</summary>
+    /// <summary>The folder to which damaged data was moved at this start of the game; null if the data wasn't damaged.</summary>
     public string? DamagedFolder { get; private set; }
 
-    /// <summary>Whether <see cref="Dispose"/> deletes all values, so that the game starts anew.</summary>
+    /// <summary>Whether <see cref="Dispose"/> deletes all data of the player, so that the game starts from the beginning the next time.</summary>
     public bool DeletesAllOnClose { get; set; }
 
     public IReadOnlyCollection<string> Keys => Values.Keys;
@@ -88,11 +87,11 @@ public sealed class Store : IDisposable
 
     public bool Has(string key) => Values.ContainsKey(key);
 
-    /// <summary>Returns the fallback if the key doesn't exist or holds a string.</summary>
+    /// <summary>Returns the number that is stored for a key. Returns the fallback if there is none, or if the value is a text.</summary>
     public int GetInt(string key, int fallback = 0) =>
         Values.TryGetValue(key, out var value) && value.Text is null ? value.Number : fallback;
 
-    /// <summary>Returns the fallback if the key doesn't exist or holds an integer.</summary>
+    /// <summary>Returns the text that is stored for a key. Returns the fallback if there is none, or if the value is a number.</summary>
     public string GetText(string key, string fallback = "") =>
         Values.TryGetValue(key, out var value) && value.Text is { } text ? text : fallback;
 
@@ -111,12 +110,13 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>
-    /// Calls <see cref="Save"/> at the end of this frame. In the middle of a frame, only some of several related values may have changed, and that state
-    /// must not be saved.
+    /// Calls <see cref="Save"/> at the end of this frame. Earlier in the frame, only some of several related values may have changed.
     /// </summary>
     public void SaveAtFrameEnd() => shouldSaveAtFrameEnd = true;
 
-    /// <summary>Waits until the changes of the last frame are written, then starts to write the changes of this frame.</summary>
+    /// <summary>
+    /// Starts to write the changes of this frame in the background. Before that, waits until the changes of the last frame are written.
+    /// </summary>
     public void EndFrame()
     {
         if (shouldSaveAtFrameEnd)
@@ -133,8 +133,7 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>
-    /// Writes all changes and waits until they are on the disk, so that even a power failure can't undo them. This takes some milliseconds. Changes
-    /// survive a killed process without it.
+    /// Writes all changes to the disk and waits for that, so that not even a power failure can undo them. This takes some milliseconds.
     /// </summary>
     /// <returns>Whether everything was written.</returns>
     public bool Save()
@@ -149,7 +148,7 @@ public sealed class Store : IDisposable
 
     public void Dispose()
     {
-        // WhenAny doesn't throw if opening has failed.
+        // WhenAny is used because, unlike Wait alone, it doesn't throw if the database couldn't be opened.
         Task.WhenAny(openTask).Wait();
         if (openTask.IsCompletedSuccessfully)
         {
@@ -167,7 +166,7 @@ public sealed class Store : IDisposable
         changes[key] = value;
     }
 
-    /// <summary>Adds the changes that couldn't be written to those of this frame, except for keys that have changed again.</summary>
+    /// <summary>Adds the changes that couldn't be written to those of this frame. If a key has changed again, the newer value stays.</summary>
     private void RetryFailedChanges()
     {
         foreach (var (key, value) in writtenChanges) changes.TryAdd(key, value);
@@ -192,7 +191,7 @@ public sealed class Store : IDisposable
         writtenChanges.Clear();
     }
 
-    /// <summary>Returns whether writing succeeded, and updates <see cref="WriteError"/>. Only the first of several errors is logged.</summary>
+    /// <summary>Writes to the database and returns whether that succeeded. Only the first of several errors is logged.</summary>
     private bool TryWrite(Action write)
     {
         try
@@ -210,10 +209,10 @@ public sealed class Store : IDisposable
         }
     }
 
-    /// <summary>Opens a file that no other process can open at the same time. The system releases it even if the process is killed.</summary>
+    /// <summary>Opens a file that no other process can open at the same time. The system unlocks the file even if the game is killed.</summary>
     private static FileStream LockFolder(string folder)
     {
-        // The codes of the error that another process has locked the file.
+        // The error codes that mean that another process has locked the file.
         const int LockedOnWindows = unchecked((int)0x80070020);
         const int LockedOnLinux = 11;
         const int LockedOnMac = 35;
@@ -244,15 +243,15 @@ public sealed class Store : IDisposable
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            // For example, the files belong to another user, or the disk is full. The data isn't damaged, so it stays where it is.
+            // The disk may be full, or the files may belong to another user. The data isn't damaged, so it isn't moved.
             throw CreateAccessException(Folder, error);
         }
     }
 
-    /// <summary>Reads the database. If it is damaged, it is moved away and replaced by an empty one.</summary>
+    /// <summary>Reads the database. If it is damaged, moves it away and creates an empty one.</summary>
     private Dictionary<string, Value> ReadValuesOrStartAnew()
     {
-        // An error with a new database means that it can't be created, not that it is damaged.
+        // If there was no database before, an error means that it can't be created. It doesn't mean that the data is damaged.
         var exists = GetFileLength(DatabaseFile) > 0;
         try { return ReadValues(); }
         catch (SqliteException error) when (exists && IsDamage(error))
@@ -271,7 +270,7 @@ public sealed class Store : IDisposable
     private Dictionary<string, Value> ReadValues()
     {
         var isEmpty = GetFileLength(DatabaseFile) == 0;
-        // SQLite would delete the write-ahead log of an empty database, and with it the rest of the player's data.
+        // If the main file is empty, the write-ahead log may still contain data of the player. SQLite would delete it, so both are moved away.
         if (isEmpty && GetFileLength(DatabaseFile + "-wal") > 0) SetAside("its main file is empty");
         else if (isEmpty && lockFile.Length > 0) Log.Warn($"The player's data in {databaseFolder} is gone, and the game starts anew");
 
@@ -280,7 +279,7 @@ public sealed class Store : IDisposable
         var version = (long)readVersion.ExecuteScalar()!;
         if (version > SchemaVersion) throw new StoreException($"The player's data in {Folder} is that of a newer version of the game");
         Execute(ConnectionSetupSql);
-        // An existing database isn't changed here, so that it can be read even if the disk is full.
+        // Only a new database gets its table here. An existing one isn't changed, so that it can be read even if the disk is full.
         if (version < SchemaVersion) Execute($"{CreateTableSql} PRAGMA user_version = {SchemaVersion}");
 
         using var check = CreateCommand("PRAGMA quick_check(1)");
@@ -302,13 +301,13 @@ public sealed class Store : IDisposable
         var options = new SqliteConnectionStringBuilder { DataSource = DatabaseFile, Pooling = false, DefaultTimeout = BusyTimeout };
         connection = new SqliteConnection(options.ToString());
         connection.Open();
-        // Closing a connection usually merges the write-ahead log into the database. If that is damaged, both must be kept as they are.
+        // When a connection closes, SQLite usually merges the write-ahead log into the database. Damaged files must be kept as they are.
         raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
-        // This must come before anything else: SQLite then needs no shared-memory file, which it couldn't create on a full disk.
+        // This must be the first command. SQLite then needs no shared-memory file, which it couldn't create on a full disk.
         Execute("PRAGMA locking_mode = EXCLUSIVE");
     }
 
-    /// <summary>Makes <see cref="lockFile"/> show that there is a database. If that fails, the next start tries it again.</summary>
+    /// <summary>Writes to <see cref="lockFile"/> that there is a database. If that fails, the next start tries it again.</summary>
     private void MarkAsCreated()
     {
         try
@@ -328,7 +327,7 @@ public sealed class Store : IDisposable
         Log.Warn($"{delete.ExecuteNonQuery()} of the player's values couldn't be read and were deleted");
     }
 
-    /// <summary>Moves a damaged database away, so that a new one can be created.</summary>
+    /// <summary>Moves a damaged database to another folder, so that a new one can be created.</summary>
     private void SetAside(string damage)
     {
         connection?.Dispose();

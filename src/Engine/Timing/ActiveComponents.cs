@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 internal sealed class ActiveComponents
 {
     /// <summary>
-    /// A removed component leaves null, because the list may be in the middle of an iteration. The next <see cref="Update"/> drops those entries.
+    /// The components in the order in which they were enabled. A removed component becomes null at first, because a loop may be using the list.
     /// </summary>
     private readonly List<Component?> components = [];
 

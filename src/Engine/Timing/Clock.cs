@@ -3,16 +3,16 @@ namespace Quillet.Engine;
 /// <summary>The game's only source of time: frame time, the player's local time and the server's time.</summary>
 public sealed class Clock
 {
-    /// <summary>The time of day when <see cref="RealTime"/> was 0. Only used by a deterministic clock.</summary>
+    /// <summary>The date and time when <see cref="RealTime"/> was 0. Only used if the clock is deterministic.</summary>
     private DateTimeOffset startTime;
 
-    /// <summary>Difference to the computer's clock. Only used by a clock that isn't deterministic.</summary>
+    /// <summary>The difference between this clock and the computer's clock. Only used if this clock isn't deterministic.</summary>
     private TimeSpan systemOffset;
 
     private TimeSpan serverOffset;
     private DateTimeOffset lastFrameTime;
 
-    /// <summary>What <see cref="UtcNow"/> returns during <see cref="RunInPast"/>; null otherwise.</summary>
+    /// <summary>The time that <see cref="UtcNow"/> returns during <see cref="RunInPast"/>; null at all other times.</summary>
     private DateTimeOffset? pastTime;
 
     /// <param name="start">The time of day to start with; null for the computer's.</param>
@@ -30,13 +30,13 @@ public sealed class Clock
     /// <summary>Seconds of game time since the last frame.</summary>
     public float Delta { get; private set; }
 
-    /// <summary>Seconds since the last frame, regardless of <see cref="Scale"/>.</summary>
+    /// <summary>Seconds of real time since the last frame. <see cref="Scale"/> has no influence on them.</summary>
     public float RealDelta { get; private set; }
 
     /// <summary>Seconds of game time since the start.</summary>
     public double Time { get; private set; }
 
-    /// <summary>Seconds since the start, regardless of <see cref="Scale"/>.</summary>
+    /// <summary>Seconds of real time since the start. <see cref="Scale"/> has no influence on them.</summary>
     public double RealTime { get; private set; }
 
     /// <summary>The number of the current frame.</summary>
@@ -60,8 +60,8 @@ public sealed class Clock
     public DateTime Now => TimeZoneInfo.ConvertTime(UtcNow, TimeZone).DateTime;
 
     /// <summary>
-    /// The server's time, set whenever the server reports it. Until then it equals the computer's time. It also advances while there are no frames,
-    /// in a minimised window or while the computer sleeps.
+    /// The server's time. Until the server has reported it, this is the computer's time. It also advances while the window is minimised or the
+    /// computer sleeps.
     /// </summary>
     public DateTimeOffset ServerNow
     {
@@ -69,14 +69,14 @@ public sealed class Clock
         set => serverOffset = value - UtcNow;
     }
 
-    /// <summary>Changes the time of day. Unlike <see cref="SkipAhead"/>, this doesn't look as if the player had been away.</summary>
+    /// <summary>Changes the date and time. Unlike with <see cref="SkipAhead"/>, the game doesn't notice an absence of the player.</summary>
     public void SetNow(DateTimeOffset now)
     {
         lastFrameTime += now - UtcNow;
         SkipAhead(now - UtcNow);
     }
 
-    /// <summary>Lets time pass without a frame, as if the computer had slept. With a negative time, the clock is put back.</summary>
+    /// <summary>Moves the date and time forward without a frame, as if the computer had slept. A negative time sets the clock back.</summary>
     public void SkipAhead(TimeSpan time)
     {
         startTime += time;
@@ -88,8 +88,8 @@ public sealed class Clock
     internal void RestartFrameTimer() => lastFrameTime = UtcNow;
 
     /// <summary>
-    /// Updates <see cref="TimeZone"/>, in case the computer has moved to another time zone. .NET caches the zone, and reading it anew can take longer
-    /// than a frame, so this happens in the background.
+    /// Updates <see cref="TimeZone"/>, in case the player has travelled to another time zone. This runs in the background, because it can take longer
+    /// than a frame.
     /// </summary>
     internal void RefreshTimeZone()
     {
@@ -102,7 +102,7 @@ public sealed class Clock
         });
     }
 
-    /// <summary>Runs an action while <see cref="UtcNow"/> and the times derived from it are set back.</summary>
+    /// <summary>Runs an action as if it happened some time ago: <see cref="UtcNow"/> and the times derived from it return an earlier time.</summary>
     internal void RunInPast(TimeSpan timeAgo, Action action)
     {
         pastTime = UtcNow - timeAgo;
@@ -110,7 +110,7 @@ public sealed class Clock
         finally { pastTime = null; }
     }
 
-    /// <summary>Begins a new frame.</summary>
+    /// <summary>Begins a new frame and advances the time.</summary>
     internal void Advance(float seconds)
     {
         Frame++;

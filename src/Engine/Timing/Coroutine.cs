@@ -1,21 +1,23 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Work that is spread over frames, written as an iterator that yields what it waits for. It runs up to its first wait as soon as it is started. It
-/// ends with its last step, by <see cref="Stop"/>, or when its owner is deactivated or destroyed; its <c>finally</c> blocks always run.
+/// Work that is spread over several frames. It is written as an iterator that yields what it waits for. Its <c>finally</c> blocks run even if it is
+/// stopped early.
 /// </summary>
 public sealed class Coroutine : IWaitable
 {
-    /// <summary>The iterator that runs now is on top. Below it are those that wait for it; see <see cref="Wait.For(IEnumerator{Wait})"/>.</summary>
+    /// <summary>
+    /// The iterator that runs at the moment is on top. The iterators below it wait for it; see <see cref="Wait.For(IEnumerator{Wait})"/>.
+    /// </summary>
     private readonly Stack<IEnumerator<Wait>> iterators = new();
 
     private Wait wait = Wait.Nothing;
     private long waitStartFrame;
 
-    /// <summary>When a wait for seconds ends, in game time or real time.</summary>
+    /// <summary>When the current wait for some seconds ends, in game time or real time.</summary>
     private double waitEndTime;
 
-    /// <summary>Whether <see cref="Resume"/> is executing steps. They may stop this very coroutine.</summary>
+    /// <summary>Whether <see cref="Resume"/> is running. The code that it runs may stop this coroutine.</summary>
     private bool isExecuting;
 
     internal Coroutine(EngineObject owner, IEnumerator<Wait> steps)
@@ -33,7 +35,7 @@ public sealed class Coroutine : IWaitable
     {
         if (IsDone) return;
         IsDone = true;
-        // An iterator can't be disposed while it executes; Resume does it afterwards.
+        // An iterator can't be disposed while it runs. In that case, Resume disposes it afterwards.
         if (!isExecuting) DisposeIterators();
     }
 
@@ -50,7 +52,7 @@ public sealed class Coroutine : IWaitable
         if (!IsDone && !isExecuting) Resume(isFrameEnd);
     }
 
-    /// <summary>Executes steps until one has to wait.</summary>
+    /// <summary>Runs the coroutine until it has to wait.</summary>
     internal void Resume(bool isFrameEnd = false)
     {
         isExecuting = true;
@@ -58,7 +60,7 @@ public sealed class Coroutine : IWaitable
         {
             while (!IsDone && IsWaitOver(isFrameEnd))
             {
-                // The end of a frame ends a single wait. A second Wait.FrameEnd waits for the next frame.
+                // The end of the frame only ends one wait. A second Wait.FrameEnd waits for the end of the next frame.
                 isFrameEnd = false;
                 ExecuteStep();
             }
@@ -81,7 +83,7 @@ public sealed class Coroutine : IWaitable
             return;
         }
         iterators.Pop().Dispose();
-        // After an inner iterator, the outer one goes on in the same frame.
+        // When an inner iterator has ended, the outer one continues in the same frame.
         wait = Wait.Nothing;
         if (iterators.Count == 0) IsDone = true;
     }
@@ -100,7 +102,7 @@ public sealed class Coroutine : IWaitable
     {
         WaitKind.Frame => !isFrameEnd && IsLaterFrame,
         WaitKind.FrameEnd => isFrameEnd,
-        // Even a wait for 0 seconds lasts until the next frame, so that the code after it never runs inside the call that started the coroutine.
+        // Even a wait for 0 seconds lasts until the next frame. So the code after it never runs before StartCoroutine returns.
         WaitKind.Seconds => IsLaterFrame && Stage.Clock.Time >= waitEndTime,
         WaitKind.RealSeconds => IsLaterFrame && Stage.Clock.RealTime >= waitEndTime,
         WaitKind.Steps => true,
@@ -108,7 +110,7 @@ public sealed class Coroutine : IWaitable
         _ => ((Func<bool>)wait.Awaited!)(),
     };
 
-    /// <summary>Runs the <c>finally</c> blocks of a coroutine that didn't get to its last step.</summary>
+    /// <summary>Runs the <c>finally</c> blocks of a coroutine that was stopped before its end.</summary>
     private void DisposeIterators()
     {
         while (iterators.TryPop(out var iterator))

@@ -1,11 +1,11 @@
 namespace Quillet.Engine;
 
-/// <summary>All coroutines that aren't done.</summary>
+/// <summary>All coroutines that are still running.</summary>
 internal sealed class Coroutines
 {
     private readonly List<Coroutine> running = [];
 
-    /// <summary>Starts a coroutine and runs it up to its first wait. Does nothing if the owner isn't active.</summary>
+    /// <summary>Starts a coroutine and runs it until it has to wait. Does nothing if its owner isn't active.</summary>
     public Coroutine Start(EngineObject owner, IEnumerator<Wait> steps)
     {
         var coroutine = new Coroutine(owner, steps);
@@ -29,7 +29,7 @@ internal sealed class Coroutines
     /// <param name="isFrameEnd">Whether the frame has been drawn.</param>
     public void Update(bool isFrameEnd = false)
     {
-        // Coroutines that are started during the loop are updated too.
+        // The loop also updates coroutines that are started while it runs.
         for (var i = 0; i < running.Count; i++) running[i].Update(isFrameEnd);
         running.RemoveAll(static coroutine => coroutine.IsDone);
     }

@@ -5,13 +5,15 @@ public readonly record struct Wait
 {
     internal WaitKind Kind { get; private init; }
 
-    /// <summary>In seconds, for the kinds that wait for a time.</summary>
+    /// <summary>How long to wait in seconds, if this is a wait for some time.</summary>
     internal float Time { get; private init; }
 
-    /// <summary>The inner coroutine's steps, the <see cref="IWaitable"/> or the condition, depending on <see cref="Kind"/>.</summary>
+    /// <summary>
+    /// What the coroutine waits for, depending on <see cref="Kind"/>: the steps of another coroutine, an <see cref="IWaitable"/> or a condition.
+    /// </summary>
     internal object? Awaited { get; private init; }
 
-    /// <summary>Doesn't wait.</summary>
+    /// <summary>A wait that ends at once.</summary>
     internal static readonly Wait Nothing = new() { Kind = WaitKind.Steps };
 
     /// <summary>Waits until the next frame.</summary>
@@ -23,10 +25,10 @@ public readonly record struct Wait
     /// <summary>Waits for some seconds of game time, but at least until the next frame.</summary>
     public static Wait Seconds(float seconds) => new() { Kind = WaitKind.Seconds, Time = seconds };
 
-    /// <summary>Like <see cref="Seconds"/>, but regardless of <see cref="Clock.Scale"/>.</summary>
+    /// <summary>Waits for some seconds of real time, regardless of <see cref="Clock.Scale"/>.</summary>
     public static Wait RealSeconds(float seconds) => new() { Kind = WaitKind.RealSeconds, Time = seconds };
 
-    /// <summary>Runs the steps of another coroutine as part of this one.</summary>
+    /// <summary>Runs another coroutine and waits until it has ended.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new() { Kind = WaitKind.Steps, Awaited = steps };
 
     /// <summary>Waits until another coroutine, a tween, a request or the loading of a scene is done.</summary>

@@ -1,18 +1,18 @@
 namespace Quillet.Engine;
 
-/// <summary>A button that shrinks a little while it is pressed and springs back on release. Without a picture it is an invisible touch area.</summary>
+/// <summary>A button that shrinks a little while it is pressed. Without a picture, it is an invisible area that can be clicked.</summary>
 public class Button : Surface, IPointerTarget
 {
     private const float PressedScale = 0.92f, HoveredScale = 1.03f;
 
-    // In seconds.
+    // Durations of the button's animations, in seconds.
     private const float PressDuration = 0.07f, ReleaseDuration = 0.32f, HoverDuration = 0.12f, LeaveDuration = 0.2f;
 
     private const float DisabledAlpha = 0.5f;
 
     private bool isPressed, isHovered;
 
-    /// <summary>In <see cref="Clock.RealTime"/>. Clicks before this time are ignored.</summary>
+    /// <summary>Clicks before this time are ignored. In <see cref="Clock.RealTime"/>.</summary>
     private double cooldownEnd;
 
     private Tween? scaleTween;
@@ -28,24 +28,24 @@ public class Button : Surface, IPointerTarget
         Add(new Caption(text, textSize, tone) { Anchor = Anchor.Fill, Size = (-64, -24), Y = 2, MinTextSize = 16 });
     }
 
-    /// <summary>Called at every click on any button, before the button's own handler. The game plays the click sounds from here.</summary>
+    /// <summary>Called for every click on any button, before the button's own handler. The game uses this to play click sounds.</summary>
     public static Action<Button>? AnyClicked { get; set; }
 
     public Action? Click { get; set; }
 
-    /// <summary>Whether clicks make no sound. For touch areas that don't look like buttons.</summary>
+    /// <summary>Whether clicks make no sound, for click areas that don't look like buttons.</summary>
     public bool IsSilent { get; set; }
 
-    /// <summary>Drawn in the middle of the button.</summary>
+    /// <summary>A picture that is drawn in the middle of the button.</summary>
     public Picture? Icon { get; set; }
 
     /// <summary>Width and height of the icon; 0 for the picture's own size.</summary>
     public float IconSize { get; set; }
 
-    /// <summary>Shown while the button is disabled; null for the usual picture, half transparent.</summary>
+    /// <summary>The picture while the button is disabled. If null, the usual picture is shown half transparent.</summary>
     public Picture? DisabledPicture { get; set; }
 
-    /// <summary>In seconds. Clicks that follow another one sooner are ignored, so that a double click counts once.</summary>
+    /// <summary>How many seconds must pass between two clicks. Earlier clicks are ignored, so that a double click counts once.</summary>
     public float ClickCooldown { get; init; }
 
     /// <summary>The text of the first label on the button.</summary>
@@ -55,10 +55,10 @@ public class Button : Surface, IPointerTarget
         set => FindLabel()?.Text = value;
     }
 
-    /// <summary>Whether the button looks switched off. Its caption then has a grey outline.</summary>
+    /// <summary>Whether the button looks as if it were switched off. Its caption then has a grey outline.</summary>
     protected internal virtual bool LooksDisabled => !Interactable;
 
-    /// <summary>Does what a click by the player does, including the sound.</summary>
+    /// <summary>Does the same as a click by the player, including the sound.</summary>
     public void Press()
     {
         AnyClicked?.Invoke(this);
@@ -69,7 +69,7 @@ public class Button : Surface, IPointerTarget
 
     protected internal override void Draw(Painter painter, Vec2 size)
     {
-        // DrawFace draws Picture and Color, so they are replaced for the length of the call.
+        // DrawFace uses Picture and Color, so both are replaced until it has returned.
         var normalPicture = Picture;
         var normalColor = Color;
         if (!Interactable)
@@ -93,7 +93,9 @@ public class Button : Surface, IPointerTarget
     /// <summary>Draws the button without its icon.</summary>
     protected virtual void DrawFace(Painter painter, Vec2 size) => base.Draw(painter, size);
 
-    /// <summary>The touch area stays at full size while the button is shrunk. Otherwise a press at the edge wouldn't become a click.</summary>
+    /// <summary>
+    /// Tests a point against the button's full size, even while the button is shrunk. Otherwise, a press at the edge wouldn't become a click.
+    /// </summary>
     protected internal override bool ContainsPoint(Vec2 point, Vec2 size)
     {
         var center = GetRect(size).Center;
@@ -157,7 +159,7 @@ public class Button : Surface, IPointerTarget
         if (ActiveInHierarchy) scaleTween = this.TweenValue(PressScale, scale, seconds, value => PressScale = value).Ease(ease).InRealTime();
     }
 
-    /// <summary>Swings past the end value and back, less and less.</summary>
+    /// <summary>An easing that swings past the end value and back, less and less.</summary>
     private static float EaseSpring(float t) => 1 - MathF.Exp(-3 * t) * MathF.Cos(t * 3.5f * MathF.PI) * (1 - t);
 
     private Label? FindLabel()

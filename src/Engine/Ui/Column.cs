@@ -8,7 +8,7 @@ public class Column : Layout
     protected override Vec2 Measure()
     {
         var width = 0f;
-        // Each child adds a spacing. The negative start makes up for the one after the last child.
+        // There is one space less than there are children, so the sum begins with a negative space.
         var height = -Spacing;
         foreach (var child in ChildList)
         {

@@ -6,7 +6,7 @@ public class Grid : Layout
     public int Columns { get; set; } = 1;
     public Vec2 Spacing { get; set; }
 
-    /// <summary>The size of a cell; zero for the size of the largest child.</summary>
+    /// <summary>The size of a cell. With zero, all cells are as large as the largest child.</summary>
     public Vec2 CellSize { get; set; }
 
     protected override Vec2 Measure()

@@ -5,21 +5,21 @@ public enum Align { Left, Center, Right }
 /// <summary>A text on one or more lines. It may contain tags: <c>&lt;color=#ff0000&gt;</c> and <c>&lt;size=30&gt;</c>.</summary>
 public class Label : Node
 {
-    /// <summary>How far the rectangles of <see cref="GetLetterRects"/> reach below the baseline, as a share of the text size.</summary>
+    /// <summary>How far the rectangle around a letter reaches below the baseline, as a share of the text size.</summary>
     private const float DescentShare = 0.2f;
 
     private TextLayout layout = new();
 
-    /// <summary>Null while the text is only in <see cref="chars"/>. <see cref="Text"/> creates the string when it is read.</summary>
+    /// <summary>The text as a string. Null if it is only stored in <see cref="chars"/>; the string is then created when it is needed.</summary>
     private string? text = "";
 
     private char[] chars = [];
     private int charCount;
 
-    /// <summary>The size for which the text was laid out.</summary>
+    /// <summary>The label's size when the text was last divided into lines.</summary>
     private Vec2 layoutSize;
 
-    /// <summary>Below 1 if the text was shrunk to fit.</summary>
+    /// <summary>The scale of the text. It is below 1 if the text was shrunk to fit.</summary>
     private float zoom = 1;
 
     private bool needsLayout = true;
@@ -40,26 +40,26 @@ public class Label : Node
 
     public Font Font { get; set => SetStyle(ref field, value); } = Font.Bold;
 
-    /// <summary>The font size, in canvas units. Capitals have 0.7 times this height.</summary>
+    /// <summary>The font size in canvas units. Capital letters are 0.7 times as high.</summary>
     public float TextSize { get; set => SetStyle(ref field, value); } = 32;
 
     public Align Align { get; set; } = Align.Center;
 
-    /// <summary>Vertical position of the text in the label: from 0 at the bottom to 1 at the top.</summary>
+    /// <summary>The vertical position of the text in the label: 0 is at the bottom, 1 at the top.</summary>
     public float VerticalAlign { get; set; } = 0.5f;
 
     public bool Wrap { get; set => SetStyle(ref field, value); }
 
-    /// <summary>Whether the lines of a wrapped and centred text get about the same length, so that no single word is left for the last one.</summary>
+    /// <summary>Whether all lines of a wrapped text get about the same length, so that the last line doesn't consist of a single word.</summary>
     public bool BalanceLines { get; set => SetStyle(ref field, value); }
 
-    /// <summary>If above 0, a text that is too large for the label is shrunk, at most to this size.</summary>
+    /// <summary>The size to which a text may be shrunk if it is too large for the label. With 0, the text is never shrunk.</summary>
     public float MinTextSize { get; set => SetStyle(ref field, value); }
 
     public float LetterSpacing { get; set => SetStyle(ref field, value); }
     public float LineSpacing { get; set => SetStyle(ref field, value); } = 1;
 
-    /// <summary>The colour at the foot of the letters, for a vertical gradient; null if they have only one colour.</summary>
+    /// <summary>The colour at the lower end of the letters, for a gradient. If null, the letters have a single colour.</summary>
     public Color? LowerColor { get; set; }
 
     public Color OutlineColor { get; set; } = Color.Clear;
@@ -78,8 +78,7 @@ public class Label : Node
     }
 
     /// <summary>
-    /// Returns the rectangles that some of the letters fill, relative to the pivot: one for each line that has any of them. Spaces and tags
-    /// don't count as letters.
+    /// Returns the rectangles around some of the letters, one for each line that contains any of them. Spaces and tags don't count as letters.
     /// </summary>
     public IEnumerable<Rect> GetLetterRects(int first, int count)
     {
@@ -101,7 +100,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>Sets a text that changes often. No string is allocated for it.</summary>
+    /// <summary>Sets the text without allocating a string. Useful for a text that changes often.</summary>
     public void SetText(ReadOnlySpan<char> value)
     {
         if (value.SequenceEqual(Characters)) return;
@@ -133,7 +132,7 @@ public class Label : Node
         EnsureLayout(size);
         var extent = layout.Extent * zoom;
         var corner = GetTextCorner(size);
-        // Text that is wider than the label is also visible outside it.
+        // A text that is wider than the label is also visible outside the label.
         var left = corner.X + Math.Min(0, (size.X - extent.X) * AlignShare);
         var margin = OutlineWidth + Math.Abs(ShadowOffset.X) + Math.Abs(ShadowOffset.Y) + TextSize / 4;
         if (!painter.IsVisible(new Rect(left, corner.Y - extent.Y, Math.Max(extent.X, size.X), extent.Y).Grow(margin))) return;
@@ -147,7 +146,7 @@ public class Label : Node
 
     private ReadOnlySpan<char> Characters => text is not null ? text : chars.AsSpan(0, charCount);
 
-    /// <summary>The share of a line's free width that is on its left.</summary>
+    /// <summary>The alignment as a number: 0 for left, 0.5 for centred and 1 for right-aligned text.</summary>
     internal float AlignShare => Align switch
     {
         Align.Left => 0,
@@ -183,13 +182,13 @@ public class Label : Node
         if (BalanceLines && Wrap && Align == Align.Center && layout.Lines.Length > 1 && !layout.HasBrokenWord) Balance();
     }
 
-    /// <summary>Sets the zoom to the largest at which the text fits, but to no less than <see cref="MinTextSize"/> asks for.</summary>
+    /// <summary>Finds the largest scale at which the text fits into the label. The text doesn't get smaller than <see cref="MinTextSize"/>.</summary>
     private void Shrink()
     {
         var low = MinTextSize / TextSize;
         if (Wrap)
         {
-            // A smaller text wraps at other words, so the zoom can only be found by trying. Each attempt halves the range in which it lies.
+            // A smaller text is wrapped at other words, so the right size can only be found by trying. Each attempt halves the possible range.
             const int Attempts = 7;
             var high = 1f;
             for (var i = 0; i < Attempts; i++)
@@ -205,10 +204,10 @@ public class Label : Node
         zoom = Math.Min(low, 1);
     }
 
-    /// <summary>Wraps the text at the smallest width that needs no additional line, which makes the lines about equally long.</summary>
+    /// <summary>Makes the lines about equally long, by wrapping the text at the smallest width that needs no additional line.</summary>
     private void Balance()
     {
-        // Each attempt halves the range in which the width lies.
+        // Each attempt halves the range of possible widths.
         const int Attempts = 8;
         var lineCount = layout.Lines.Length;
         var low = 0f;
@@ -223,7 +222,7 @@ public class Label : Node
         LayOut(high);
     }
 
-    /// <summary>The empty part of the text's height, above and below the letters. A text fits even if that part is outside the label.</summary>
+    /// <summary>The height of the empty space above and below the letters. This space may be outside the label.</summary>
     private float UnusedHeight => TextSize * 0.2f;
 
     private bool Fits(float wantedZoom) => !layout.HasBrokenWord

@@ -1,18 +1,17 @@
 namespace Quillet.Engine;
 
-/// <summary>
-/// Arranges its children whenever one of them is added, removed or resized. Between two such changes, tweens may move them. A label without
-/// a width or height takes up as much room as its text.
-/// </summary>
+/// <summary>Arranges its children whenever one of them is added, removed or resized. At all other times, tweens can move them.</summary>
 public abstract class Layout : Surface, IWidget
 {
-    /// <summary>The result of <see cref="ComputeHash"/> when the children were last arranged.</summary>
+    /// <summary>
+    /// A hash of everything that matters for the arrangement, when the children were last arranged. If the hash changes, they are arranged again.
+    /// </summary>
     private int arrangedHash;
 
-    /// <summary>Free space between the edges of the layout and its children.</summary>
+    /// <summary>The free space between the edges of the layout and its children.</summary>
     public Edges Padding { get; set; }
 
-    /// <summary>Where the children are placed if they don't fill the layout.</summary>
+    /// <summary>Where the children are placed if the layout is larger than all of them together.</summary>
     public Anchor Align { get; set; } = Anchor.Center;
 
     /// <summary>Whether the layout is always as wide as its children need.</summary>
@@ -44,10 +43,12 @@ public abstract class Layout : Surface, IWidget
     /// <summary>Returns the size that the children need together, without the padding.</summary>
     protected abstract Vec2 Measure();
 
-    /// <summary>Places the children in an area that has the measured size.</summary>
+    /// <summary>Places the children in an area of the size that <see cref="Measure"/> has returned.</summary>
     protected abstract void PlaceChildren(Rect area);
 
-    /// <summary>Adds the derived class's own settings, such as the spacing.</summary>
+    /// <summary>
+    /// Adds the settings of the derived class to the hash, such as the spacing. When the hash changes, the children are arranged again.
+    /// </summary>
     protected abstract void AddToHash(ref HashCode hash);
 
     protected override void OnActiveChanged(bool isActive)
@@ -75,7 +76,7 @@ public abstract class Layout : Surface, IWidget
         var (x, y) = (child.Pivot.X, child.Pivot.Y);
         if (child is Label label)
         {
-            // Without a size, a label places its text around the pivot according to its alignment.
+            // A label without a size places its text around the pivot, depending on the alignment.
             if (child.RealSize.X <= 0) x = label.AlignShare;
             if (child.RealSize.Y <= 0) y = label.VerticalAlign;
         }
@@ -106,7 +107,9 @@ public abstract class Layout : Surface, IWidget
     }
 }
 
-/// <summary>Widths at the four sides of a rectangle: <c>20</c> for all, <c>(20, 10)</c> for left and right, top and bottom, or all four.</summary>
+/// <summary>
+/// The widths of the borders at the four sides of a rectangle. One number stands for all sides, and two numbers for left and right, top and bottom.
+/// </summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
 {
     public Vec2 Size => new(Left + Right, Top + Bottom);

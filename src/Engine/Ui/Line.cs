@@ -3,23 +3,25 @@ namespace Quillet.Engine;
 /// <summary>A solid or dashed line through any number of points, with round joins and ends. Dashes can move along the line.</summary>
 public class Line : Node
 {
-    /// <summary>Points that are closer together than this are drawn as one.</summary>
+    /// <summary>Points that are closer together than this are drawn as a single point.</summary>
     private const float MinDistance = 0.01f;
 
     private List<Vec2> points = [];
 
-    /// <summary>Filled by <see cref="CopySection"/> and used again for each dash.</summary>
+    /// <summary>The points of the dash that is being drawn. The array is used again for each dash, so that no memory is allocated.</summary>
     private Vec2[] section = [];
 
     public Line() { }
     public Line(string name) : base(name) { }
 
-    /// <summary>Relative to the pivot. The list may be changed at any time.</summary>
+    /// <summary>The points of the line, relative to the node's pivot. The list may be changed at any time.</summary>
     public List<Vec2> Points { get => points; init => points = value; }
 
     public float Thickness { get; set; } = 12;
 
-    /// <summary>The length of a dash, including its round ends; 0 for a solid line. Dashes as long as <see cref="Thickness"/> are dots.</summary>
+    /// <summary>
+    /// The length of a dash, including its round ends. With 0, the line is solid. If this equals <see cref="Thickness"/>, the dashes are dots.
+    /// </summary>
     public float DashLength { get; set; }
 
     public float GapLength { get; set; } = 12;
@@ -45,10 +47,10 @@ public class Line : Node
         var length = 0f;
         for (var i = 1; i < points.Count; i++) length += Vec2.Distance(points[i - 1], points[i]);
         var period = DashLength + GapLength;
-        // The round ends are drawn in addition to this length.
+        // The dash without its round ends, which are drawn in addition.
         var bodyLength = Math.Max(DashLength - Thickness, 0);
         var first = (float)(DashSpeed * Stage.Clock.Time % period);
-        // Starts with the dash before the first point, which may still reach into the line.
+        // The first dash may begin before the line and still reach into it.
         if (first > 0) first -= period;
         for (var start = first; start <= length; start += period)
             if (start + bodyLength >= 0) DrawSection(painter, Math.Max(start, 0), Math.Min(start + bodyLength, length));
@@ -60,7 +62,9 @@ public class Line : Node
         painter.DrawStroke(section.AsSpan(0, count), Thickness, Color);
     }
 
-    /// <summary>Copies the part between two distances from the first point to <see cref="section"/> and returns its number of points.</summary>
+    /// <summary>
+    /// Copies a part of the line to <see cref="section"/> and returns its number of points. Start and end are distances from the first point.
+    /// </summary>
     private int CopySection(float sectionStart, float sectionEnd)
     {
         var count = 0;

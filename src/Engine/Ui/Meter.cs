@@ -10,7 +10,7 @@ public class Meter : Panel
         Size = (400, 34);
     }
 
-    /// <summary>From 0 (empty) to 1 (full).</summary>
+    /// <summary>How full the bar is, from 0 (empty) to 1 (full).</summary>
     public float Value { get; set; }
 
     public Picture BarPicture { get; set; }
@@ -20,7 +20,7 @@ public class Meter : Panel
     {
         base.Draw(painter, size);
         if (Value <= 0) return;
-        // At small values the bar is a disc. If it were narrower, its round ends would be distorted.
+        // The bar is never narrower than it is high. Otherwise, its round ends would be distorted.
         var minWidth = Math.Min(size.X, size.Y);
         var rect = GetRect(size) with { Width = float.Lerp(minWidth, size.X, Math.Min(Value, 1)) };
         painter.DrawNinePatch(BarPicture, rect, rect, BarColor);

@@ -14,7 +14,7 @@ public class PageDots : Node
     {
         if (!Pager.Exists() || Pager.Pages.Count < 2) return;
         var count = Pager.Pages.Count;
-        // A fraction while the pager moves from one page to the next.
+        // This isn't a whole number while the pager moves from one page to the next.
         var currentPage = Math.Clamp(Pager.ScrollProgress, 0, 1) * (count - 1);
         var totalWidth = count * (DotSize + Gap) - Gap + CurrentDotWidth - DotSize;
         var x = GetRect(size).Center.X - totalWidth / 2;

@@ -1,14 +1,12 @@
 namespace Quillet.Engine;
 
-/// <summary>Pages side by side, or below each other, that the player turns by dragging, flicking or with the wheel.</summary>
+/// <summary>Pages side by side or below each other. The player turns them by dragging, with a flick or with the wheel.</summary>
 public class Pager : Scroller
 {
-    /// <summary>
-    /// In seconds. Wheel events in the same direction with shorter pauses between them belong to one swipe on a touchpad, or one turn of a mouse wheel.
-    /// </summary>
+    /// <summary>The longest time between two wheel events of the same swipe on a touchpad, in seconds.</summary>
     private const double MaxSwipePause = 0.075;
 
-    /// <summary>In seconds. A swipe's events get stronger for this long at most, and weaker after that.</summary>
+    /// <summary>The events of a swipe on a touchpad get stronger at first. After this many seconds, they only get weaker.</summary>
     private const double SwipeRiseTime = 0.3;
 
     private int currentPage;
@@ -21,15 +19,15 @@ public class Pager : Scroller
     private double lastWheelTime = double.MinValue;
     private int lastWheelDirection;
 
-    /// <summary>When the wheel last turned a page.</summary>
+    /// <summary>When the player last turned a page with the wheel.</summary>
     private double lastWheelTurnTime = double.MinValue;
 
-    /// <summary>The strength of the weakest wheel event since the swipe began to fade.</summary>
+    /// <summary>The weakest wheel event since the current swipe began to get weaker. A much stronger event after it begins a new swipe.</summary>
     private float weakestWheelStep;
 
     public Pager() => Direction = ScrollDirection.Horizontal;
 
-    /// <summary>All pages get the size of the pager.</summary>
+    /// <summary>The pages. Each one gets the size of the pager.</summary>
     public IReadOnlyList<Node> Pages
     {
         get => Content.Children;
@@ -39,7 +37,7 @@ public class Pager : Scroller
         }
     }
 
-    /// <summary>The page that is shown, or the one that the pager is moving to. Setting it shows the page without an animation.</summary>
+    /// <summary>The current page, or the page to which the pager is moving. Setting this shows the page without an animation.</summary>
     public int Page
     {
         get => currentPage;
@@ -48,20 +46,20 @@ public class Pager : Scroller
 
     public Action<int>? PageChanged { get; set; }
 
-    /// <summary>Called when the player tries to turn beyond the first page (false) or the last (true).</summary>
+    /// <summary>Called when the player tries to turn back from the first page (false) or forward from the last page (true).</summary>
     public Action<bool>? EdgeReached { get; set; }
 
-    /// <summary>In units per second. The page turns if the player releases it at a higher speed.</summary>
+    /// <summary>The page turns if the player releases it at a higher speed than this, in units per second.</summary>
     public float FlickSpeed { get; set; } = 300;
 
-    /// <summary>The share of a page's length by which the player has to drag to turn it.</summary>
+    /// <summary>How far the player must drag a page to turn it, as a share of the page's length.</summary>
     public float TurnThreshold { get; set; } = 0.5f;
 
-    /// <summary>Does nothing if there is no such page.</summary>
+    /// <summary>Scrolls to a page. Does nothing if the page doesn't exist.</summary>
     public void TurnTo(int page, float seconds = 0.4f)
     {
         if (page < 0 || page >= Pages.Count) return;
-        // Set before scrolling, because scrolling may first arrange new pages, which resets the offset to that of the current page.
+        // The page must be set first. Scrolling may arrange new pages, which moves the content to the current page.
         SetPage(page);
         if (seconds > 0) ScrollTo(GetPageOffset(page), seconds);
         else Offset = GetPageOffset(page);
@@ -96,22 +94,22 @@ public class Pager : Scroller
         else if (Math.Abs(distance) <= pageLength * TurnThreshold) TurnBy(0);
         else
         {
-            // A slow drag may lead over several pages.
+            // With a slow drag, the player can move over several pages.
             var pageCount = Math.Max((int)MathF.Round(Math.Abs(distance) / pageLength), 1);
             TurnBy(Math.Sign(distance) * pageCount);
         }
     }
 
     /// <summary>
-    /// Turns one page per swipe. A touchpad reports a swipe as many events, which go on after the fingers have left it and get weaker and weaker.
-    /// An event that is much stronger again belongs to the next swipe.
+    /// Turns one page per swipe. A touchpad reports a swipe as many events that get weaker and weaker. A much stronger event belongs to the next
+    /// swipe.
     /// </summary>
     protected override void OnWheel(float steps)
     {
         var now = Stage.Clock.RealTime;
         var direction = Math.Sign(steps);
         var strength = Math.Abs(steps);
-        // In a long frame, the event may have happened right at the beginning.
+        // In a long frame, the event may have happened right after the previous frame.
         var pause = now - Stage.Clock.RealDelta - lastWheelTime;
         var continuesLastSwipe = pause < MaxSwipePause && direction == lastWheelDirection;
         var isFading = now - lastWheelTurnTime >= SwipeRiseTime;
@@ -128,11 +126,11 @@ public class Pager : Scroller
         else weakestWheelStep = isFading ? Math.Min(weakestWheelStep, strength) : strength;
     }
 
-    /// <summary>Returns the <see cref="Scroller.Offset"/> at which a page is shown.</summary>
+    /// <summary>Returns how far the content must be scrolled to show a page.</summary>
     private Vec2 GetPageOffset(int page) => AlongMainAxis(page * GetMainAxis(RealSize));
 
-    /// <summary>Lets the pager spring to another page, or back to the current one if the number is 0.</summary>
-    /// <param name="pageCount">Negative to turn back.</param>
+    /// <summary>Turns by some pages with an animation. With 0 pages, the current page springs back to its place.</summary>
+    /// <param name="pageCount">The number of pages; negative to turn back.</param>
     private void TurnBy(int pageCount)
     {
         var page = Math.Clamp(currentPage + pageCount, 0, Pages.Count - 1);

@@ -5,41 +5,41 @@ public enum PictureFit
 {
     Stretch,
 
-    /// <summary>The whole picture is shown, undistorted, with free space at two sides.</summary>
+    /// <summary>Shows the whole picture without distorting it. There may be free space at two sides.</summary>
     Contain,
 
-    /// <summary>The picture fills the panel undistorted, and is cut off at two sides.</summary>
+    /// <summary>Fills the panel without distorting the picture. Two sides of the picture may be cut off.</summary>
     Cover,
 }
 
-/// <summary>The side from which a partly filled panel is filled, or the direction in which it is filled as a sector.</summary>
+/// <summary>How a partly filled panel is filled: from one of its sides, or around its centre like a pie chart.</summary>
 public enum FillFrom { Left, Right, Bottom, Top, Clockwise, CounterClockwise }
 
-/// <summary>A rectangle with a picture, a nine-patch picture or a plain colour.</summary>
+/// <summary>A rectangle that shows a picture or a plain colour.</summary>
 public class Panel : Node
 {
     public Panel() { }
     public Panel(string name) : base(name) { }
 
-    /// <summary>Null for a plain rectangle in the panel's colour.</summary>
+    /// <summary>The picture that the panel shows. If null, the panel is a rectangle in a plain colour.</summary>
     public Picture? Picture { get; set; }
 
     public PictureFit Fit { get; set; }
 
-    /// <summary>The share of the panel that is shown, from 0 to 1.</summary>
+    /// <summary>How much of the panel is visible, from 0 to 1. Progress bars use this.</summary>
     public float Fill { get; set; } = 1;
 
     public FillFrom FillFrom { get; set; }
 
     private bool IsFilledAsSector => FillFrom is FillFrom.Clockwise or FillFrom.CounterClockwise;
 
-    /// <summary>Whether the panel is drawn with additive blending, like light: it only brightens what lies below.</summary>
+    /// <summary>Whether the panel brightens what is behind it, like light, instead of covering it.</summary>
     public bool IsAdditive { get; set; }
 
     /// <summary>Gives the panel the size of its picture.</summary>
     public void MatchPictureSize() => Size = Picture?.Size ?? Size;
 
-    /// <summary>Returns the picture to draw at a size. Overridden by panels that choose between several.</summary>
+    /// <summary>Returns the picture for the given size. Panels with several pictures override this.</summary>
     protected virtual Picture? GetPicture(Vec2 size) => Picture;
 
     protected internal override void Draw(Painter painter, Vec2 size)
@@ -68,7 +68,7 @@ public class Panel : Node
         else painter.DrawPart(picture, source, target, Color);
     }
 
-    /// <summary>Returns the part of a rectangle that is shown, if the panel is filled from a side.</summary>
+    /// <summary>Returns the visible part of a rectangle, for a panel that is filled from one of its sides.</summary>
     private Rect GetFilledPart(Rect rect) => Fill >= 1 ? rect : FillFrom switch
     {
         FillFrom.Left => rect with { Width = rect.Width * Fill },

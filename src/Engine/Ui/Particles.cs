@@ -3,44 +3,43 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Emits many small pictures that fly and fade. They start at random points of the node's rectangle, in bursts or as a steady stream.
-/// Lengths are in the node's units, angles in degrees, counterclockwise.
+/// Creates many small pictures that fly and fade, in bursts or as a steady stream. They start at random points of the node's rectangle.
 /// </summary>
 public class Particles : Node
 {
-    // Separate from the game's random numbers, so that effects don't change what happens in the game.
+    // These random numbers are separate from those of the game, so that effects don't change what happens in the game.
     private static readonly Random Random = new(1);
 
     private Particle[] particles = [];
 
-    /// <summary>How many particles the stream has to emit. A fraction is kept for the next frame.</summary>
+    /// <summary>How many particles the stream must still create. A fraction is kept for the next frame.</summary>
     private float pendingCount;
 
     public Particles() { }
     public Particles(string name) : base(name) { }
 
-    /// <summary>Null for plain squares.</summary>
+    /// <summary>The picture of each particle. If null, the particles are plain squares.</summary>
     public Picture? Picture { get; set; }
 
-    /// <summary>Particles that the stream emits per second while the node is active; 0 for no stream.</summary>
+    /// <summary>How many particles the stream creates per second; 0 for no stream.</summary>
     public float Rate { get; set; }
 
     // ---- chosen at random for each particle ----
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long a particle is visible, in seconds.</summary>
     public RandomRange Lifetime { get; set; } = 1;
 
     public RandomRange Speed { get; set; } = (100, 200);
     public RandomRange Direction { get; set; } = (0, 360);
     public RandomRange StartRotation { get; set; }
 
-    /// <summary>In degrees per second.</summary>
+    /// <summary>How fast a particle rotates, in degrees per second.</summary>
     public RandomRange Spin { get; set; }
 
-    /// <summary>How often per second a particle turns over in the air, like a flat piece of paper.</summary>
+    /// <summary>How many times per second a particle turns over, like a piece of paper in the air.</summary>
     public RandomRange Tumble { get; set; }
 
-    /// <summary>The height of a particle. Its width follows from the picture.</summary>
+    /// <summary>The height of a particle. The width depends on the picture.</summary>
     public RandomRange ParticleSize { get; set; } = 24;
 
     /// <summary>Each particle gets one of these colours.</summary>
@@ -50,27 +49,27 @@ public class Particles : Node
 
     public Vec2 Gravity { get; set; }
 
-    /// <summary>Roughly the share of its speed that a particle loses per second.</summary>
+    /// <summary>About how much of its speed a particle loses per second, as a share.</summary>
     public float Drag { get; set; }
 
     /// <summary>The colours that each particle passes through during its lifetime, evenly spaced.</summary>
     public Color[] ColorsOverLifetime { get; set; } = [Color.White, Color.Clear];
 
-    /// <summary>The sizes that each particle passes through, as factors of <see cref="ParticleSize"/>, evenly spaced.</summary>
+    /// <summary>The sizes of a particle during its lifetime, as multiples of <see cref="ParticleSize"/>, evenly spaced.</summary>
     public float[] SizesOverLifetime { get; set; } = [1];
 
-    /// <summary>Whether particles keep their place in the world when the node moves.</summary>
+    /// <summary>Whether flying particles stay where they are when the node moves.</summary>
     public bool UsesWorldSpace { get; set; }
 
-    /// <summary>How many particles are in flight.</summary>
+    /// <summary>The number of particles that are flying.</summary>
     public int Count { get; private set; }
 
-    /// <summary>Emits particles at once.</summary>
+    /// <summary>Creates some particles at once.</summary>
     public void Burst(int count)
     {
         if (Count + count > particles.Length)
         {
-            // Has room for all particles that a stream can have in flight, so that the array needn't grow again.
+            // The array gets room for all particles of the stream, so that it needn't grow again soon.
             var streamCapacity = (int)(Rate * Lifetime.To * 1.2f) + 4;
             Array.Resize(ref particles, Math.Max(Count + count, Math.Max(particles.Length * 2, streamCapacity)));
         }
@@ -95,7 +94,7 @@ public class Particles : Node
     {
         if (Count == 0) return;
         var pictureSize = Picture?.Size ?? Vec2.One;
-        // Half the width and height of a particle of size 1.
+        // Half the width and height of a particle whose size is 1.
         var unitHalf = new Vec2(pictureSize.X / Math.Max(pictureSize.Y, 0.001f), 1) / 2;
         var matrix = UsesWorldSpace ? painter.ViewMatrix : painter.Matrix;
         for (var i = 0; i < Count; i++)
@@ -104,7 +103,7 @@ public class Particles : Node
             var progress = particle.Age / particle.Lifetime;
             var half = unitHalf * (particle.Size * Interpolate(SizesOverLifetime, progress));
             var (sin, cos) = MathF.SinCos(particle.Rotation * (MathF.PI / 180));
-            // Seen from the front, a tumbling particle gets lower, turns upside down and gets higher again.
+            // A particle that turns over looks lower at first. Then it is upside down and gets higher again.
             var flip = particle.Tumble == 0 ? 1 : MathF.Cos(particle.Age * particle.Tumble * MathF.Tau);
             var right = Vector2.TransformNormal(new(cos * half.X, sin * half.X), matrix);
             var up = Vector2.TransformNormal(new(-sin * half.Y * flip, cos * half.Y * flip), matrix);
@@ -167,7 +166,10 @@ public class Particles : Node
         return fraction == 0 ? values[i] : Color.Lerp(values[i], values[i + 1], fraction);
     }
 
-    /// <summary>Returns the index of the value before a point in the lifetime, and how far the point is on the way to the next value.</summary>
+    /// <summary>
+    /// Finds the two values between which a particle is at a point of its lifetime. Returns the index of the first, and how close the particle is to
+    /// the second.
+    /// </summary>
     private static (int Index, float Fraction) FindSegment(int valueCount, float progress)
     {
         var position = Math.Clamp(progress, 0, 1) * (valueCount - 1);

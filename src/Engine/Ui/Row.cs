@@ -7,7 +7,7 @@ public class Row : Layout
 
     protected override Vec2 Measure()
     {
-        // Each child adds a spacing. The negative start makes up for the one after the last child.
+        // There is one space less than there are children, so the sum begins with a negative space.
         var width = -Spacing;
         var height = 0f;
         foreach (var child in ChildList)

@@ -1,33 +1,34 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Scroll offset and speed along one axis. The content follows the finger, slows down after release, resists beyond its ends and springs
-/// back. The motion is the same at any frame rate.
+/// Scrolls content along one axis. The content follows the finger, keeps rolling after release, and springs back from beyond its ends.
 /// </summary>
 internal struct ScrollAxis
 {
-    /// <summary>How quickly the speed decays after release, per second.</summary>
+    /// <summary>How quickly the content slows down after the player has released it, per second.</summary>
     private const float Friction = 2.2f;
 
-    /// <summary>How quickly the spring closes in on its target, per second.</summary>
+    /// <summary>How quickly the spring pulls the content to its target, per second.</summary>
     private const float SpringRate = 13;
 
-    /// <summary>How quickly the measured speed adapts to the finger's, per second.</summary>
+    /// <summary>How quickly the measured speed follows the speed of the finger, per second.</summary>
     private const float SpeedTrackingRate = 30;
 
-    /// <summary>In units per second. Slower content counts as standing still.</summary>
+    /// <summary>Content that is slower than this counts as standing still. In units per second.</summary>
     private const float StopSpeed = 8;
 
-    /// <summary>In units. The spring snaps to its target from this distance.</summary>
+    /// <summary>At this distance from its target, the content jumps there. In units.</summary>
     private const float SnapDistance = 0.2f;
 
-    /// <summary>The share of the finger's movement that the content follows just beyond an end. Further out the share gets smaller.</summary>
+    /// <summary>
+    /// How far the content follows the finger beyond its end, as a share of the finger's movement. The share gets smaller further out.
+    /// </summary>
     private const float FollowShare = 0.55f;
 
-    /// <summary>From 0 at the start of the content to <see cref="MaxOffset"/>; outside that range while the player pulls it further.</summary>
+    /// <summary>How far the content is scrolled, from 0 to <see cref="MaxOffset"/>. The player can pull it a little further.</summary>
     public float Offset;
 
-    /// <summary>In units per second.</summary>
+    /// <summary>The speed of the content, in units per second.</summary>
     public float Speed;
 
     public float MaxOffset;
@@ -35,10 +36,10 @@ internal struct ScrollAxis
     /// <summary>Length of the visible part of the content.</summary>
     public float ViewLength;
 
-    /// <summary>The offset to which a spring pulls the content; null to let it roll freely.</summary>
+    /// <summary>The offset to which a spring pulls the content. If null, the content rolls freely.</summary>
     public float? Target;
 
-    /// <summary>The offset at which the drag began, without the resistance beyond the ends.</summary>
+    /// <summary>The offset at which the drag began, calculated as if the content didn't resist beyond its ends.</summary>
     private float dragStart;
 
     /// <summary>The offset at the last call of <see cref="TrackSpeed"/>.</summary>
@@ -53,7 +54,7 @@ internal struct ScrollAxis
         dragStart = Offset - overscroll + RemoveResistance(overscroll);
     }
 
-    /// <param name="distance">How far the finger is from where the drag started.</param>
+    /// <summary>Moves the content while the player drags it.</summary>
     public void Drag(float distance)
     {
         var wanted = dragStart + distance;
@@ -61,7 +62,7 @@ internal struct ScrollAxis
         Offset = inside + AddResistance(wanted - inside);
     }
 
-    /// <summary>Updates the speed while the finger drags, so that the content keeps it after release.</summary>
+    /// <summary>Measures the speed of the finger during a drag. The content keeps this speed after release.</summary>
     public void TrackSpeed(float seconds)
     {
         if (seconds <= 0) return;
@@ -70,7 +71,7 @@ internal struct ScrollAxis
         trackedOffset = Offset;
     }
 
-    /// <summary>Moves the content on while nobody drags it.</summary>
+    /// <summary>Moves the content in each frame while the player isn't dragging it.</summary>
     public void Advance(float seconds)
     {
         var inside = Math.Clamp(Offset, 0, MaxOffset);
@@ -85,7 +86,7 @@ internal struct ScrollAxis
         Speed = Math.Abs(Speed) < StopSpeed ? 0 : Speed * decay;
     }
 
-    /// <summary>A critically damped spring: it reaches the destination as fast as possible without swinging past it.</summary>
+    /// <summary>Pulls the content to an offset with a spring that doesn't swing past it (critically damped).</summary>
     private void SpringTo(float destination, float seconds)
     {
         var distance = Offset - destination;
@@ -99,7 +100,9 @@ internal struct ScrollAxis
         Target = null;
     }
 
-    /// <summary>Returns how far the content moves beyond an end when the finger pulls it by this distance: always less than the visible length.</summary>
+    /// <summary>
+    /// Returns how far the content moves beyond its end when the finger pulls it by a distance. The result is always less than the visible length.
+    /// </summary>
     private readonly float AddResistance(float distance)
     {
         if (ViewLength <= 0) return 0;
@@ -107,11 +110,13 @@ internal struct ScrollAxis
         return Math.Sign(distance) * ViewLength * (1 - 1 / (pull + 1));
     }
 
-    /// <summary>The inverse of <see cref="AddResistance"/>.</summary>
+    /// <summary>
+    /// Returns how far the finger must pull the content to move it this far beyond its end. This is the inverse of <see cref="AddResistance"/>.
+    /// </summary>
     private readonly float RemoveResistance(float overscroll)
     {
         if (ViewLength <= 0) return 0;
-        // Limited, because no finite distance moves the content by its whole visible length.
+        // The share must stay below 1, because no finger can pull the content by its whole visible length.
         var overscrollShare = Math.Min(Math.Abs(overscroll) / ViewLength, 0.99f);
         return Math.Sign(overscroll) * ViewLength / FollowShare * (1 / (1 - overscrollShare) - 1);
     }

@@ -1,23 +1,23 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A list of any length that only has nodes for the items in view, and reuses them for other items. The owner keeps the data and fills a node in
-/// <see cref="Bind"/> when its item comes into view. With more than one item per line, the list is a grid.
+/// A list of any length. It only has nodes for the items in view, and uses them again for other items. The owner fills them with data in
+/// <see cref="Bind"/>.
 /// </summary>
 public class ScrollList : Scroller
 {
     private readonly List<(int Index, Node Node)> visibleItems = [];
 
-    /// <summary>Hidden nodes, to be used for the next items that come into view.</summary>
+    /// <summary>Hidden nodes that are used again for the next items that come into view.</summary>
     private readonly Stack<Node> unusedNodes = new();
 
-    /// <summary>The size of the list for which the content was measured; zero to measure it again.</summary>
+    /// <summary>The list's size when its content was last measured. Zero means that the content must be measured again.</summary>
     private Vec2 measuredSize;
 
-    /// <summary>The first line in view; -1 to fill the view again.</summary>
+    /// <summary>The first visible line. -1 means that all visible items must be shown again.</summary>
     private int firstVisibleLine = -1;
 
-    /// <summary>The number of items. Setting it binds those in view again.</summary>
+    /// <summary>The number of items. Setting it updates all visible items.</summary>
     public int Count
     {
         get;
@@ -28,7 +28,7 @@ public class ScrollList : Scroller
         }
     }
 
-    /// <summary>The length of an item in the scroll direction.</summary>
+    /// <summary>The height of an item in a vertical list, or its width in a horizontal one.</summary>
     public float ItemLength { get; set; } = 100;
 
     public int ItemsPerLine { get; set; } = 1;
@@ -37,20 +37,19 @@ public class ScrollList : Scroller
     public float Spacing { get; set; }
 
     /// <summary>
-    /// The length of an item across the scroll direction, and the space between two items of a line. If null, the items fill the whole line, with
-    /// <see cref="Spacing"/> between them.
+    /// The size of an item across the scroll direction, and the space between two items of the same line. If null, the items fill the whole line.
     /// </summary>
     public (float Size, float Spacing)? Across { get; set; }
 
     public Edges Padding { get; set; }
 
-    /// <summary>Creates the node of an item, without data.</summary>
+    /// <summary>Creates the node for an item. <see cref="Bind"/> fills it with data later.</summary>
     public Func<Node> CreateItem { get; set; } = static () => new Node();
 
-    /// <summary>Fills a node with the data of the item at an index.</summary>
+    /// <summary>Fills a node with the data of an item. The number is the item's index.</summary>
     public Action<int, Node> Bind { get; set; } = static (_, _) => { };
 
-    /// <summary>Binds all items in view again. Must be called when the data has changed.</summary>
+    /// <summary>Updates all visible items. Must be called when the data has changed.</summary>
     public void Rebind()
     {
         for (var i = visibleItems.Count - 1; i >= 0; i--) Recycle(i);
@@ -58,12 +57,12 @@ public class ScrollList : Scroller
         measuredSize = default;
         if (!ActiveInHierarchy) return;
         OnContentPlaced();
-        // If the list has become shorter, the offset may be beyond its end. The list would visibly spring back from there.
+        // If the list has become shorter, it may be scrolled beyond its end. Without this correction, it would visibly spring back.
         var validOffset = ClampOffset(Offset);
         if (!IsDragged && validOffset != Offset) Offset = validOffset;
     }
 
-    /// <summary>Returns the node that shows the item at an index, or null if the item isn't in view.</summary>
+    /// <summary>Returns the node that shows an item, or null if the item isn't visible.</summary>
     public Node? FindItem(int index)
     {
         foreach (var item in visibleItems)
@@ -71,7 +70,7 @@ public class ScrollList : Scroller
         return null;
     }
 
-    /// <summary>Scrolls so that an item is in the middle, or as close to it as the ends allow.</summary>
+    /// <summary>Scrolls until an item is in the middle of the view, or as close to it as possible.</summary>
     public void ScrollToItem(int index, float seconds = 0)
     {
         var itemCenter = StartPadding + index / LineCapacity * LineStep + ItemLength / 2;
@@ -89,7 +88,7 @@ public class ScrollList : Scroller
     private int LineCapacity => Math.Max(ItemsPerLine, 1);
     private int LineCount => (Count + LineCapacity - 1) / LineCapacity;
 
-    /// <summary>The length of all lines together, without the padding.</summary>
+    /// <summary>The total length of all lines, without the padding.</summary>
     private float Length => Math.Max(LineCount * LineStep - Spacing, 0);
 
     protected override void OnContentPlaced()
@@ -105,12 +104,12 @@ public class ScrollList : Scroller
         var firstLine = Math.Clamp(lineAtStart, 0, Math.Max(LineCount - 1, 0));
         if (firstLine == firstVisibleLine) return;
         firstVisibleLine = firstLine;
-        // One more than fits, because the first and the last line may be visible in part.
+        // The first and the last line may only be partly visible, so there is one more line than fits.
         var endLine = Math.Min(firstLine + (int)MathF.Ceiling(GetMainAxis(RealSize) / LineStep) + 1, LineCount);
         ShowItems(firstLine * LineCapacity, Math.Min(endLine * LineCapacity, Count));
     }
 
-    /// <summary>Shows the items from the first index up to, but not including, the second.</summary>
+    /// <summary>Shows all items from the start index to the one before the end index.</summary>
     private void ShowItems(int start, int end)
     {
         for (var i = visibleItems.Count - 1; i >= 0; i--)
@@ -144,8 +143,8 @@ public class ScrollList : Scroller
         node.Position = (Padding.Left + left + node.Pivot.X * node.Width, -Padding.Top - top - (1 - node.Pivot.Y) * node.Height);
     }
 
-    /// <summary>Hides an item and keeps its node for another one.</summary>
-    /// <param name="position">The position in <see cref="visibleItems"/>.</param>
+    /// <summary>Hides an item, and keeps its node for another item.</summary>
+    /// <param name="position">The item's index in <see cref="visibleItems"/>.</param>
     private void Recycle(int position)
     {
         var node = visibleItems[position].Node;

@@ -3,21 +3,21 @@ namespace Quillet.Engine;
 public enum ScrollDirection { Vertical, Horizontal, Both }
 
 /// <summary>
-/// Shows a part of a larger node, which the player scrolls by dragging or with the wheel. Scrollers can be nested: a drag goes to the innermost
-/// one that scrolls in its direction.
+/// Shows a part of a larger node, which the player scrolls by dragging or with the wheel. Inside another scroller, it only handles drags in its own
+/// direction.
 /// </summary>
 public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 {
-    /// <summary>In units per second. A press on content that moves faster only stops it, and isn't a click.</summary>
+    /// <summary>If the content moves faster than this, a press only stops it and isn't a click. In units per second.</summary>
     private const float CatchSpeed = 60;
 
     private Node content = null!;
     private ScrollAxis x, y;
 
-    /// <summary>The offset at the last call of <see cref="PlaceContent"/>.</summary>
+    /// <summary>The offset at which the content was last placed.</summary>
     private Vec2 placedOffset;
 
-    /// <summary>Where the drag started, relative to the pivot.</summary>
+    /// <summary>Where the player started to drag, relative to the node's pivot.</summary>
     private Vec2 dragStart;
 
     private Tween? tween;
@@ -45,7 +45,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         }
     }
 
-    /// <summary>Whether the player can scroll. Code always can.</summary>
+    /// <summary>Whether the player can scroll. Code can always do so.</summary>
     public bool Enabled { get; set; } = true;
 
     /// <summary>How far the content is scrolled, in units to the right and down.</summary>
@@ -60,7 +60,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         }
     }
 
-    /// <summary>The offset at the end of the content; 0 in directions that can't be scrolled.</summary>
+    /// <summary>The largest possible offset, at the end of the content. It is 0 in a direction that can't be scrolled.</summary>
     public Vec2 MaxOffset
     {
         get
@@ -70,7 +70,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         }
     }
 
-    /// <summary>Whether a spring pulls the content to an offset.</summary>
+    /// <summary>Whether a spring is pulling the content to an offset.</summary>
     private bool HasSpring => x.Target is not null || y.Target is not null;
 
     private bool CanScrollX => Direction != ScrollDirection.Vertical;
@@ -87,19 +87,21 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         set => Offset = AlongMainAxis(value * GetMainAxis(MaxOffset));
     }
 
-    /// <summary>In units per second.</summary>
+    /// <summary>The speed of the content, in units per second.</summary>
     public Vec2 Velocity => new(x.Speed, y.Speed);
 
     /// <summary>Whether the player is dragging the content.</summary>
     public bool IsDragged { get; private set; }
 
-    /// <summary>The distance of the present or last drag, positive towards the end of the content. The ends don't limit it.</summary>
+    /// <summary>
+    /// How far the player has dragged in the current or last drag. Positive towards the end of the content. Can be larger than the content itself.
+    /// </summary>
     public Vec2 DragDistance { get; private set; }
 
-    /// <summary>Called whenever the offset has changed.</summary>
+    /// <summary>Called whenever the content was scrolled.</summary>
     public Action? Scrolled { get; set; }
 
-    /// <summary>Scrolls to an offset with an animation, which ends early if the player starts to drag.</summary>
+    /// <summary>Scrolls to an offset with an animation. It stops if the player starts to drag.</summary>
     public Tween ScrollTo(Vec2 offset, float seconds)
     {
         var from = Offset;
@@ -112,10 +114,10 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         return tween;
     }
 
-    /// <summary>Scrolls so that a node inside the content is in the middle, or as close to it as the ends allow.</summary>
+    /// <summary>Scrolls until a node of the content is in the middle of the view, or as close to it as possible.</summary>
     public void ScrollTo(Node node, float seconds = 0)
     {
-        // The node may have been added in this frame, and not have its place yet.
+        // If the node was added in this frame, the layout must place it first.
         (content as Layout)?.UpdateLayout();
         var center = content.ToLocal(node.ToWorld(node.Rect.Center)) - content.Rect.Min;
         var offset = ClampOffset(new(center.X - RealSize.X / 2, content.RealSize.Y - center.Y - RealSize.Y / 2));
@@ -123,7 +125,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         else Offset = offset;
     }
 
-    /// <summary>Returns the component of a point or size that lies in the scroll direction.</summary>
+    /// <summary>Returns the X or the Y of a point or size, depending on the scroll direction.</summary>
     protected float GetMainAxis(Vec2 vector) => Direction == ScrollDirection.Horizontal ? vector.X : vector.Y;
 
     /// <summary>Returns a vector of the given length in the scroll direction.</summary>
@@ -135,7 +137,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         return (Math.Clamp(offset.X, 0, maxOffset.X), Math.Clamp(offset.Y, 0, maxOffset.Y));
     }
 
-    /// <summary>Lets a spring pull the content to an offset.</summary>
+    /// <summary>Makes a spring pull the content to an offset.</summary>
     protected void SpringTo(Vec2 offset)
     {
         StopMotion();
@@ -143,10 +145,10 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         y.Target = offset.Y;
     }
 
-    /// <summary>Called when the player ends a drag. <see cref="Velocity"/> still has the speed of the drag.</summary>
+    /// <summary>Called when the player ends a drag. <see cref="Velocity"/> is still the speed of the drag.</summary>
     protected virtual void OnReleased() { }
 
-    /// <summary>Called in each frame, and whenever the offset is set.</summary>
+    /// <summary>Called in each frame, and whenever code changes the offset.</summary>
     protected virtual void OnContentPlaced() { }
 
     protected override void OnActiveChanged(bool isActive)
@@ -190,7 +192,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     private void PlaceContent()
     {
-        // Content that is smaller than the scroller stays at the start, and is centred in the direction that isn't scrolled.
+        // Content that is smaller than the scroller stays at the start. In the other direction, it is centred.
         content.Anchor = Direction switch
         {
             ScrollDirection.Vertical => Anchor.Top,
@@ -215,7 +217,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     // ---- pointer ----
 
-    // While a spring moves the content, after a wheel event or a turned page, the player can already click on it.
+    // A press stops fast content. But while a spring moves the content, for example after a wheel event, the player can already click on it.
     bool IDragTarget.StartsDragOnPress => Enabled && !HasSpring && Velocity.Length > CatchSpeed;
 
     bool IDragTarget.WantsDrag(Vec2 direction)
@@ -250,7 +252,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         OnReleased();
     }
 
-    /// <summary>Stops the content where it is. Without a distance and a speed, a pager doesn't turn the page.</summary>
+    /// <summary>Stops the content where it is. The distance is reset, so that a pager doesn't turn the page.</summary>
     void IDragTarget.OnDragCancel()
     {
         DragDistance = Vec2.Zero;
@@ -266,12 +268,12 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         return true;
     }
 
-    /// <summary>Returns the wheel steps that are meant for this scroller. A mouse wheel only has vertical steps, a touchpad has both.</summary>
+    /// <summary>Returns how many wheel steps this scroller should use. A mouse wheel only has vertical steps, a touchpad has both.</summary>
     private float GetMainSteps(Vec2 steps)
     {
         if (Direction != ScrollDirection.Horizontal) return steps.Y;
         if (Math.Abs(steps.X) > Math.Abs(steps.Y)) return steps.X;
-        // Over a horizontal strip in a vertical list, vertical steps scroll the list.
+        // If this scroller is part of a vertical list, vertical steps scroll that list instead.
         return IsInVerticalScroller() ? 0 : steps.Y;
     }
 
@@ -279,7 +281,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     protected virtual void OnWheel(float steps)
     {
         var target = ClampOffset(new Vec2(x.Target ?? x.Offset, y.Target ?? y.Offset) - AlongMainAxis(steps * WheelStep));
-        // A touchpad sends an event in each frame of a swipe. If each one stopped the spring, the content would hardly move until the swipe ends.
+        // A touchpad sends an event in each frame. If each event stopped the spring, the content would hardly move.
         if (!HasSpring) StopMotion();
         x.Target = target.X;
         y.Target = target.Y;

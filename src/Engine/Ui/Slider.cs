@@ -5,7 +5,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
 {
     private float valueBeforePress;
 
-    /// <summary>Where the player has grabbed the knob: the distance to the right of its centre.</summary>
+    /// <summary>How far to the right of the knob's centre the player has pressed it.</summary>
     private float grabOffset;
 
     public Slider()
@@ -19,7 +19,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
         PlaceKnob();
     }
 
-    // The parts are looked up instead of stored in fields, because a copy of the slider has its own parts.
+    // These parts aren't stored in fields, because a copy of the slider has its own parts.
     public Panel Track => (Panel)Children[0];
 
     /// <summary>The filled part of the track.</summary>
@@ -27,7 +27,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
 
     public Panel Knob => (Panel)KnobRange.Children[1];
 
-    /// <summary>The part of the track in which the centre of the knob can be.</summary>
+    /// <summary>The area in which the centre of the knob can move.</summary>
     private Node KnobRange => Children[1];
 
     /// <summary>Setting this raises <see cref="Changed"/>, like a drag does. Use <see cref="SetWithoutNotify"/> to move the knob silently.</summary>
@@ -64,7 +64,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
     {
         valueBeforePress = Value;
         var distance = Picking.ScreenToLocal(Knob, screenPosition).X;
-        // A knob that is grabbed near its edge keeps its distance to the pointer instead of jumping there.
+        // If the player presses the knob near its edge, it keeps its distance to the pointer and doesn't jump.
         var isOnKnob = Math.Abs(distance) <= Knob.Width / 2;
         grabOffset = isOnKnob ? distance : 0;
         MoveKnobTo(screenPosition);
@@ -72,7 +72,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
 
     void IPointerTarget.OnCancel()
     {
-        // If the press has become a drag of the list around the slider, the value must be as before. The value of an interrupted drag of the knob stays.
+        // If the press has become a drag of the list around the slider, the value is reset. If a drag of the knob is interrupted, its value stays.
         if (!Stage.Input.IsDragging) Value = valueBeforePress;
     }
 

@@ -3,7 +3,7 @@ namespace Quillet.Engine;
 /// <summary>A field for one line of text.</summary>
 public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 {
-    /// <summary>In seconds. A press that follows another one sooner selects the whole text.</summary>
+    /// <summary>A second press within this time selects the whole text. In seconds.</summary>
     private const double MaxDoubleClickPause = 0.35;
 
     private const float CaretWidth = 3;
@@ -11,16 +11,16 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 
     private string text = "";
 
-    /// <summary>The number of letters before the caret.</summary>
+    /// <summary>The position of the text cursor (caret): the number of letters before it.</summary>
     private int caret;
 
-    /// <summary>The end of the selection where the caret isn't; equal to <see cref="caret"/> if nothing is selected.</summary>
+    /// <summary>The other end of the selection. It equals <see cref="caret"/> if nothing is selected.</summary>
     private int selectionAnchor;
 
-    /// <summary>When the player last pressed a key or the pointer, in <see cref="Clock.RealTime"/>. The caret is always visible right after that.</summary>
+    /// <summary>When the player last used the text field, in <see cref="Clock.RealTime"/>. The cursor doesn't blink right after that.</summary>
     private double lastInputTime;
 
-    /// <summary>The text or placeholder that the label shows; null to update the label.</summary>
+    /// <summary>The text that the label shows at the moment. Null means that the label must be updated.</summary>
     private string? shownText;
 
     public TextField()
@@ -34,15 +34,15 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         textArea.Add(new Panel("Caret") { Anchor = Anchor.Left, Color = Theme.Blue });
     }
 
-    // The parts are looked up instead of stored, because a copy of the text field has its own parts.
+    // These parts aren't stored in fields, because a copy of the text field has its own parts.
     private Node TextArea => Children[0];
     private Panel Selection => (Panel)TextArea.Children[0];
     private Panel Caret => (Panel)TextArea.Children[2];
 
-    /// <summary>The label that shows the text. Its font, size and colour can be changed, but its text is set by the field.</summary>
+    /// <summary>The label that shows the text. Its font, size and colour can be changed, but not its text.</summary>
     public Label Label => (Label)TextArea.Children[1];
 
-    /// <summary>Setting this raises <see cref="Changed"/>, like typing does.</summary>
+    /// <summary>The text in the field. Setting this raises <see cref="Changed"/>, like typing does.</summary>
     public string Text
     {
         get => text;
@@ -56,13 +56,13 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         }
     }
 
-    /// <summary>Shown while the text is empty.</summary>
+    /// <summary>A text that is shown while the field is empty.</summary>
     public string Placeholder { get; set; } = "";
 
-    /// <summary>0 for any length.</summary>
+    /// <summary>The largest number of characters; 0 for any number.</summary>
     public int MaxLength { get; set; }
 
-    /// <summary>Whether a character may be entered, such as <c>char.IsAsciiDigit</c> for numbers; null for all.</summary>
+    /// <summary>Decides which characters can be entered, such as <c>char.IsAsciiDigit</c> for numbers. Null allows all.</summary>
     public Func<char, bool>? Accepts { get; set; }
 
     /// <summary>Whether the text is shown as dots and can't be copied.</summary>
@@ -147,7 +147,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
                 break;
             default:
                 if (input.IsCommandHeld) OnCommand(key);
-                // The field doesn't use Tab and the function keys, so the game can react to them.
+                // The text field doesn't use Tab and the function keys, so the game can react to them.
                 return key is not (Key.Tab or >= Key.F1);
         }
         return true;
@@ -164,7 +164,9 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         }
     }
 
-    /// <summary>Replaces the selection, or inserts at the caret if nothing is selected. What exceeds <see cref="MaxLength"/> is cut off.</summary>
+    /// <summary>
+    /// Replaces the selected text, or inserts a text at the cursor. If the result is longer than <see cref="MaxLength"/>, the end is cut off.
+    /// </summary>
     private void ReplaceSelection(string replacement)
     {
         var start = SelectionStart;
@@ -179,7 +181,9 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         ChangeText(string.Concat(text.AsSpan(0, start), replacement, text.AsSpan(end)));
     }
 
-    /// <summary>Removes control characters such as line breaks, emoji and other surrogate pairs, and what <see cref="Accepts"/> rejects.</summary>
+    /// <summary>
+    /// Removes all characters that can't be entered: control characters such as line breaks, emoji, and those that <see cref="Accepts"/> rejects.
+    /// </summary>
     private string RemoveInvalid(string characters) =>
         string.Concat(characters.Where(c => !char.IsControl(c) && !char.IsSurrogate(c) && Accepts?.Invoke(c) != false));
 
@@ -191,15 +195,15 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         Changed?.Invoke(newText);
     }
 
-    /// <summary>Moves the caret, and extends the selection if Shift is held.</summary>
+    /// <summary>Moves the text cursor. Extends the selection if the player holds Shift.</summary>
     private void MoveCaret(int position)
     {
         caret = position;
         if (!Stage.Input.IsShiftHeld) selectionAnchor = position;
     }
 
-    /// <summary>Returns the position one letter or one word away from the caret.</summary>
-    /// <param name="direction">1 or -1.</param>
+    /// <summary>Returns the position that is one letter or one word away from the text cursor.</summary>
+    /// <param name="direction">1 for forward, -1 for back.</param>
     private int GetNextPosition(int direction, bool byWord)
     {
         var position = caret;
@@ -208,7 +212,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         return Math.Clamp(position, 0, text.Length);
     }
 
-    /// <summary>Whether a word begins at a position, or the text begins or ends there.</summary>
+    /// <summary>Whether a word begins at a position. Also true at the start and the end of the text.</summary>
     private bool IsWordBoundary(int position) =>
         position <= 0 || position >= text.Length || (text[position - 1] == ' ' && text[position] != ' ');
 
@@ -258,7 +262,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         var anchorX = GetWidthBefore(selectionAnchor);
         var textWidth = GetWidthBefore(text.Length);
         var visibleWidth = TextArea.RealSize.X - CaretWidth;
-        // A long text is scrolled so that the caret is visible, but never further than to its end.
+        // A long text is scrolled so that the cursor stays visible, but not beyond its end.
         var scrolledX = Math.Clamp(label.X, -caretX, visibleWidth - caretX);
         label.X = Math.Clamp(scrolledX, Math.Min(visibleWidth - textWidth, 0), 0);
         Caret.Position = (label.X + caretX + CaretWidth / 2, 0);
@@ -274,11 +278,11 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         if (ReferenceEquals(wantedText, shownText)) return;
         shownText = wantedText;
         label.Alpha = text == "" ? 0.45f : 1;
-        // Labels don't draw carriage returns. One after each '<' keeps them from reading typed text as a tag.
+        // A carriage return after each '<' keeps the label from reading typed text as a tag. Labels don't draw carriage returns.
         label.Text = IsPassword && text != "" ? new string(PasswordDot, text.Length) : wantedText.Replace("<", "<\r");
     }
 
-    /// <summary>Returns the width of the first letters of the text.</summary>
+    /// <summary>Returns the width of the text's first letters.</summary>
     private float GetWidthBefore(int letterCount)
     {
         var glyphs = Label.Font.Glyphs;

@@ -10,31 +10,31 @@ public static class Theme
     public static readonly Tone Purple = new("purple", "#8f62f0", "#512fa0");
     public static readonly Tone Grey = new("grey", "#9cabbd", "#5f6f83");
 
-    /// <summary>Text on light surfaces.</summary>
+    /// <summary>The colour of text on light surfaces.</summary>
     public static readonly Color Ink = "#24405e";
 
-    /// <summary>Less important text on light surfaces.</summary>
+    /// <summary>The colour of less important text on light surfaces.</summary>
     public static readonly Color SoftInk = "#566b82";
 
     public static readonly Color Cream = "#fffaf0";
 
-    /// <summary>Covers the game while a dialog is open.</summary>
+    /// <summary>The colour that darkens the game while a dialog is open.</summary>
     public static readonly Color Dimmer = "#06203aa8";
 
-    // Text sizes. Most screens use no others.
+    // The text sizes that most screens use.
     public const float Title = 60;
     public const float Heading = 44;
     public const float Body = 32;
     public const float Small = 24;
 }
 
-/// <summary>A colour of the theme, with a dark variant for outlines and small text, and the names of the pictures that exist in this colour.</summary>
+/// <summary>A colour of the theme, with a darker variant for outlines. The name is part of the names of all pictures in this colour.</summary>
 public sealed record Tone(string Name, Color Color, Color Dark)
 {
-    /// <summary>A large pill, 98 units high.</summary>
+    /// <summary>The picture of a large button with round ends, 98 units high.</summary>
     public Picture Button => $"ui/button-{Name}";
 
-    /// <summary>A small pill, 60 units high.</summary>
+    /// <summary>The picture of a small button with round ends, 60 units high.</summary>
     public Picture Small => $"ui/small-{Name}";
 
     public Picture Square => $"ui/square-{Name}";

@@ -1,9 +1,9 @@
 namespace Quillet.Engine;
 
-/// <summary>A switch that fades between an "on" and an "off" picture. An optional knob slides from one side to the other.</summary>
+/// <summary>A switch with one picture for "on" and one for "off". It can have a knob that slides to the other side.</summary>
 public class Toggle : Button
 {
-    /// <summary>How much of the "on" look is shown: from 0 to 1, in between while the switch is changing.</summary>
+    /// <summary>How far the switch has changed its look: 0 is "off", 1 is "on".</summary>
     private float onShare;
 
     private Tween? lookTween;
@@ -31,7 +31,7 @@ public class Toggle : Button
 
     public Action<bool>? Changed { get; set; }
 
-    /// <summary>Shown while the switch is off. <see cref="Panel.Picture"/> is shown while it is on.</summary>
+    /// <summary>The picture while the switch is off. While it is on, it shows <see cref="Panel.Picture"/>.</summary>
     public Picture? OffPicture { get; set; }
 
     public Picture? KnobPicture { get; set; }
@@ -60,7 +60,7 @@ public class Toggle : Button
 
     protected override void DrawFace(Painter painter, Vec2 size)
     {
-        // The base class draws Picture and Color, so they are replaced for the length of each call.
+        // The base class draws Picture and Color, so both are replaced during each call.
         var onPicture = Picture;
         var color = Color;
         if (onShare < 1)
@@ -81,7 +81,7 @@ public class Toggle : Button
 
     private void DrawKnob(Painter painter, Picture picture, Vec2 size)
     {
-        // The knob is a disc as high as the switch.
+        // The knob is as wide as the switch is high.
         var slideLength = size.X - size.Y;
         var center = GetRect(size).Center + ((onShare - 0.5f) * slideLength, 0);
         painter.DrawPicture(picture, new(center - picture.Size / 2, picture.Size), Color);

@@ -1,13 +1,13 @@
 namespace Quillet.Engine;
 
-/// <summary>A node that arranges its children or itself in each frame.</summary>
+/// <summary>A node that must arrange its children or itself in each frame.</summary>
 internal interface IWidget
 {
     bool ActiveInHierarchy { get; }
     void UpdateLayout();
 }
 
-/// <summary>The active widgets. They are updated after everything else in a frame, when all positions and sizes are final.</summary>
+/// <summary>All active widgets. They are updated at the end of a frame, when all positions and sizes are final.</summary>
 internal sealed class Widgets
 {
     private readonly List<IWidget> widgets = [];
@@ -20,7 +20,7 @@ internal sealed class Widgets
     public void Update()
     {
         widgets.RemoveAll(static widget => !widget.ActiveInHierarchy);
-        // An update may add widgets, which are updated too.
+        // The loop also updates widgets that are added while it runs.
         for (var i = 0; i < widgets.Count; i++)
         {
             try { widgets[i].UpdateLayout(); }

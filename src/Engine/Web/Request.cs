@@ -15,38 +15,40 @@ public sealed class Request(string address) : IWaitable
 {
     public string Address => address;
 
-    /// <summary>Whether the address is a path or "file:" URL on this computer.</summary>
+    /// <summary>Whether the request reads a file on this computer instead of using the network.</summary>
     public bool IsLocal { get; init; }
 
     public IReadOnlyList<(string Name, string Value)> Headers { get; init; } = [];
 
-    /// <summary>Null for POST or GET, depending on whether there is a body.</summary>
+    /// <summary>The HTTP method. If null, a request with a body is a POST, and any other one is a GET.</summary>
     public HttpMethod? Method { get; init; }
 
-    /// <summary>In seconds, for the whole request. With 0, the request only fails after <see cref="Web.IdleTimeout"/> without any data.</summary>
+    /// <summary>
+    /// After this many seconds, the request fails. With 0, it only fails if no data arrives for as long as <see cref="Web.IdleTimeout"/>.
+    /// </summary>
     public int TimeoutSeconds { get; init; }
 
-    /// <summary>The path of a file to which the body of a successful response is also written, unless the body is empty.</summary>
+    /// <summary>The path of a file to which the response is written if the request succeeds. An empty response isn't written.</summary>
     public string? SaveTo { get; init; }
 
     // At most one of the next three properties is set. It is the body of the request.
 
-    /// <summary>Form fields, sent URL-encoded.</summary>
+    /// <summary>Form fields for the body of the request, in URL encoding.</summary>
     public IReadOnlyList<(string Name, string Value)>? Form { get; init; }
 
-    /// <summary>Form fields and files, sent as multipart/form-data.</summary>
+    /// <summary>Form fields and files for the body of the request, as multipart/form-data.</summary>
     public IReadOnlyList<Part>? Parts { get; init; }
 
-    /// <summary>Text, sent as it is.</summary>
+    /// <summary>A text for the body of the request.</summary>
     public string? Body { get; init; }
 
     /// <summary>The content type of <see cref="Body"/>.</summary>
     public string ContentType { get; init; } = "application/json";
 
-    /// <summary>Whether the request has succeeded or failed.</summary>
+    /// <summary>Whether the request has ended, successfully or not.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>Whether the whole response was received, with a status that means success.</summary>
+    /// <summary>Whether the whole response was received, and its status means success.</summary>
     public bool Succeeded => IsDone && Error is null;
 
     /// <summary>Why the request failed; null if it succeeded or isn't done yet.</summary>
@@ -65,7 +67,7 @@ public sealed class Request(string address) : IWaitable
 
     internal CancellationTokenSource AbortSource { get; } = new();
 
-    /// <summary>Ends the request. Its callback won't be called.</summary>
+    /// <summary>Cancels the request. Its callback isn't called.</summary>
     public void Abort()
     {
         if (IsDone) return;
@@ -92,7 +94,7 @@ public sealed class Request(string address) : IWaitable
         {
             if (value.AsSpan().ContainsAny('\r', '\n')) throw new FormatException($"The header {name} has more than one line");
             if (message.Headers.TryAddWithoutValidation(name, value)) continue;
-            // .NET keeps headers that describe the body, such as Content-Type, with the content.
+            // In .NET, headers that describe the body, such as Content-Type, belong to the content and not to the request.
             content?.Headers.Remove(name);
             content?.Headers.TryAddWithoutValidation(name, value);
         }
@@ -126,7 +128,7 @@ public sealed class Request(string address) : IWaitable
         private static string Quote(string text) => $"\"{text.Replace("\"", "%22")}\"";
     }
 
-    /// <summary>What <see cref="Web"/> passes to <see cref="Finish"/>.</summary>
+    /// <summary>The result of a request, which <see cref="Web"/> passes to <see cref="Finish"/>.</summary>
     internal sealed record Response(string? Error, int Status = 0, IReadOnlyDictionary<string, string>? Headers = null)
     {
         public byte[] Bytes { get; init; } = [];

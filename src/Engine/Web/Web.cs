@@ -6,22 +6,23 @@ using System.Text;
 
 namespace Quillet.Engine;
 
-/// <summary>Answers HTTP requests within this process; see <see cref="Web.Serve"/>.</summary>
+/// <summary>Answers HTTP requests inside the game's own process, without a network; see <see cref="Web.Serve"/>.</summary>
 public delegate Task<HttpResponseMessage> LocalServer(HttpRequestMessage request, CancellationToken cancellation);
 
-/// <summary>Sends HTTP requests in the background and hands their responses to the main thread.</summary>
-/// <param name="post">Runs an action on the main thread; see <see cref="Stage.Post"/>.</param>
+/// <summary>Sends HTTP requests in the background, and calls back on the main thread.</summary>
+/// <param name="post">Runs an action on the main thread, like <see cref="Stage.Post"/>.</param>
 public sealed class Web(Action<Action> post) : IDisposable
 {
     /// <summary>
-    /// Without this limit, connecting would take minutes to fail in a network that doesn't respond, such as a Wi-Fi network that wants a login first.
+    /// How long connecting to a server may take. Without this limit, it would take minutes to fail, for example in a Wi-Fi network that wants a login
+    /// first.
     /// </summary>
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
 
-    /// <summary>For requests without a body.</summary>
+    /// <summary>Sends requests without a body, and follows redirects.</summary>
     private readonly Lazy<HttpClient> client = new(static () => CreateClient(followRedirects: true));
 
-    /// <summary>For requests with a body. This client doesn't follow redirects, which could send the body to another server.</summary>
+    /// <summary>Sends requests with a body. Doesn't follow redirects, because they could send the body to another server.</summary>
     private readonly Lazy<HttpClient> clientForBodies = new(static () => CreateClient(followRedirects: false));
 
     private readonly CancellationTokenSource disposal = new();
@@ -37,10 +38,12 @@ public sealed class Web(Action<Action> post) : IDisposable
     /// <summary>Whether all requests fail as if there were no network. Local files can still be read.</summary>
     public bool IsOffline { get; set; }
 
-    /// <summary>How long a request without a <see cref="Request.TimeoutSeconds"/> may go on without receiving any data.</summary>
+    /// <summary>
+    /// If no data arrives for this long, a request fails. Only used for requests without their own <see cref="Request.TimeoutSeconds"/>.
+    /// </summary>
     public TimeSpan IdleTimeout { get; set; } = TimeSpan.FromSeconds(15);
 
-    /// <summary>Answers all requests to a host within this process, without using the network.</summary>
+    /// <summary>Makes a local server answer all requests to a host, without using the network.</summary>
     public void Serve(string host, LocalServer server) => localServers[host] = server;
 
     /// <param name="onDone">
@@ -59,7 +62,7 @@ public sealed class Web(Action<Action> post) : IDisposable
         return request;
     }
 
-    /// <summary>Cancels all pending requests without calling back, and waits until no <see cref="LocalServer"/> is working on them any more.</summary>
+    /// <summary>Cancels all requests without calling back. Waits until no <see cref="LocalServer"/> is working on a request any more.</summary>
     public void Dispose()
     {
         disposal.Cancel();
@@ -71,7 +74,7 @@ public sealed class Web(Action<Action> post) : IDisposable
     private static HttpClient CreateClient(bool followRedirects)
     {
         var handler = new SocketsHttpHandler { AllowAutoRedirect = followRedirects, ConnectTimeout = ConnectTimeout };
-        // Execute applies the timeout of each request.
+        // The client itself has no timeout, because Execute applies the timeout of each request.
         return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
     }
 
@@ -83,7 +86,9 @@ public sealed class Web(Action<Action> post) : IDisposable
         onDone?.Invoke(request);
     }
 
-    /// <summary>Returns the response, or a description of what went wrong. Doesn't throw.</summary>
+    /// <summary>
+    /// Sends a request and returns its response. If anything goes wrong, the response contains an error and no exception is thrown.
+    /// </summary>
     private async Task<Request.Response> Execute(Request request)
     {
         using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(request.AbortSource.Token, disposal.Token);
@@ -94,7 +99,7 @@ public sealed class Web(Action<Action> post) : IDisposable
             var response = request.IsLocal ? await ReadFile(request, cancellation.Token) : await Fetch(request, OnDataReceived, cancellation.Token);
             cancellation.Token.ThrowIfCancellationRequested();
             if (response is { Error: null, Bytes.Length: > 0 } && request.SaveTo is { } path) SafeFile.Write(path, response.Bytes);
-            // Unlike Encoding.GetString, a StreamReader skips a byte order mark.
+            // A StreamReader skips a byte order mark at the start of the text. Encoding.GetString doesn't.
             using var reader = new StreamReader(new MemoryStream(response.Bytes), Encoding.UTF8);
             return response with { Text = reader.ReadToEnd() };
         }
@@ -116,7 +121,7 @@ public sealed class Web(Action<Action> post) : IDisposable
         }
     }
 
-    /// <summary>Logs the server's name, but only once. Unlike a missing connection, this error won't go away by itself.</summary>
+    /// <summary>Logs that a server isn't trusted, but only once. Unlike a missing connection, this error won't go away by itself.</summary>
     private void LogUntrustedServer(Request request, Exception error)
     {
         if (Interlocked.Exchange(ref hasLoggedUntrustedServer, true)) return;
@@ -157,8 +162,8 @@ public sealed class Web(Action<Action> post) : IDisposable
     }
 
     /// <summary>
-    /// Whether a response is a web page. The game never requests one, but a network that wants a login first answers every request with its login page
-    /// and a status that means success.
+    /// Whether a response is a web page. The game never requests one. But a Wi-Fi network that wants a login first answers every request with its
+    /// login page.
     /// </summary>
     private static bool IsWebPage(MediaTypeHeaderValue? type, byte[] body) =>
         type?.MediaType == MediaTypeNames.Text.Html && body.AsSpan().TrimStart(" \r\n\t\uFEFF"u8) is [(byte)'<', ..];

@@ -22,7 +22,7 @@ public sealed class AddressDialog : Dialog
         ],
     };
 
-    // For an e-mail, only the address itself is shown, without the prepared text.
+    // A link for an e-mail can contain a prepared text. Only the address itself is shown.
     public override void RefreshData() => address.Text = (dialogData.Text ?? "").Replace("mailto:", "").Split('?')[0];
 
     private void Copy()

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>All help pages.</summary>
+/// <summary>The texts of the game's help.</summary>
 public static class HelpPages
 {
     public const string Start = "faqStart.html", NotFound = "faq404.html", Contact = "contact.html", Privacy = "privacy.html", Terms = "terms.html";
 
-    /// <summary>All pages by name, as <see cref="SampleWebView.LoadUrl"/> takes it.</summary>
+    /// <summary>All help pages by name. <see cref="SampleWebView.LoadUrl"/> opens a page by this name.</summary>
     public static IReadOnlyDictionary<string, HelpPage> All { get; } = new Dictionary<string, HelpPage>
     {
         [Start] = new("Help",

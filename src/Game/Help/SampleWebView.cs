@@ -4,35 +4,35 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the pages of the help, which can contain information about the player. Web addresses open in the browser, and get no such information.
+/// Shows the pages of the game's help, which can contain information about the player. Web addresses open in the browser, without that information.
 /// </summary>
 public sealed partial class SampleWebView : Scroller
 {
     private const float Spacing = 16;
 
-    /// <summary>The message that every page sends when it is shown. It is reported as the event "aa".</summary>
+    /// <summary>The message that every help page sends when it is shown. The game reports it as the event "aa".</summary>
     private const string LoadedMessage = "event{'eventName':'aa','level':'2'}";
 
-    /// <summary>The pages that the player has opened. The current one is on top.</summary>
+    /// <summary>The help pages that the player has opened. The current page is on top.</summary>
     private readonly Stack<string> history = [];
 
-    /// <summary>The values for names in braces on the pages.</summary>
+    /// <summary>The values that replace names in braces on the help pages, such as "{game_version}".</summary>
     private Dictionary<string, string> placeholders = [];
 
     public SampleWebView() => Size = (Card.InnerWidth + 20, 700);
 
-    /// <summary>Called with 0 when the page asks to close.</summary>
+    /// <summary>Called when a help page asks to be closed. The argument is always 0.</summary>
     public Action<int>? closeAction { get; set; }
 
-    /// <summary>Called when a page offers to write to the support team.</summary>
+    /// <summary>Called when a help page offers the player to write to the support team.</summary>
     public Action? showContact { get; set; }
 
-    /// <summary>Called before each page is shown.</summary>
+    /// <summary>Called before each help page is shown, to hide the button for writing to the support team.</summary>
     public Action? hiddenContact { get; set; }
 
     public Action<string>? titleChanged { get; set; }
 
-    /// <summary>The response to the page's last request for the network status: "1" if there is a network, or "0".</summary>
+    /// <summary>Whether there was a network when a help page last asked for it: "1" for yes, "0" for no.</summary>
     public string NetworkStatus { get; private set; } = "";
 
     public bool CanGoBack() => history.Count > 1;

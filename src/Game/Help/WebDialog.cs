@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The dialog with the game's help. It opens the page in its <see cref="DialogData"/>, or the start page.</summary>
+/// <summary>The dialog with the game's help. It opens the page that is named in its <see cref="DialogData"/>, or else the start page.</summary>
 public sealed class WebDialog : Dialog
 {
     private readonly Card card = new("Help", Theme.Blue);
@@ -48,10 +48,10 @@ public sealed class WebDialog : Dialog
 
     public void ContactUs() => XUtils.SendEmail();
 
-    /// <summary>Shows the button for an e-mail if there is an address.</summary>
+    /// <summary>Shows the button for writing an e-mail, if the game has an address for it.</summary>
     private void ShowContact() => contactButton.Active = Const.APP_EMAIL != "";
 
-    /// <summary>Called before each page is shown. Hides the button for an e-mail, and updates the one that goes back.</summary>
+    /// <summary>Called before each help page is shown. Hides the e-mail button and updates the back button.</summary>
     private void HideContact()
     {
         contactButton.Active = false;

@@ -7,10 +7,10 @@ public sealed partial class SettingPanel
 {
     private const float Width = 500, RowWidth = 420, RowHeight = 74;
 
-    /// <summary>The panel's position while it is open. Its round corners on the left are outside the window.</summary>
+    /// <summary>The panel's horizontal position while it is open. Its round corners on the left are outside the window.</summary>
     private const float ShownX = -70;
 
-    /// <summary>The panel's position while it is closed.</summary>
+    /// <summary>The panel's horizontal position while it is closed.</summary>
     private const float HiddenX = ShownX - Width - 80;
 
     private readonly Node panel;
@@ -18,7 +18,7 @@ public sealed partial class SettingPanel
     private readonly Button sceneMask, bottomButton;
     private readonly Label versionText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Anchor = Bottom, Y = 30 };
 
-    /// <summary>The menu items, some of which are only shown at times.</summary>
+    /// <summary>The menu items, with a function that decides whether an item is visible at the moment.</summary>
     private readonly List<(Button Row, Func<bool> IsVisible)> menuItems = [];
 
     public SettingPanel()
@@ -133,7 +133,7 @@ public sealed partial class SettingPanel
         return row;
     }
 
-    /// <summary>Creates the item for the console, with a button for the ads' test tool. They are only visible in test builds.</summary>
+    /// <summary>Creates the menu item for the developer console and the button for the ads' test tool. Only test builds show them.</summary>
     private Button CreateTools()
     {
         var row = CreateMenuItem("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog), static () => !PlatformUtil.GetAppIsRelease(true));

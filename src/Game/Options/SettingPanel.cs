@@ -15,7 +15,7 @@ public sealed partial class SettingPanel : BasePanel
     public bool IsAnimPlaying() => isSliding;
 
     /// <summary>Opens or closes the panel.</summary>
-    /// <param name="show">True opens the panel, but closes it if it is already visible.</param>
+    /// <param name="show">True to open the panel, or to close it if it is already open. False to close it.</param>
     public void ShowOrHide(bool show, bool immediate)
     {
         var shouldShow = show && !isVisible;
@@ -35,7 +35,7 @@ public sealed partial class SettingPanel : BasePanel
         content.X = HiddenX;
     }
 
-    /// <summary>Refreshes the panel after the other listeners have handled the event.</summary>
+    /// <summary>Refreshes the panel in the next frame, when all other listeners have handled the event.</summary>
     private void RefreshInNextFrame() => Stage.Post(Refresh);
 
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneWasLoaded;
@@ -98,11 +98,11 @@ public sealed partial class SettingPanel : BasePanel
         LevelMaster.Instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
         if (scene == SceneNames.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
         else if (isMapOfAnotherMode) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        // If the player is in a level, the game mode leaves it when it receives this event.
+        // If the player is in a level, this event makes the current game mode leave the level.
         EventDispatcher.TriggerEvent(GlobalEvents.SettingPanelBottomButtonClick);
     }
 
-    /// <summary>Returns null if the button isn't shown in the current scene.</summary>
+    /// <summary>Returns the button's text; null if the current scene doesn't show the button.</summary>
     private static string? GetBottomButtonText() => Stage.Scenes.Active switch
     {
         SceneNames.Login or SceneNames.Init => null,

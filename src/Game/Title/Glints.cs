@@ -9,11 +9,11 @@ public sealed class Glints : Node
 
     public Glints()
     {
-        // A fixed seed, so that the picture is always the same.
+        // With a fixed seed, the random strokes look the same each time.
         var random = new Random(7);
         for (var i = 0; i < StrokeCount; i++)
         {
-            // 0 at the far shore, 1 at the near one, where strokes are larger and spread more widely.
+            // 0 is at the far shore, 1 at the near shore. Near strokes are larger and spread more widely.
             var nearness = random.NextSingle();
             var width = (16 + 44 * random.NextSingle()) * (0.5f + nearness);
             var height = 2 + 3 * nearness;

@@ -10,7 +10,7 @@ public sealed class LoginBgController : Component
     /// <summary>Shows the configured picture once it is downloaded.</summary>
     public required Panel DownloadedPicture { get; init; }
 
-    /// <summary>Shown until the picture is downloaded.</summary>
+    /// <summary>The animated valley, which is shown until the configured picture is downloaded.</summary>
     public required Node Image1 { get; init; }
 
     public static Node Create()
@@ -27,7 +27,7 @@ public sealed class LoginBgController : Component
 
     protected override void OnStart()
     {
-        // The picture of the last start is used until the configuration has arrived.
+        // Until the configuration has arrived, the picture of the last start is used.
         currentUrl = CPlayerPrefs.GetString(PrefKeys.LoginBGImg_URL);
         EventDispatcher.AddEventListener(GlobalEvents.LoginBgChange, OnBackgroundChanged);
         OnBackgroundChanged();

@@ -1,17 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Controls the title screen. The first time after the game was started, or after the player was away for hours, it also updates the tournament
-/// and the saved game and opens the dialogs that are due.
+/// Controls the title screen. After the start or a long absence, it also updates the tournament and the saved game, and opens dialogs that are due.
 /// </summary>
 public sealed class LoginSceneController : Component
 {
-    /// <summary>The number of the player's day from which on the title offers to sign in.</summary>
+    /// <summary>The title screen doesn't offer to sign in before this day. The player's first day is day 1.</summary>
     private const int OfferSignInFromDay = 2;
 
     private const float UploadCheckDelay = 1, LoginReportDelay = 3;
 
-    /// <summary>Uploads the player's progress. Only visible to players who are signed in and whose progress isn't uploaded yet.</summary>
+    /// <summary>
+    /// The button that uploads the player's progress. Only visible if the player is signed in and has progress that isn't uploaded yet.
+    /// </summary>
     public Node? syncBtn { get; set; }
 
     private static PlayerData Player => Data.PlayerData;
@@ -24,7 +25,7 @@ public sealed class LoginSceneController : Component
             AppFacade.Instance.GetDataSyncManager.OnAppStart();
             ShowDueDialogs();
         }
-        // The computer's owner may start the game after a guest has played, and would otherwise wonder where their own progress is.
+        // The last player may have been a guest. This message tells the owner of the computer why their own progress isn't shown.
         if (PlayerFolder.IsGuest)
             Toast.Instance?.ShowMessage("This is a guest's game.\n\"Sign out\" in the settings leads back.", 6, ToastPositionEnum.VeryLow, 30);
         UpdateSyncButton();
@@ -38,7 +39,7 @@ public sealed class LoginSceneController : Component
     {
         if (Player.IsUserSyncCloudData)
         {
-            // The progress comes from another computer. Tutorials for what the player has already passed aren't shown again.
+            // The player's progress was loaded from another computer. Tutorials that the player has already passed aren't shown again.
             Data.GuideData.CheckToClose();
             Player.IsUserSyncCloudData = false;
         }
@@ -70,8 +71,8 @@ public sealed class LoginSceneController : Component
     }
 
     /// <summary>
-    /// Offers the player to sign in, from the second day on and only as often as the configuration allows. These limits don't apply right after the
-    /// player has taken over the progress of another computer.
+    /// Offers the player to sign in, from the second day on and only as often as the configuration allows. These limits don't apply after progress
+    /// was loaded from another computer.
     /// </summary>
     private static void OfferSignIn()
     {

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Explains which data the game stores and sends. Until the player has accepted it once, the dialog can't be closed in any other way.</summary>
+/// <summary>Explains which data the game stores and sends. The first time, the player can only close this dialog by accepting.</summary>
 public sealed class PrivacyPolicyDialog : Dialog
 {
     private static bool IsAccepted

@@ -2,24 +2,26 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Covers the screen while the scene changes: clouds in three colours roll in from both sides and meet behind the game's name.</summary>
+/// <summary>Covers the screen with clouds while the scene changes. They roll in from both sides and meet behind the game's name.</summary>
 public sealed class SceneCurtain : Node
 {
-    /// <summary>The width of a cloud bank's uneven edge.</summary>
+    /// <summary>The width of the uneven edge at which the clouds of one side end.</summary>
     private const float EdgeWidth = 300;
 
-    /// <summary>How far the banks of both sides overlap when the curtain is closed.</summary>
+    /// <summary>How far the clouds from the left and from the right overlap when the curtain is closed.</summary>
     private const float Overlap = 120;
 
-    /// <summary>How much later than the colour behind it a colour starts, as a share of the curtain's movement.</summary>
+    /// <summary>
+    /// The clouds have three colours, which start one after the other. This is the delay between them, as a share of the whole movement.
+    /// </summary>
     private const float ColorDelay = 0.2f;
 
-    /// <summary>Each colour moves faster than the curtain as a whole, so that the last one arrives in time despite its delay.</summary>
+    /// <summary>How much faster each colour moves than the whole curtain. So even the last colour arrives in time.</summary>
     private const float ColorSpeed = 1.4f;
 
     private static readonly Color[] Tints = ["#e98fa6", "#ffc3b3", "#fff3e9"];
 
-    /// <summary>Two cloud banks per colour: first the left one, then the right one.</summary>
+    /// <summary>The clouds, with two nodes for each colour: first the one on the left, then the one on the right.</summary>
     private readonly Node[] banks = new Node[2 * Tints.Length];
 
     private readonly Node wordmark;
@@ -41,7 +43,7 @@ public sealed class SceneCurtain : Node
 
     public Particles Petals { get; }
 
-    /// <summary>From 0 (open, nothing is visible) to 1 (the whole screen is covered).</summary>
+    /// <summary>How far the curtain is closed: 0 is open and invisible, and 1 covers the whole screen.</summary>
     public float CloseProgress
     {
         get;
@@ -74,7 +76,7 @@ public sealed class SceneCurtain : Node
         wordmark.Alpha = wordmarkProgress;
     }
 
-    /// <summary>Creates a cloud bank that covers half of the screen, and places it outside the screen. The right banks are mirrored.</summary>
+    /// <summary>Creates the clouds of one colour that come from one side. They cover half of the screen, but are outside it at first.</summary>
     private static Node CreateBank(Color tint, bool isRight) => new("Bank")
     {
         Anchor = isRight ? new((1, 0), (1.5f, 1)) : new((-0.5f, 0), (0, 1)), Scale = (isRight ? -1 : 1, 1),

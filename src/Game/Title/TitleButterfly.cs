@@ -21,9 +21,9 @@ public sealed class TitleButterfly : Node
 
     private void Flutter(Node butterfly, float time)
     {
-        // Keeps several butterflies from moving in step.
+        // Each butterfly starts at a different time, so that several of them don't move in the same way.
         time += home.X;
-        // From 0 while it sits to 1 in full flight.
+        // 0 while the butterfly sits, 1 while it flies.
         var flight = Math.Clamp(MathF.Sin(time * 0.35f) * 2 + 1, 0, 1);
         Position = home + new Vec2(70 * MathF.Sin(time * 0.7f), 26 + 34 * MathF.Sin(time * 1.3f)) * flight;
         Rotation = -20 + 24 * MathF.Cos(time * 0.7f) * flight;

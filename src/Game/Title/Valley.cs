@@ -3,17 +3,17 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The landscape behind the loading screen and the title: a valley at sunrise in which something always moves. It was painted for a screen of
-/// 720 × 1280 units and continues far beyond all edges. Windows that are still larger show it enlarged.
+/// The animated landscape behind the loading screen and the title: a valley at sunrise. It was painted for a screen of 720 × 1280 units, and
+/// continues far beyond its edges.
 /// </summary>
 public static class Valley
 {
-    /// <summary>The area around the middle of the screen in which no edge of the painting is visible.</summary>
+    /// <summary>The largest area in which no edge of the painting is visible. Larger windows show the painting enlarged.</summary>
     private static readonly Vec2 PaintedSize = (2400, 1640);
 
     private static readonly Vec2 Sun = FromPainting(360, 566), Chimney = FromPainting(127, 676), WindmillHub = FromPainting(626, 660);
 
-    // Heights in the painting, from the top of the 720 × 1280 screen down. The land covers the sky below SkyBottom.
+    // Vertical positions in the painting, counted downwards from the top of the 720 × 1280 screen. The land covers the sky below SkyBottom.
     private const float SkyTop = -300, SkyBottom = 660, LandTop = 460, LandBottom = 1460;
 
     /// <summary>The land consists of three pictures of this width, side by side.</summary>
@@ -99,7 +99,7 @@ public static class Valley
         }
     }
 
-    /// <summary>The clouds drift to the right. One that has left the picture comes in again on the left.</summary>
+    /// <summary>Creates the clouds, which drift to the right. A cloud that has left the picture comes in again on the left.</summary>
     private static IEnumerable<Node> CreateClouds()
     {
         (int Picture, float X, float Y, float Speed, float Alpha)[] clouds =
@@ -120,7 +120,7 @@ public static class Valley
         }
     }
 
-    /// <summary>A small flock. Each gull beats its wings for a while and then glides.</summary>
+    /// <summary>Creates a small flock of gulls. Each gull beats its wings for a while and then glides.</summary>
     private static IEnumerable<Node> CreateGulls()
     {
         foreach (var (x, y, size, phase) in new[] { (196f, 486f, 0.72f, 0f), (226, 470, 0.6f, 1.3f), (170, 466, 0.54f, 2.1f) })
@@ -147,7 +147,7 @@ public static class Valley
 
             void Rise(Node puff, float time)
             {
-                // From 0 at the chimney to 1 where the puff has faded out and starts again.
+                // The age of a puff of smoke: 0 at the chimney, 1 when it has faded out and starts again.
                 var age = Fraction(time / 7 + phase);
                 puff.Position = Chimney + (age * age * 46, age * 84);
                 puff.Scale = Vec2.One * (0.3f + 0.9f * age);
@@ -183,7 +183,7 @@ public static class Valley
         Components = [new TimeAnimation((grass, time) => grass.Scale = (direction, 1 + 0.02f * MathF.Sin(time * 1.3f + direction)))],
     };
 
-    /// <summary>Petals that the wind blows across the screen.</summary>
+    /// <summary>Creates the petals that the wind blows across the screen.</summary>
     private static IEnumerable<Node> CreatePetals()
     {
         const int PetalCount = 12;
@@ -197,7 +197,7 @@ public static class Valley
 
             void Blow(Node petal, float time)
             {
-                // From 0 at the left edge to 1 at the right one.
+                // 0 at the left edge of the screen, 1 at the right edge.
                 var progress = Fraction(time / 19 + phase);
                 var turn = time * (1.1f + row) + phase * 6;
                 petal.Position = (-640 + 1280 * progress + 30 * MathF.Sin(turn), -20 - 320 * row - 260 * progress + 18 * MathF.Cos(turn * 0.7f));
@@ -210,6 +210,6 @@ public static class Valley
 
     private static float Fraction(float value) => value - MathF.Floor(value);
 
-    /// <summary>Returns a position between -reach and reach. A value beyond one end continues at the other.</summary>
+    /// <summary>Keeps a position between -reach and reach. A value beyond one end continues at the other end.</summary>
     private static float WrapAround(float x, float reach) => Fraction((x + reach) / (2 * reach)) * 2 * reach - reach;
 }

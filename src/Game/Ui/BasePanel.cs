@@ -8,7 +8,7 @@ public abstract class BasePanel : Component
     public virtual void SetNecessaryElement(MapSidebar mapsidebar) => Mapsidebar = mapsidebar;
 }
 
-/// <summary>A side bar panel that shows rows on a card.</summary>
+/// <summary>A panel of the map's side bar whose content is a card with rows.</summary>
 public abstract class CardPanel(string title, Tone tone) : BasePanel
 {
     protected TallCard Card { get; } = new(title, tone);

@@ -10,7 +10,7 @@ public sealed class ButtonOpenDialog : MyButton
         base.OnButtonClick();
         if (dialogType == DialogType.Shop)
         {
-            // Reports distinguish this from a shop that opens because the player couldn't pay for a hint.
+            // Tells reports that the player opened the shop from here, and not because a hint was too expensive.
             CPlayerPrefs.SetBool("shop_open_hint", false);
             StoreDialog.Open(StoreDialog.OpenSource.Map, DialogShow.STACK);
         }

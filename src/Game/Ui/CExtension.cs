@@ -3,14 +3,14 @@ namespace Quillet.Game;
 /// <summary>Extension methods for text on the screen.</summary>
 public static class CExtension
 {
-    /// <summary>Shows minutes and seconds, such as "04:30". Hours are left out, so this is only for times of less than one hour.</summary>
+    /// <summary>Shows the minutes and seconds of a time below one hour, such as "04:30".</summary>
     public static void SetTimeText(this Label label, string prefix, int seconds)
     {
         var time = TimeSpan.FromSeconds(seconds);
         label.Text = $"{prefix}{time.Minutes:D2}:{time.Seconds:D2}";
     }
 
-    /// <summary>Makes a label with wrapped text as narrow as possible without adding a line, so that the lines are about equally long.</summary>
+    /// <summary>Makes the lines of a wrapped text about equally long. The label becomes as narrow as possible without needing another line.</summary>
     public static void ShrinkWidthToText(this Label label, float maxWidth)
     {
         const float Tolerance = 4;

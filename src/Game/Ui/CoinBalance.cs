@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the player's coins on a dark plate. Coins that the player wins fly to the node "CoinPos" on it.</summary>
+/// <summary>Shows how many coins the player has. Coins that the player wins fly to the icon "CoinPos".</summary>
 public sealed class CoinBalance : Component
 {
     private const float CountDuration = 0.4f;
@@ -11,13 +11,13 @@ public sealed class CoinBalance : Component
     private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), MinTextSize = 18 };
     private readonly Panel coin = new("CoinPos") { Picture = "ui/icon-coin", Size = (56, 56), Anchor = Anchor.Left, X = 32 };
 
-    /// <summary>The number on the plate. It counts up or down to <see cref="targetCoins"/>.</summary>
+    /// <summary>The number that is shown at the moment. It counts up or down to <see cref="targetCoins"/>.</summary>
     private int shownCoins;
 
     private int targetCoins;
     private Tween? countTween;
 
-    /// <summary>The player's coins without those that are still flying to the plate.</summary>
+    /// <summary>The player's coins, without those that are still flying to this display.</summary>
     private static int ArrivedCoins => Data.CurrencyData.CurrentBalance - CoinFlight.HiddenCoins;
 
     public static Node Create()
@@ -26,7 +26,7 @@ public sealed class CoinBalance : Component
         return new Panel("RubyBalance") { Picture = "ui/bar", Size = (188, 60), Children = [balance.number, balance.coin], Components = [balance] };
     }
 
-    /// <summary>Creates a balance that is shown in front of the scene while the player buys or wins something. It covers the scene's own balance.</summary>
+    /// <summary>Creates a coin balance in front of the scene, for the time in which the player buys or wins something.</summary>
     public static Node CreateOverlay()
     {
         var balance = Create();
@@ -35,7 +35,7 @@ public sealed class CoinBalance : Component
         return balance;
     }
 
-    /// <summary>Creates a balance that opens the shop when it is clicked.</summary>
+    /// <summary>Creates a coin balance that opens the shop when it is clicked.</summary>
     /// <param name="advertisesNoAds">Whether the button may advertise that the shop sells the game without ads.</param>
     public static Node CreateShopButton(bool advertisesNoAds = false) => new Button
     {
@@ -79,8 +79,8 @@ public sealed class CoinBalance : Component
     }
 
     /// <summary>
-    /// Keeps an overlay exactly in front of the scene's own balance, so that the player sees only one. In a wide window, the balance of a level
-    /// isn't in the corner but further left.
+    /// Places an overlay exactly in front of the scene's own coin balance, so that the player sees only one. The scene's balance isn't always in the
+    /// corner.
     /// </summary>
     private sealed class OverlayPlacement : Component
     {

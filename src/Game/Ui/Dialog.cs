@@ -1,18 +1,17 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of all dialogs. A derived class creates its content in <see cref="CreateView"/>, fills it with the caller's data in
-/// <see cref="RefreshData"/>, and continues the game in <see cref="OnClosed"/>, which is called exactly once however the player closes the dialog.
-/// A dialog with a <see cref="DialogType"/> also needs an entry in <see cref="DialogTemplates"/>.
+/// Base class of all dialogs. A derived class creates its content in <see cref="CreateView"/> and fills it with data in <see cref="RefreshData"/>. A
+/// dialog with a <see cref="DialogType"/> also needs an entry in <see cref="DialogTemplates"/>.
 /// </summary>
 public abstract class Dialog : Component
 {
-    /// <summary>Seconds after which a dialog counts as having appeared completely.</summary>
+    /// <summary>The time in seconds until a dialog has appeared completely.</summary>
     private const float ShowDuration = 0.5f;
 
     private Backdrop? backdrop;
 
-    /// <summary>Plays the clips "show" and "hide"; null for a dialog without content.</summary>
+    /// <summary>Plays the animations "show" and "hide". Null if the dialog has no content.</summary>
     private Animator? animator;
 
     /// <summary>Waits until the dialog has appeared.</summary>
@@ -29,7 +28,7 @@ public abstract class Dialog : Component
 
     public DialogType dialogType { get; set; }
 
-    /// <summary>Whether the dialog is a fixed part of its scene. Closing then only deactivates it, so that it can be shown again.</summary>
+    /// <summary>Whether the dialog is a fixed part of its scene. Such a dialog isn't destroyed when it closes, so it can be shown again.</summary>
     public bool isStatic { get; set; }
 
     /// <summary>Whether the back key may close the dialog.</summary>
@@ -38,10 +37,13 @@ public abstract class Dialog : Component
     public DialogData dialogData { get; private set; } = new();
     public DialogParams? dialogParams { get; private set; }
 
-    /// <summary>Reset when the dialog is opened, so callers add their handlers to <see cref="DialogController.Current"/> right after that.</summary>
+    /// <summary>
+    /// Called when the dialog reappears because another one has closed. Add handlers after the dialog was opened, because opening it removes older
+    /// ones.
+    /// </summary>
     public Action<Dialog>? onDialogOpened { get; set; }
 
-    /// <summary>Reset when the dialog is opened, like <see cref="onDialogOpened"/>.</summary>
+    /// <summary>Called when the dialog closes. Add handlers after the dialog was opened, because opening it removes older ones.</summary>
     public Action<Dialog>? onDialogClosed { get; set; }
 
     public bool isShowing { get; private set; }
@@ -49,21 +51,18 @@ public abstract class Dialog : Component
     /// <summary>Whether the dialog was shown and not closed yet. It may be hidden while another one is shown.</summary>
     protected bool IsOpen => isShowing || isHidden;
 
-    /// <summary>Whether the dialog is still appearing. The back key can't close it yet.</summary>
+    /// <summary>Whether the dialog is still appearing. During that time, the back key can't close it.</summary>
     public bool isAnimPlaying { get; private set; }
 
     private bool IsEmpty => Node.Children.Count == 0;
 
     /// <summary>
-    /// Creates the content, usually a <see cref="Card"/>. Called once, before the dialog has its data. If it returns null, the dialog closes in the
-    /// next frame, so that code that waits for it can continue.
+    /// Creates the dialog's content, usually a <see cref="Card"/>. The dialog doesn't have its data yet. A dialog without content (null) closes in
+    /// the next frame.
     /// </summary>
     protected virtual Node? CreateView() => null;
 
-    /// <summary>
-    /// Called when the player clicks anywhere on the dialog. Null for most dialogs; others show a reward that the player already has, and close with
-    /// any click.
-    /// </summary>
+    /// <summary>Called when the player clicks anywhere on the dialog. Null if such clicks do nothing.</summary>
     protected virtual Action? TapAction => null;
 
     protected virtual Color BackdropColor => Theme.Dimmer;
@@ -74,29 +73,28 @@ public abstract class Dialog : Component
     /// <summary>Updates the content with <see cref="dialogData"/>. Called right after <see cref="Show"/>, before the next frame is drawn.</summary>
     public virtual void RefreshData() { }
 
-    /// <summary>Called whenever the dialog is shown, also when it comes back after another one has closed.</summary>
+    /// <summary>Called whenever the dialog is shown, including when it reappears because another dialog has closed.</summary>
     protected virtual void OnShown() { }
 
     /// <summary>Called when the dialog has appeared completely.</summary>
     protected virtual void OnAppeared() { }
 
     /// <summary>
-    /// Called when the dialog was closed, by a button, the back key or code. If another dialog was hidden below it, that one is already visible
-    /// again.
+    /// Called exactly once when the dialog was closed by a button, the back key or code. A dialog that was hidden below it is already visible again.
     /// </summary>
     protected virtual void OnClosed() { }
 
-    /// <summary>Called when a closed dialog with <see cref="isStatic"/> is deactivated.</summary>
+    /// <summary>Called when a dialog that is a fixed part of its scene has closed and is deactivated.</summary>
     protected virtual void OnDeactivated() { }
 
-    /// <summary>Called when the dialog is destroyed, closed or not.</summary>
+    /// <summary>Called when the dialog is destroyed, even if it was never closed.</summary>
     protected virtual void OnDialogDestroy() { }
 
     public bool IsShowing() => isShowing;
 
     /// <summary>
-    /// Wraps the click handler of a button that gives or costs something. It runs at most once each time the dialog is shown, however often the
-    /// button is clicked.
+    /// Returns a click handler that runs the action only once each time the dialog is shown. A double click then can't pay or reward the player
+    /// twice.
     /// </summary>
     protected Action Once(Action action)
     {
@@ -116,7 +114,7 @@ public abstract class Dialog : Component
         showWait?.Stop();
         isHidden = false;
         showCount++;
-        // A dialog that stayed visible behind another one doesn't appear anew.
+        // A dialog that was still visible behind another one needs no animation to appear.
         var wasVisible = isShowing;
         Node.Interactable = true;
         Node.Active = true;
@@ -166,7 +164,7 @@ public abstract class Dialog : Component
         if (wasVisible && !IsEmpty) Sound.Instance?.Play(Sound.Others.PanelClose, 1);
     }
 
-    /// <summary>Hides the dialog while another one is shown. It stays open, and no handlers are called.</summary>
+    /// <summary>Hides the dialog while another one is shown. The hidden dialog stays open, so the handlers for closing aren't called.</summary>
     public void Hide()
     {
         isShowing = false;
@@ -175,7 +173,7 @@ public abstract class Dialog : Component
         Node.Active = false;
     }
 
-    /// <summary>Called for the close button and for the back key.</summary>
+    /// <summary>Called when the player clicks the close button or presses the back key.</summary>
     public virtual void CloseButton() => Close();
 
     protected virtual void CloseByBackPress() => CloseButton();
@@ -190,7 +188,7 @@ public abstract class Dialog : Component
     /// <summary>Plays the sound of a click.</summary>
     public void PlayButton() => Sound.Instance?.PlayButton(Sound.Button.Default);
 
-    /// <summary>Handles the back key while the dialog is shown, even if the key may not close it. Returns whether the key was handled.</summary>
+    /// <summary>Closes the dialog when the player presses the back key, if that is allowed. Returns whether the key was handled.</summary>
     public virtual bool OnBackPressed()
     {
         if (!isShowing) return isAnimPlaying;
@@ -207,7 +205,7 @@ public abstract class Dialog : Component
         animator = PopupAnimation.AddTo(view);
     }
 
-    // Of several listeners with the same priority, the one that was added last gets the key first: the dialog in front.
+    // The listener that was added last gets the back key first. So the key closes the front-most dialog.
     protected override void OnEnable() =>
         AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Dialog, OnBackPressed);
 
@@ -234,7 +232,7 @@ public abstract class Dialog : Component
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
-    /// <summary>Stops the removal of a closed dialog, because it is shown again or already destroyed.</summary>
+    /// <summary>Keeps a closed dialog from being removed, because it is shown again or already destroyed.</summary>
     private void CancelRemoval()
     {
         if (hideWait is null) return;
@@ -243,7 +241,7 @@ public abstract class Dialog : Component
         StaticUI.Instance.isDialogInClosing = false;
     }
 
-    /// <summary>Lets the player type into the dialog's text field without clicking it first. What they type replaces its text.</summary>
+    /// <summary>Puts the cursor into the dialog's text field and selects its text, so that the player can type at once.</summary>
     private void FocusTextField()
     {
         if (Node.FindDeep<TextField>() is not { } field) return;

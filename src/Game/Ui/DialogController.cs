@@ -11,7 +11,7 @@ public sealed class DialogController : Component
     /// <summary>The controller of the active scene; null if the scene can't show dialogs.</summary>
     public static DialogController? Instance => SceneComponents.Find<DialogController>();
 
-    /// <summary>The dialog that was shown last and isn't closed yet.</summary>
+    /// <summary>The dialog in front of all others; null if no dialog is shown.</summary>
     public Dialog? Current
     {
         get => field.OrNull();
@@ -21,7 +21,7 @@ public sealed class DialogController : Component
     /// <summary>The functions that create the dialogs, by the dialog's type.</summary>
     public IReadOnlyDictionary<DialogType, Func<Dialog>> baseDialogs { get; set; } = DialogTemplates.All;
 
-    /// <summary>Dialogs that are a fixed part of the scene. They are used instead of new ones of the same type.</summary>
+    /// <summary>Dialogs that are a fixed part of the scene. They are shown instead of new dialogs of the same type.</summary>
     public IReadOnlyList<Dialog> StaticDialogs { get; set; } = [];
 
     /// <summary>A node that is disabled while any dialog is open.</summary>
@@ -36,8 +36,8 @@ public sealed class DialogController : Component
         ShowDialog(type, option, new DialogData(), parameters);
 
     /// <summary>
-    /// Shows the dialog of a type, unless it is open already, visible or not. If there is no dialog for the type,
-    /// <see cref="DialogData.OnClosed"/> is called at once, so that the caller can continue.
+    /// Shows the dialog of a type, unless it is already open. If the type has no dialog, <see cref="DialogData.OnClosed"/> is called at once, so that
+    /// the caller can continue.
     /// </summary>
     public void ShowDialog(DialogType type, DialogShow option, DialogData data, DialogParams? parameters = null)
     {
@@ -83,7 +83,7 @@ public sealed class DialogController : Component
         Present(dialog);
     }
 
-    /// <summary>Returns the scene's own dialog of a type, or creates one that isn't shown yet; null if there is none for the type.</summary>
+    /// <summary>Returns the scene's own dialog of a type, or else creates a hidden one. Returns null if the type has no dialog.</summary>
     public Dialog? GetDialog(DialogType type)
     {
         foreach (var staticDialog in StaticDialogs)
@@ -93,7 +93,7 @@ public sealed class DialogController : Component
         {
             var dialog = createDialog();
             dialog.dialogType = type;
-            // Inactive until the dialog is shown. Otherwise OnCreate would run now, and its coroutines would end when the node is deactivated.
+            // The node stays inactive until the dialog is shown. Otherwise, OnCreate would run too early and its coroutines would be stopped.
             Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Active = false, Components = [dialog] });
             return dialog;
         }
@@ -109,16 +109,16 @@ public sealed class DialogController : Component
     public bool IsDialogShowing() => Current is not null;
     public bool IsDialogShowing(DialogType type) => Current?.dialogType == type;
 
-    /// <summary>Closes all dialogs, including hidden ones, because the scene is about to end. Their handlers can't open others.</summary>
+    /// <summary>Closes all dialogs before the scene ends, including hidden ones. Their handlers can't open new dialogs.</summary>
     public void CloseAll()
     {
         isClosingAll = true;
         var openDialogs = dialogs.ToArray();
-        // Cleared first. Otherwise each dialog would be shown again when the one above it closes.
+        // The list is cleared first. Otherwise, closing a dialog would show the one below it again.
         Release();
         foreach (var dialog in openDialogs.Reverse())
         {
-            // A handler that fails mustn't keep the others from closing or the next scene from opening.
+            // If closing one dialog fails, the others must still be closed.
             try { dialog.OrNull()?.Close(); }
             catch (Exception error) { KeelLog.Log.Exception(error); }
         }
@@ -134,7 +134,7 @@ public sealed class DialogController : Component
         UpdateNodeBehindDialogs();
     }
 
-    // A dialog's node may have been destroyed without the dialog being closed.
+    // If the current dialog was destroyed without being closed, shows the one below it.
     protected override void OnUpdate()
     {
         if (Current is null && dialogs.Count > 0) ShowTop();

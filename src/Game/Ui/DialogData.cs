@@ -13,7 +13,7 @@ public sealed class DialogData
     /// <summary>The gift for a holiday quest.</summary>
     public UserConfigDailyGiftItem? HolidayGift;
 
-    /// <summary>Called when the dialog has ended, or if it can't be shown.</summary>
+    /// <summary>Called when the dialog has closed, or at once if it can't be shown.</summary>
     public Action? OnClosed;
 
     /// <summary>Called when the player clicks the dialog's "go" button, which leads to another scene.</summary>
@@ -22,10 +22,10 @@ public sealed class DialogData
     /// <summary>The title above the rewards.</summary>
     public string? RewardDes;
 
-    /// <summary>No dialog reads this.</summary>
+    /// <summary>Unused: no dialog reads this value.</summary>
     public int RewardType;
 
-    /// <summary>A <see cref="PropStatisticsData.RewardLocation"/>: where the player got the rewards. No dialog reads this.</summary>
+    /// <summary>Where the player got the rewards, as a <see cref="PropStatisticsData.RewardLocation"/>. No dialog reads this value.</summary>
     public int RewardLocation;
 
     /// <summary>The title of an event.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Creates the dialog for each <see cref="DialogType"/>. A new dialog needs an entry here. Some types share a dialog.</summary>
+/// <summary>Creates the dialog for each <see cref="DialogType"/>. A new type needs an entry here.</summary>
 public static class DialogTemplates
 {
     public static IReadOnlyDictionary<DialogType, Func<Dialog>> All { get; } = new Dictionary<DialogType, Func<Dialog>>
@@ -85,7 +85,7 @@ public static class DialogTemplates
         [DialogType.DailyRewardCostLessDialog] = static () => new DailyRewardCostLessDialog(),
         [DialogType.BackDialog] = static () => new BackDialog(),
         [DialogType.FBSignIn] = static () => new FBSignInDialog(),
-        // Shown before a score is published: that only requires the player to be signed in.
+        // Publishing a score requires the player to be signed in, so this type shows the dialog for signing in.
         [DialogType.PromptForPublishDialog] = static () => new FBSignInDialog(),
         [DialogType.FBLoginFail] = static () => new FBLoginFailDialog(),
         [DialogType.FBLoginGift] = static () => new FBLoginGiftDialog(),
@@ -104,7 +104,7 @@ public static class DialogTemplates
         [DialogType.ShareRankDialog] = static () => new ShareRankDialog(),
         [DialogType.WinParentVhildSuitDialog] = static () => new WinParentVhildSuitDialog(Const.FACEBOOKMAINURL),
 #if DEBUG
-        // The developer tools. Release builds don't have them.
+        // Release builds don't contain the developer tools.
         [DialogType.ConsoleDialog] = static () => new ConsoleDialog(),
 #endif
         [DialogType.HowToPlayGoodScoreDialog] = static () => new HowToPlayDialog("Points", Theme.Blue, HowToPlayPages.CreatePointsPages),

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The types of dialogs. Their numeric values are fixed, so new types belong at the end.</summary>
+/// <summary>The types of dialogs. New types must be added at the end, because the numeric values are fixed.</summary>
 public enum DialogType
 {
     None = -1, Pause, Shop, HowtoPlay, ExtraWord, Win, RateDialog, EmailDialog, Gift, ShopSuccess, RewardVideoDialog, NoAdsOnSaleDialog, DailyRewardDialog,

@@ -1,14 +1,13 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Blocks clicks on a node for a moment after it has appeared. Otherwise, the second click of a double click could hit a button that wasn't there
-/// when the player clicked.
+/// Blocks clicks on a node for a moment after it has appeared. Otherwise, a double click could hit a button that only appeared after the first click.
 /// </summary>
 public sealed class DoubleClickGuard : Node
 {
     public const float Duration = Input.MaxDoubleClickPause;
 
-    /// <summary>When clicks are allowed again, in <see cref="Clock.RealTime"/>.</summary>
+    /// <summary>The <see cref="Clock.RealTime"/> from which clicks are allowed again.</summary>
     private double endTime;
 
     private DoubleClickGuard() : base(nameof(DoubleClickGuard))

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Ends the tutorial that is shown in a level. The back key does the same.</summary>
+/// <summary>A button that closes the tutorial in a level. The back key closes it too.</summary>
 public sealed class GotItButton : MyButton
 {
     public override void OnButtonClick()
@@ -14,7 +14,7 @@ public sealed class GotItButton : MyButton
 
     private bool OnBack()
     {
-        // The button stays visible for a moment after the tutorial has ended. During that time, other listeners handle the back key.
+        // The button is still visible for a moment after the tutorial has closed. It must not handle the back key any more.
         var isTutorialOpen = LevelMaster.Instance.userGuide is { GuideTypeStatus: not UserGuid.GuideType.None };
         if (!isTutorialOpen || StaticUI.Instance.IsSettingShowing()) return false;
         OnButtonClick();

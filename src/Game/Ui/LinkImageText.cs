@@ -9,10 +9,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class LinkImageText : Label, IPointerTarget
 {
-    /// <summary>The links in the text. Letters are counted without spaces and tags, as <see cref="Label.GetLetterRects"/> expects it.</summary>
+    /// <summary>The links in the text. Spaces and tags don't count as letters, like in <see cref="Label.GetLetterRects"/>.</summary>
     private readonly List<(int FirstLetter, int LetterCount, string Name)> links = [];
 
-    /// <summary>The pictures in the text. Each one covers an invisible letter.</summary>
+    /// <summary>The pictures in the text. Each picture is drawn over an invisible letter, whose number is stored here.</summary>
     private readonly List<(int Letter, float Size, Picture Picture)> images = [];
 
     /// <summary>The number of letters that <see cref="ConvertPart"/> has converted so far.</summary>
@@ -23,7 +23,7 @@ public sealed partial class LinkImageText : Label, IPointerTarget
     /// <summary>Called with a link's href when the player clicks it.</summary>
     public Action<string>? onHrefClick { get; set; }
 
-    /// <summary>The text with links and pictures. <see cref="Label.Text"/> is set from this.</summary>
+    /// <summary>The text with its tags for links and pictures. Setting this also sets <see cref="Label.Text"/>.</summary>
     public string RichText
     {
         get;
@@ -59,7 +59,7 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         }
     }
 
-    /// <summary>Converts a link, a picture, a tag or a single character of the rich text to the text of a label.</summary>
+    /// <summary>Converts one part of the rich text to text for a label: a link, a picture, another tag or a single character.</summary>
     private string ConvertPart(Match part)
     {
         if (part.Groups["href"].Success) return ConvertLink(part);
@@ -75,7 +75,7 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         return $"<color=#2f8af2>{text}</color>";
     }
 
-    /// <summary>Returns an invisible letter that is about as wide as it is high, which keeps the picture's place free.</summary>
+    /// <summary>Returns an invisible letter of the picture's size, which keeps the space for the picture free.</summary>
     private string ConvertImage(Match part)
     {
         var size = part.Groups["size"].Value;
@@ -84,7 +84,7 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         return $"<color=#00000000><size={size}>W</size></color>";
     }
 
-    /// <summary>Keeps a single character, or a tag that the label understands. Tags and spaces don't count as letters.</summary>
+    /// <summary>Returns a character or tag unchanged, and counts it if it is a letter. Tags and spaces don't count.</summary>
     private string CountLetter(Match part)
     {
         if (part.Length == 1 && !char.IsWhiteSpace(part.Value[0])) letterCount++;

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Plays the background music. When another piece is chosen, the present one fades out first.</summary>
+/// <summary>Plays the background music. The current piece fades out before another one starts.</summary>
 public sealed class Music : Component
 {
     /// <summary>The pieces of music. Their files have the same names.</summary>
     public enum Type { None, Menu, Main_0, Main_1, Main_2, Main_3, Daily, Holiday, Tile_Main_Bgm, Tile_Popups_bgm }
 
-    /// <summary>The number of "Main" pieces, which the worlds of the map use in turn.</summary>
+    /// <summary>The number of pieces called "Main". The worlds of the map use them in turn.</summary>
     private const int MainPieceCount = 4;
 
     private const float FadeDuration = 0.5f;
@@ -15,28 +15,28 @@ public sealed class Music : Component
     private readonly string[] paths = Array.ConvertAll(Enum.GetNames<Type>(),
         static type => Path.Combine(Stage.Bundles.Root, "music", type + ".ogg"));
 
-    /// <summary>Fades out the old piece and starts the chosen one.</summary>
+    /// <summary>The coroutine that fades out the old piece of music and starts the new one.</summary>
     private Coroutine? transition;
 
-    /// <summary>The piece that was chosen last, whether it plays or not.</summary>
+    /// <summary>The piece of music that was chosen last, even if it isn't playing.</summary>
     private Type chosenPiece;
 
     /// <summary>
-    /// Whether something covers the game, such as an advertisement. Music that is chosen in this state only starts when the game is visible again.
+    /// Whether something covers the game, such as an advertisement. Music that is chosen now only starts when the game is visible again.
     /// </summary>
     private bool isPaused;
 
     /// <summary>The game's only instance; null if there is none.</summary>
     public static Music? Instance => SceneComponents.Find<Music>();
 
-    /// <summary>Changes to another piece. Does nothing if it is playing already.</summary>
+    /// <summary>Changes to another piece of music. Does nothing if that piece is already playing.</summary>
     public void Play(Type type)
     {
         var isChanging = transition is { IsDone: false };
         var isPlaying = type == chosenPiece && (Stage.Audio.Music.IsPlaying || isChanging);
         if (type == Type.None || isPlaying) return;
         chosenPiece = type;
-        // A change that is still fading out the old piece will start this one.
+        // If the old piece is still fading out, the running coroutine starts the new one.
         if (!isChanging) transition = StartCoroutine(ChangePiece());
     }
 
@@ -60,7 +60,7 @@ public sealed class Music : Component
         if (IsEnabled()) Stage.Audio.Music.Stop();
     }
 
-    /// <summary>Called when the game isn't covered any more. The music starts from its beginning.</summary>
+    /// <summary>Called when the game isn't covered any more. The music starts from the beginning.</summary>
     public void Resume()
     {
         isPaused = false;

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows banners that slide in at the top of the screen, such as when a quest is complete. They are shown one after another. A banner waits
-/// until dialogs, panels and the card of a finished level are gone, if necessary until the next scene.
+/// Shows banners at the top of the screen, such as when a quest is complete. They appear one after another, and wait while dialogs or panels are
+/// open.
 /// </summary>
 public sealed class Notice : Component
 {
@@ -13,20 +13,20 @@ public sealed class Notice : Component
 
     private const float SlideDuration = 0.5f;
 
-    /// <summary>How long a banner stays after it has slid in.</summary>
+    /// <summary>How many seconds a banner stays on the screen after it has slid in.</summary>
     private const float HoldDuration = 2;
 
-    /// <summary>A banner counts as read this long after it has slid in.</summary>
+    /// <summary>A banner that was visible for this many seconds counts as read and isn't shown again.</summary>
     private const float MinReadDuration = 1;
 
     private const float BannerWidth = 376, MinBannerHeight = 92;
     private const float MaxTextWidth = 264;
     private const int MaxTextSize = 25, MinTextSize = 20;
 
-    /// <summary>Room for two lines of the largest text. A third line would cover important things below the banner.</summary>
+    /// <summary>The height of two lines of the largest text. A third line would cover important things below the banner.</summary>
     private const float MaxTextHeight = MaxTextSize * 2.7f;
 
-    /// <summary>The notices that haven't been shown yet. The one on the screen stays at the front of the queue until it has disappeared.</summary>
+    /// <summary>The notices that wait to be shown. The first one may already be on the screen.</summary>
     private static readonly PerStage<Queue<PendingNotice>> Queue = new(static () => []);
 
     private readonly Node banner;
@@ -34,7 +34,7 @@ public sealed class Notice : Component
     private readonly Panel icon;
     private bool isShowing;
 
-    /// <summary>When the player has had time to read the present banner, in <see cref="Clock.Time"/>.</summary>
+    /// <summary>The <see cref="Clock.Time"/> from which the current banner counts as read.</summary>
     private double readTime;
 
     private Notice(Node banner, Label message, Panel icon)
@@ -44,7 +44,7 @@ public sealed class Notice : Component
         this.icon = icon;
     }
 
-    /// <summary>Whether a banner would be hidden, or cover something that the player should see.</summary>
+    /// <summary>Whether no banner can be shown now, because it would be hidden or would cover something important.</summary>
     private bool IsCovered
     {
         get
@@ -52,23 +52,22 @@ public sealed class Notice : Component
             if (Instance != this) return true;
             if (StaticUI.Instance is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }) return true;
             if (StaticUI.Instance is { isMapSidebarShowing: true } or { isMapDailyShowing: true }) return true;
-            // The postcards' map has its progress bar there.
+            // On the map of the postcards, the progress bar is where the banner would be.
             if (Stage.Scenes.Active == SceneNames.GoldPigMap) return true;
-            // The map is darkened while a tutorial points at something.
+            // While a tutorial points at something on the map, the rest of the map is darkened.
             if (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true }) return true;
             return SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.Instance is { IsShowingAtTop: true };
         }
     }
 
-    /// <summary>The banner's position above the upper edge of the screen.</summary>
+    /// <summary>The banner's position while it is hidden above the upper edge of the screen.</summary>
     private float HiddenY => banner.Height + HiddenGap;
 
-    /// <summary>Null if the scene can't show notices.</summary>
+    /// <summary>The notices of the current scene; null if the scene can't show any.</summary>
     public static Notice? Instance => SceneComponents.Find<Notice>();
 
     /// <summary>
-    /// The horizontal position, relative to the middle, of everything that slides in between the settings button and the coin balance. In a narrow
-    /// window it is further left, because the balance takes up more room than the button.
+    /// The horizontal position of banners, relative to the middle of the screen. They must fit between the settings button and the coin balance.
     /// </summary>
     public static float HorizontalOffset => Math.Clamp(Canvas.GetFittedSize(Canvas.WordGameSize, null).X / 2 - 414, -54, 0);
 
@@ -119,7 +118,7 @@ public sealed class Notice : Component
         while (Queue.Value.TryPeek(out var next) && next.IsStillRelevant?.Invoke() == false) Queue.Value.Dequeue();
     }
 
-    /// <summary>Hides the banner early. It is shown again later, unless the player had time to read it.</summary>
+    /// <summary>Hides the banner because something covers it. The banner is shown again later, unless the player had time to read it.</summary>
     private void Withdraw()
     {
         isShowing = false;
@@ -155,7 +154,7 @@ public sealed class Notice : Component
         isShowing = false;
     }
 
-    /// <summary>Sets the icon for a quest's type. If there is none, the icon stays as it is.</summary>
+    /// <summary>Shows the icon for a type of quest. If there is no such icon, the old one stays.</summary>
     private void SetIcon(string questType, string comboName)
     {
         var name = CUtils.GetEventQuestImageName(questType, comboName);

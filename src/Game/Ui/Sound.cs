@@ -18,7 +18,7 @@ public sealed class Sound : Component
         GoldPig_Map_Sow, GoldPig_Full,
     }
 
-    /// <summary>Each praise for a combo has two sounds, which play together.</summary>
+    /// <summary>The sounds that praise the player for a combo. For each praise, a "Music" and a "Sound" play together.</summary>
     public enum Combo
     {
         Good_Music, Good_Sound, Great_Music, Great_Sound, Excellent_Music, Excellent_Sound, Amazing_Music, Amazing_Sound,
@@ -39,10 +39,10 @@ public sealed class Sound : Component
         BlockEncourage_Unbelievable, BlockBreak, PuzzleRotate, PuzzlePlaced, PuzzleHolder, PuzzleDropOff, GemCollect,
     }
 
-    /// <summary>The number of notes for selected letters. From this letter of a word on, the highest note is repeated.</summary>
+    /// <summary>The number of different notes for selected letters. The later letters of a long word all have the highest note.</summary>
     private const int NoteCount = 6;
 
-    // Paths of sound files.
+    // The paths of the sound files.
     private readonly string[] letterNotes = [.. Enumerable.Range(1, NoteCount).Select(static note => GetPath("SelectLetter", $"{note}"))];
     private readonly string[] buttonClips = GetPaths<Button>();
     private readonly string[] otherClips = GetPaths<Others>();
@@ -50,7 +50,7 @@ public sealed class Sound : Component
     private readonly string[] tileClips = GetPaths<Tile>();
     private readonly string[] blockClips = GetPaths<Block>();
 
-    /// <summary>The sound for a click in this frame. It is only played if the click doesn't cause another sound.</summary>
+    /// <summary>The click sound of this frame. It isn't played if the click also causes another sound.</summary>
     private string? clickPath;
 
     /// <summary>The game's only instance; null if there is none.</summary>
@@ -63,7 +63,7 @@ public sealed class Sound : Component
 
     public void PlayButton(Button clip) => Stage.Audio.Play(buttonClips[(int)clip]);
 
-    /// <summary>Handles every click on a button. The pages of the puzzle games have a click sound of their own.</summary>
+    /// <summary>Called for every click on any button. Chooses the click sound, which is different on the pages of the puzzle games.</summary>
     public static void OnButtonClicked(Engine.Button button)
     {
         if (button.IsSilent || Instance is not { } sound) return;
@@ -72,7 +72,7 @@ public sealed class Sound : Component
         sound.clickPath = page is null ? sound.buttonClips[(int)Button.Default] : sound.tileClips[(int)Tile.Tile_Click];
     }
 
-    /// <summary>Plays the note for a selected letter. Later letters of a word have higher notes. The first letter has the number 1.</summary>
+    /// <summary>Plays the note for a selected letter. The first letter of a word has the number 1 and the lowest note.</summary>
     public void PlaySelectLetter(int letterNumber)
     {
         if (letterNumber >= 1) Stage.Audio.Play(letterNotes[Math.Min(letterNumber, NoteCount) - 1]);

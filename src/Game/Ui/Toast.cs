@@ -6,7 +6,7 @@ public enum ToastPositionEnum { High, Middle, Low, VeryLow, Top }
 /// <summary>Shows short messages that disappear by themselves, one after another.</summary>
 public sealed class Toast : Component
 {
-    /// <summary>Seconds that a toast has to fade out before the next one appears.</summary>
+    /// <summary>The seconds in which a toast fades out. The next toast appears after that.</summary>
     private const float FadeDuration = 1;
 
     private const float MaxTextWidth = 590;
@@ -17,7 +17,7 @@ public sealed class Toast : Component
     private readonly Panel background;
     private bool isShowing;
 
-    /// <summary>Waits for the end of the present toast, or for its fade-out.</summary>
+    /// <summary>Waits until the current toast has to fade out, and then until it has disappeared.</summary>
     private Coroutine? timer;
 
     private Toast(Panel background, Label message, Animator animator)
@@ -27,10 +27,10 @@ public sealed class Toast : Component
         this.animator = animator;
     }
 
-    /// <summary>Null if the scene can't show toasts.</summary>
+    /// <summary>The toasts of the current scene; null if the scene can't show any.</summary>
     public static Toast? Instance => SceneComponents.Find<Toast>();
 
-    /// <summary>The toast on the screen.</summary>
+    /// <summary>The toast that is on the screen at the moment.</summary>
     public ToastMessage? currentAToast { get; private set; }
 
     public static Node Create()
@@ -51,7 +51,7 @@ public sealed class Toast : Component
         };
     }
 
-    /// <summary>Shows a message after those that are waiting already. Does nothing if it is shown already, or will be shown next.</summary>
+    /// <summary>Adds a message to the queue, unless the same message is already on the screen or next in the queue.</summary>
     public void ShowMessage(string text, float seconds = 1.5f, ToastPositionEnum position = ToastPositionEnum.Low, int fontSize = 35)
     {
         KeelLog.Log.Info($"Toast({text})");
@@ -74,7 +74,7 @@ public sealed class Toast : Component
 
     protected override void OnEnable() => ShowOldestToast();
 
-    // The timer ends when the node is deactivated. Without this reset, no further toast would be shown.
+    // Deactivating the node stops the timer of the current toast. Without this reset, no further toast would be shown.
     protected override void OnDisable()
     {
         isShowing = false;
@@ -118,7 +118,7 @@ public sealed class Toast : Component
         ShowOldestToast();
     }
 
-    /// <summary>Sets the text and makes the background as large as it needs.</summary>
+    /// <summary>Sets the message and adapts the size of the background to it.</summary>
     private void SetMessage(string text, int fontSize)
     {
         message.Text = text;
@@ -127,13 +127,13 @@ public sealed class Toast : Component
         background.Size = message.TextExtent + (90, 44);
     }
 
-    /// <summary>Returns the distance from the middle of the screen.</summary>
+    /// <summary>Returns the vertical distance of a toast from the middle of the screen.</summary>
     private float GetY(ToastPositionEnum position) => Node.RealSize.Y * position switch
     {
         ToastPositionEnum.High => 0.3f,
         ToastPositionEnum.Middle => 0,
         ToastPositionEnum.Low => -0.3f,
-        // Beside the coin balance, and above the content of dialogs.
+        // At the height of the coin balance, above the content of dialogs.
         ToastPositionEnum.Top => 0.449f,
         _ => -0.45f,
     };

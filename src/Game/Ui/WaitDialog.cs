@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Blocks the whole screen until an operation is complete. The code that needs it gets an instance from
-/// <see cref="DialogController.GetDialog"/>, keeps it, and calls <see cref="EndWait"/> after each <see cref="StartWait"/>.
+/// Blocks the whole screen until an operation is complete. Callers get the dialog from <see cref="DialogController.GetDialog"/>, and must call
+/// <see cref="EndWait"/> after each <see cref="StartWait"/>.
 /// </summary>
 public sealed class WaitDialog : Dialog
 {
@@ -34,7 +34,7 @@ public sealed class WaitDialog : Dialog
         Close();
     }
 
-    /// <summary>Does nothing before <see cref="EndWait"/>, so that the player can't close the dialog with the back key.</summary>
+    /// <summary>Closes the dialog, but only after <see cref="EndWait"/>. Until then, the player can't close it with the back key.</summary>
     public override void Close()
     {
         if (isWaitOver) base.Close();

@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A landscape that fills the window. Wide windows only show the middle of the picture, enlarged. There is a sharper picture of that part, whose
-/// name ends in "-wide" and which only wide windows load.
+/// A landscape that fills the window. Wide windows only show the middle of the picture. For them, there can be a sharper picture whose name ends in
+/// "-wide".
 /// </summary>
 public sealed class LandscapePicture : Panel
 {
     private const string Folder = Const.BackgroundFolder + "/", WideSuffix = "-wide";
 
-    /// <summary>Width divided by height of the wide pictures. A window is wide from this ratio on.</summary>
+    /// <summary>A window counts as wide if its width divided by its height is at least this.</summary>
     private const float WideRatio = 4 / 3f;
 
-    /// <summary>The value of <see cref="Panel.Picture"/> for which <see cref="widePicture"/> was looked up.</summary>
+    /// <summary>The picture whose wide version is stored in <see cref="widePicture"/>.</summary>
     private Picture? normalPicture;
 
     private Picture? widePicture;
@@ -22,7 +22,7 @@ public sealed class LandscapePicture : Panel
         Fit = PictureFit.Cover;
     }
 
-    /// <summary>Loads the picture that the present window needs, before it is shown.</summary>
+    /// <summary>Loads a landscape before it is shown, in the version that the current window needs.</summary>
     public static void ReadAhead(string picture)
     {
         var widePicture = IsWide(Stage.Screen.Size) ? FindWidePicture(picture) : null;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The ground of a map that fits on one screen. Its picture extends equally far above and below the middle of the map.</summary>
+/// <summary>The landscape of a map that fits on one screen. The middle of the picture is in the middle of the map.</summary>
 public sealed class MapGround : Node
 {
     private readonly WideLandscape land;

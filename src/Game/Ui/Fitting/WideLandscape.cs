@@ -1,8 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A landscape that continues to both sides in wide windows. There it alternates with a second picture, whose name ends in "-sides" and whose edges
-/// match those of the first. Only wide windows load that picture.
+/// A landscape that continues to both sides in wide windows. There, the picture alternates with a second one, whose name ends in "-sides".
 /// </summary>
 public sealed class WideLandscape(string name)
 {

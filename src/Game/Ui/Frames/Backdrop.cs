@@ -1,17 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Darkens the scene behind a dialog and blocks clicks on it. The scene stays equally dark when several dialogs lie over each other or one
-/// replaces another.
-/// </summary>
+/// <summary>Darkens the scene behind a dialog and blocks clicks on the scene. Several open dialogs don't make the scene any darker.</summary>
 public sealed class Backdrop : Panel
 {
     private const float FadeDuration = 0.16f;
 
-    /// <summary>The backdrop that was darkened last.</summary>
+    /// <summary>The backdrop of the dialog that was opened last.</summary>
     private static readonly PerStage<Backdrop?> FrontBackdrop = new();
 
-    /// <summary>From 0 (invisible) to 1 (the full alpha of <see cref="Node.Color"/>).</summary>
+    /// <summary>How dark the backdrop is: 0 is invisible, and 1 is the full alpha of <see cref="Node.Color"/>.</summary>
     private float darkness;
 
     private bool isOpen;
@@ -21,7 +18,7 @@ public sealed class Backdrop : Panel
 
     private Tween? fadeTween;
 
-    /// <summary>Whether the backdrop is visible, or was until this frame.</summary>
+    /// <summary>Whether the backdrop is visible now, or was still visible earlier in this frame.</summary>
     private bool IsOrWasVisible => ActiveInHierarchy || hideFrame == Stage.Clock.Frame;
 
     public Backdrop()
@@ -33,7 +30,7 @@ public sealed class Backdrop : Panel
 
     public void Darken()
     {
-        // If another dialog is just closing or was hidden in this frame, this backdrop starts as dark as that one is.
+        // If another dialog is just closing, this backdrop starts with the darkness of the other one. The scene then stays equally dark.
         if (FrontBackdrop.Value.OrNull() is { isOpen: false, IsOrWasVisible: true } previous) darkness = Math.Max(darkness, previous.darkness);
         FrontBackdrop.Value = this;
         isOpen = true;
@@ -56,13 +53,13 @@ public sealed class Backdrop : Panel
     protected override void Draw(Painter painter, Vec2 size)
     {
         var fullColor = Color;
-        // The front backdrop already darkens the scene. The others only add what is missing to their own darkness.
+        // The front backdrop already darkens the scene. The backdrops behind it only add what is missing to their own darkness.
         var frontDarkness = FrontBackdrop.Value is { ActiveInHierarchy: true } front && front != this ? front.darkness : 0;
         var ownTransparency = 1 - fullColor.A * darkness;
         var frontTransparency = 1 - fullColor.A * frontDarkness;
         var missingAlpha = 1 - ownTransparency / frontTransparency;
         if (missingAlpha <= 0) return;
-        // The base class draws with the panel's colour, so that is replaced for a moment.
+        // The base class draws the panel in its own colour, so that colour is replaced during the call.
         Color = fullColor with { A = missingAlpha };
         base.Draw(painter, size);
         Color = fullColor;

@@ -3,12 +3,12 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The frame of most dialogs: a card that places its children below each other and is as high as they need. It has a ribbon if
-/// <see cref="Title"/> is set, and a close button if <see cref="Close"/> is set.
+/// The frame of most dialogs: a card that is as high as its content. It has a ribbon if <see cref="Title"/> is set, and a close button if
+/// <see cref="Close"/> is set.
 /// </summary>
 public class Card : Column
 {
-    /// <summary>The width that children can have on a card of the usual width.</summary>
+    /// <summary>The largest width that content can have on a card of the usual width.</summary>
     public const float InnerWidth = 470;
 
     /// <summary>The width of the shadow that surrounds the card in its picture.</summary>
@@ -31,7 +31,7 @@ public class Card : Column
         Title = title;
     }
 
-    /// <summary>Creates the close button of a card, which is hidden at first. It has another colour than the card's ribbon.</summary>
+    /// <summary>Creates the close button of a card, hidden at first. The colour of the button differs from that of the card's ribbon.</summary>
     public static Button CreateCloseButton(Tone? ribbonTone)
     {
         var tone = ribbonTone == Theme.Blue ? Theme.Coral : Theme.Blue;

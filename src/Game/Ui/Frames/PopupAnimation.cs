@@ -22,7 +22,7 @@ public static class PopupAnimation
             })
             .Insert(0, view.FadeTo(1, 0.12f))
             .Insert(0, view.ScaleTo(1, 0.5f).Ease(EaseSpring));
-        // What is fixed to the edges, such as the ribbon and the close button, pops up one after the other.
+        // The ribbon, the close button and other parts at the card's edges pop up one after the other.
         var startTime = 0.08f;
         foreach (var child in view.Children)
         {
@@ -37,6 +37,6 @@ public static class PopupAnimation
         .Insert(0, view.ScaleTo(0.86f, 0.16f).Ease(Ease.QuadIn))
         .Insert(0, view.FadeTo(0, 0.16f).Ease(Ease.QuadIn));
 
-    /// <summary>Goes a little beyond the end value and softly back.</summary>
+    /// <summary>An easing that moves a little beyond the end value and then softly back.</summary>
     private static float EaseSpring(float t) => 1 - MathF.Exp(-6 * t) * MathF.Cos(t * 2.4f * MathF.PI) * (1 - t);
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the rewards that the player gets: two per row in wide fields, or three per row in smaller ones.</summary>
+/// <summary>Shows the rewards that the player gets, with two or three of them in each row.</summary>
 public class RewardGrid : Column
 {
     private const float Gap = 20, NarrowGap = 12;
@@ -40,7 +40,7 @@ public class RewardGrid : Column
         }
     }
 
-    /// <summary>Creates the field of one reward. In a wide field, the text is beside the icon, otherwise below it.</summary>
+    /// <summary>Creates the field for one reward. A wide field has the text beside the icon, and a narrow one has the text below the icon.</summary>
     private static Node CreateField(Reward reward, float width, bool isWide)
     {
         Picture background = reward.Tone == Theme.Gold ? "ui/panel-cream" : "ui/panel-blue";
@@ -49,7 +49,7 @@ public class RewardGrid : Column
         var maxTextWidth = isWide ? width - icon.Size.X - 40 : width - 16;
         if (text.TextExtent.X > maxTextWidth)
         {
-            // Some rewards have words instead of a number. They are shrunk and may take two lines.
+            // Some rewards show words instead of a number. Such a text is shrunk to fit and may take two lines.
             text.Size = (maxTextWidth, isWide ? 80 : 60);
             text.MinTextSize = Theme.Small;
             text.Wrap = reward.Text.Contains(' ');

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A button at the side of the map: an icon on a white disc, and a name or a countdown below it. All buttons there look like this.</summary>
+/// <summary>A button at the side of the map: an icon on a white disc, with a name or a countdown below it.</summary>
 public class SideButton : Button
 {
     private readonly Panel iconPanel;
@@ -38,11 +38,11 @@ public class SideButton : Button
     /// <summary>A few characters in the corner, such as "2" or "!". While this is empty, the badge is hidden.</summary>
     public string BadgeText { get => badge.Text; set => badge.Text = value; }
 
-    /// <summary>Returns a parent for the button and its controller. The controller still receives events there while the button is hidden.</summary>
+    /// <summary>Returns a new parent for the button and its controller. The controller receives events even while the button is hidden.</summary>
     public Node WithController(Component controller) =>
         new Column { Name = controller.GetType().Name, FitWidth = true, FitHeight = true, Children = [this], Components = [controller] };
 
-    /// <summary>Replaces the icon with an animation that looks as if it were turned over.</summary>
+    /// <summary>Turns the icon over like a card, with another picture on its back.</summary>
     public void FlipToIcon(Picture picture) => new Sequence(this)
         .Append(iconPanel.ScaleTo((0, 1), 0.15f).Ease(Ease.QuadIn))
         .Append(() => iconPanel.Picture = picture)

@@ -11,7 +11,9 @@ public class TallCard : Panel
     /// <summary>The width of the rows.</summary>
     public const float InnerWidth = 572;
 
-    /// <summary>Margins for shops. They leave room for the coin balance above the card, and none for the ad banner, which isn't shown in shops.</summary>
+    /// <summary>
+    /// The free space above and below the card of a shop. It leaves room for the coin balance, but not for an ad banner, because shops have none.
+    /// </summary>
     public static readonly (float Above, float Below) ShopMargins = (156, 34);
 
     /// <summary>The width of the shadow that surrounds the card in its picture.</summary>
@@ -61,7 +63,7 @@ public class TallCard : Panel
         }
     }
 
-    /// <summary>A node below the rows that doesn't scroll with them; null for none. Setting it destroys the old one.</summary>
+    /// <summary>A node below the rows that doesn't scroll with them; null for none. Setting another footer destroys the old one.</summary>
     public Node? Footer
     {
         get;
@@ -96,7 +98,7 @@ public class TallCard : Panel
     /// <summary>Makes the card only as high as its rows need.</summary>
     public void FitHeightToRows()
     {
-        // Includes rows that were added in this frame.
+        // Updates the layout first, so that rows that were added in this frame count too.
         Rows.UpdateLayout();
         FitHeightTo(Rows.RealSize.Y);
     }
@@ -107,7 +109,7 @@ public class TallCard : Panel
         var parentHeight = Parent!.RealSize.Y;
         var maxHeight = parentHeight - Margins.Above - Margins.Below;
         var height = Math.Min(Math.Max(contentHeight + HeaderHeight + FooterHeight, MinHeight), maxHeight);
-        // The anchor stretches the card to its parent's height, to which this is added.
+        // The anchor already makes the card as high as its parent, so this is the difference to the parent's height.
         Height = height - parentHeight;
         Y = (Margins.Below - Margins.Above + maxHeight - height) / 2;
     }

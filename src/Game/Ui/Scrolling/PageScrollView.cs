@@ -7,7 +7,7 @@ public sealed class PageScrollView : PageView
 
     public PageScrollView()
     {
-        // Only the length of a drag counts, not its speed.
+        // Even a fast drag only turns the page if it is long enough.
         FlickSpeed = float.PositiveInfinity;
         TurnThreshold = 0.1f;
     }
@@ -35,7 +35,7 @@ public sealed class PageScrollView : PageView
     public int CurrentPage => Page;
     public int PageCount => Pages.Count;
 
-    /// <summary>Called when the player tries to turn beyond the first page (false) or the last (true).</summary>
+    /// <summary>Called when the player tries to turn back from the first page (false) or forward from the last page (true).</summary>
     public Action<bool>? OnReachedEdge { get => EdgeReached; set => EdgeReached = value; }
 
     /// <summary>Sets whether the player can turn pages.</summary>

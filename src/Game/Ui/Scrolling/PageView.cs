@@ -21,6 +21,6 @@ public class PageView : Pager
         else LogInvalidPage();
     }
 
-    /// <summary>Called for a page that doesn't exist.</summary>
+    /// <summary>Logs a warning. Called when code asks for a page that doesn't exist.</summary>
     protected virtual void LogInvalidPage() => KeelLog.Log.Warning(NoSuchPage);
 }
