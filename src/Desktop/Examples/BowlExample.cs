@@ -31,7 +31,7 @@ internal static class BowlExample
         var layout = new Tile3dLevelAsset { goalCards = { new(kinds[0], 1) } };
         for (var i = 0; i < ObjectCount; i++)
         {
-            // Places the objects of a layer on a spiral, which spreads them evenly.
+            // Place the objects of each layer on a spiral, so that they are spread evenly.
             var angle = i * 2.4f;
             var radius = MathF.Sqrt(i % 10 / 10f) * 2;
             var height = 1 + i / 10 * 1.1f;

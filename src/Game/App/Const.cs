@@ -5,11 +5,11 @@ namespace Quillet.Game;
 /// <summary>Constants and web addresses that many parts of the game use.</summary>
 public static class Const
 {
-    // The board
+    // The crossword
     public const float CELL_MAX_SIZE = 180;
     public const char AnswerSplit = '|';
 
-    // Coins and prices
+    // Prices and rewards, in coins
     public const int DEFAULT_CURRENCY = 200;
     public const int HINT_COST = 50;
     public const int SPECIFIC_HINT_COST = 100;
@@ -20,25 +20,25 @@ public static class Const
     public const int ButterFlyMoveCoin = 280;
     public const int HalloweenMoveCoin = 280;
 
-    // Counts
+    // Numbers of levels and lives
     public const int NUM_SUBWORLD = 5;
     public const int NUM_FIRSTLEVEL = 12;
     public const int NUM_LEVEL = 18;
     public const int LifeMaxCount = 3;
     public const int LifeCountInfinity = 999;
 
-    // Levels that unlock features
+    // The level that the player must reach to unlock each feature
     public const int EventsOpenLevel = 15;
     public const int DailyUnlockLevel = 31;
     public const int InboxUnlockLevel = 41;
     public const int RankingUnlockLevel = 71;
 
-    // Results of a level
+    // The result of a level
     public const int DONTWIN = 0;
     public const int WIN = 1;
     public const int FAIL = 2;
 
-    // Groups of players, and names in reports
+    // Names used in reports, and names of player groups
     public const string AppName = "com.glyphnest.play.lexipuzzle.ios.us.";
     public const string DefaultTag = "campaign";
     public const string DefaultWordGroups = "Default";
@@ -53,7 +53,7 @@ public static class Const
     public const string Holiday_BuyLife = "Holiday_BuyLife";
     public const string BeeHintUsed = "BeeHintUsed";
 
-    // Bundles and assets
+    // Names of folders and files with pictures and configuration
     public const string SubWordIconFolder = "icons";
     public const string ActivitysBundleFolder = "Activitys";
     public const string BackgroundFolder = "background";
@@ -64,7 +64,7 @@ public static class Const
     public const string LoginBGName = "login_bg";
     public const string BackGroundBlurWorldSuffix = "_b";
 
-    // Levels
+    // Names of folders and files with levels
     public const string LevelFolder = "level";
     public const string LevelText = "level_{0}_{1}";
     public const string HorizontalShort = "H";
@@ -77,7 +77,7 @@ public static class Const
     public const string ButterflyLeveText = "butterfly_level_{0}";
     public const string GoldPigLevelFolder = "goldpiglevel";
 
-    // Configuration tables
+    // Names of files with configuration tables
     public const string LocalMainConfigFileName = "AdsConfig";
     public const string LocalButterflyConfigFileName = "butterflyconfig";
     public const string LocalGoldPigConfigFileName = "postcardconfig";

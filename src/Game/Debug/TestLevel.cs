@@ -11,9 +11,7 @@ public static class TestLevel
 
     private static LevelData Progress => Data.LevelData;
 
-    /// <param name="level">
-    /// The number of a level as shown to players, the name of a level of another puzzle, or the path of a file with one or several levels.
-    /// </param>
+    /// <param name="level">The number of a level of the main game, a name such as "b2-4" for a level of another game, or the path of a file.</param>
     public static void Open(string level)
     {
         if (Puzzle.FindByLevelName(level) is { } puzzle)

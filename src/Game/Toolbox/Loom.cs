@@ -42,7 +42,7 @@ public sealed class Loom : Component
     /// <summary>Adds an action to a queue. The queue calls one action per frame.</summary>
     public static void EnqueueForFrame(Action action) => Current.frameQueue.Enqueue(action);
 
-    /// <summary>Calls an action at once, and returns a completed task.</summary>
+    /// <summary>Calls an action on the current thread, and returns a task that is already completed.</summary>
     public static Task<bool> RunAsTask(Action action)
     {
         action();
