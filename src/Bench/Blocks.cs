@@ -3,7 +3,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures how long it takes to choose the pieces of a round of blocks, on boards like those in play, and to drag a piece over the board.</summary>
+/// <summary>Measures the blocks game: how long it takes to choose the next pieces, and to drag a piece over the board.</summary>
 internal static class Blocks
 {
     private const int RoundCount = 400, WarmUpRounds = 40;

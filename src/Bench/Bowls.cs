@@ -4,7 +4,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures the bowl game without drawing: the longest frame while a level opens, a frame with a heap at rest, and falling bodies.</summary>
+/// <summary>Measures the bowl game without drawing: opening a level, a frame in which nothing moves, and the physics of falling objects.</summary>
 internal static class Bowls
 {
     private const int Level = 29, BodyCount = 120, FrameCount = 600, StepCount = 150;
@@ -23,14 +23,14 @@ internal static class Bowls
         var hub = AppFacade.Instance.AdditionalGameManager;
         hub.CurLevel = hub.MaxReachLevel = Level;
         hub.EnterScene();
-        // Waits two real seconds, as if the player looked at the islands first.
+        // Wait two seconds in real time, like a player who looks at the map before opening a level.
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 2; Thread.Sleep(5)) HeadlessGame.PlayFrame();
         hub.EnterLevel();
         var longestFrame = 0.0;
         while (!IsReadyForTaps())
         {
             longestFrame = Math.Max(longestFrame, HeadlessGame.MeasureFrame());
-            // Closes the lessons of the first levels.
+            // Close the tutorials of the first levels.
             if (PageManager.Instance?.Guide is { } guide) guide.Destroy();
         }
         return longestFrame;
@@ -39,7 +39,7 @@ internal static class Bowls
     private static bool IsReadyForTaps() =>
         PageManager.Instance?.GetCurrentFullPage() is UITile3DGameLevel { isOpened: true, Controller: { CanTakeTiles: true, Physics.IsAtRest: true } };
 
-    /// <summary>Returns the duration of each step of the physics, in milliseconds.</summary>
+    /// <summary>Returns how long each step of the physics takes, in milliseconds.</summary>
     private static double[] MeasureFallingBodies()
     {
         string[] kinds = ["duck", "car", "banana", "dice", "mug", "star", "doughnut", "whale"];

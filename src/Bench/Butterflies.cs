@@ -1,6 +1,6 @@
 namespace Quillet.Bench;
 
-/// <summary>Measures a frame with ten flying butterflies, without drawing, in a level of the gardens and in one of the Halloween nights.</summary>
+/// <summary>Measures a frame with ten flying butterflies, without drawing.</summary>
 internal static class Butterflies
 {
     private const string GardenLevel = "b2-4", NightLevel = "h2-4";
@@ -8,7 +8,7 @@ internal static class Butterflies
 
     public static void Measure()
     {
-        // The first runs include the time to compile the code, so they don't count.
+        // Ignore the first two results, because they include the time to compile the code.
         MeasureInNewGame(GardenLevel);
         MeasureInNewGame(NightLevel);
         PrintFrame("gardens", MeasureInNewGame(GardenLevel));
@@ -29,13 +29,13 @@ internal static class Butterflies
     {
         TestLevel.Open(level);
         while (Stage.Scenes.Active != PlayMode.Current.Scene || PlayMode.Current is not ButterflyMode) HeadlessGame.PlayFrame();
-        // Waits until the level's own butterflies have landed.
+        // Wait until the butterflies that belong to the level have landed.
         HeadlessGame.PlayFrames(FrameCount);
         for (var i = 0; i < ButterflyCount; i++)
         {
             var butterfly = ButterFly.Create();
             butterfly.SitOn(LevelMaster.Instance.PriorUIGroup, 90);
-            // The long duration keeps the butterfly in the air until the end of the measurement.
+            // Let each butterfly fly for longer than the measurement takes.
             butterfly.FlyTo((i * 60 - 300, 400), FrameCount * HeadlessGame.FrameDuration * 3, 60);
         }
         HeadlessGame.PlayFrames(FrameCount);

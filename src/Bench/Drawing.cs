@@ -7,8 +7,7 @@ using Raylib_cs;
 namespace Quillet.Bench;
 
 /// <summary>
-/// Compares the engine's renderer with direct calls of Raylib. Both draw moving sprites and changing labels in the same order, from the same
-/// texture and with the same work in the shader. The time includes moving the sprites and submitting the draw calls.
+/// Compares the speed of the engine's renderer with direct calls of the library Raylib. Both draw the same moving sprites and labels.
 /// </summary>
 internal static unsafe class Drawing
 {
@@ -18,7 +17,7 @@ internal static unsafe class Drawing
     private const int WarmUpFrames = 60;
     private const float SpriteSize = 24, TextSize = 20;
 
-    /// <summary>The centre of the window, which is the origin of the engine's coordinates.</summary>
+    /// <summary>The centre of the window in pixels. The engine's coordinates start there.</summary>
     private const float CentreX = 360, CentreY = 640;
 
     private const string FragmentShader = """
@@ -26,7 +25,7 @@ internal static unsafe class Drawing
         in vec2 fragTexCoord;
         in vec4 fragColor;
         uniform sampler2D texture0;
-        // 0 for sprites. For letters, whose texture holds distances to their edges, the factor that makes the edges sharp.
+        // How sharp the edges of letters are drawn. 0 for sprites, which don't need this.
         uniform float edgeSharpness;
         out vec4 result;
         void main() {
@@ -110,15 +109,15 @@ internal static unsafe class Drawing
     private static Vec2 GetLabelPosition(int i) => (i % 10 * 70 - 315, i / 10 * 40 - 580);
     private static int GetLabelNumber(int i, int frame) => (frame + WarmUpFrames) * 1000 + i;
 
-    /// <summary>Draws the same sprites and labels with Raylib's own functions.</summary>
+    /// <summary>Draws the same sprites and labels as the engine, but directly with Raylib.</summary>
     private sealed class BareRaylib : IDisposable
     {
-        /// <summary>The values of the shader's uniform <c>edgeSharpness</c>.</summary>
+        /// <summary>The values of <c>edgeSharpness</c> in the shader, for sprites and for letters.</summary>
         private const float SpriteSharpness = 0, LetterSharpness = 8;
 
         private readonly Raylib_cs.Shader shader = Raylib.LoadShaderFromMemory(null, FragmentShader);
 
-        /// <summary>The location of the shader's uniform <c>edgeSharpness</c>.</summary>
+        /// <summary>The location of the variable <c>edgeSharpness</c> in the shader, which is needed to set it.</summary>
         private readonly int edgeSharpnessLocation;
 
         private readonly GlyphInfo* glyphs;
@@ -128,7 +127,7 @@ internal static unsafe class Drawing
         public BareRaylib()
         {
             edgeSharpnessLocation = Raylib.GetShaderLocation(shader, "edgeSharpness");
-            // Describes the engine's font to Raylib: the printable ASCII characters, and their rectangles in the engine's texture.
+            // Let Raylib use the engine's font: pass it the position of each printable ASCII character in the font's texture.
             const int firstCharacter = 32, characterCount = 95;
             var engineGlyphs = Engine.Font.Bold.Glyphs;
             glyphs = (GlyphInfo*)NativeMemory.AllocZeroed(characterCount, (nuint)sizeof(GlyphInfo));

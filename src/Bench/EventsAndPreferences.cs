@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures events and preferences, which the game uses everywhere.</summary>
+/// <summary>Measures raising events, and reading and writing preferences. The game does both very often.</summary>
 internal static class EventsAndPreferences
 {
     private const int CallCount = 1_000_000, ListenerCount = 10;
@@ -20,7 +20,7 @@ internal static class EventsAndPreferences
 
     private static void MeasureCalls(string name, Action<int> call)
     {
-        // Lets the runtime compile the code with all optimisations before the measurement.
+        // Call the code many times before the measurement, so that the runtime compiles it with all optimisations.
         for (var i = 0; i < CallCount; i++) call(i);
         var bytesBefore = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();

@@ -1,6 +1,6 @@
 namespace Quillet.Bench;
 
-/// <summary>Prepares a player for whom no guides, daily gifts or introductions open.</summary>
+/// <summary>Prepares an experienced player, so that no tutorials or daily gifts disturb the measurements.</summary>
 internal static class ExperiencedPlayer
 {
     public static void SkipGuides()

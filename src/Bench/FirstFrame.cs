@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Quillet.Bench;
 
 /// <summary>
-/// Measures the time from the start of the program to the first frame, to a title that accepts clicks, and for a new player to letters that
-/// can be swiped. A program that only opens a window is the base line.
+/// Measures how long the game takes to start, until the first frame and until it accepts input. A program that only opens a window is measured for
+/// comparison.
 /// </summary>
 internal static class FirstFrame
 {
@@ -21,7 +21,7 @@ internal static class FirstFrame
         var firstFrame = new double[RoundCount];
         var title = new double[RoundCount];
         var letters = new double[RoundCount];
-        // The programs take turns, so that other load on the computer affects all of them alike.
+        // Start the programs in turn, so that other load on the computer affects all of them equally.
         for (var i = 0; i < RoundCount; i++)
         {
             emptyWindow[i] = TimeFirstLine(Environment.ProcessPath!, "empty-window");
@@ -48,8 +48,8 @@ internal static class FirstFrame
     }
 
     /// <summary>
-    /// Creates the data of a player who has accepted the privacy page, and returns the folder. With a won level the game starts at the title,
-    /// otherwise in the first level.
+    /// Creates the data of a player who has accepted the privacy policy, and returns its folder. Without a won level, the game starts in the first
+    /// level instead of the title screen.
     /// </summary>
     private static TemporaryFolder CreatePlayer(int wonLevels)
     {
@@ -60,10 +60,10 @@ internal static class FirstFrame
         return folder;
     }
 
-    /// <summary>Returns the milliseconds until the program prints its first line.</summary>
+    /// <summary>Starts a program, and returns the milliseconds until it prints its first line.</summary>
     private static double TimeFirstLine(string program, params string[] arguments)
     {
-        // The previous virtual screen has ended with its window, so each window may need a new one.
+        // Start a new virtual screen if needed. The previous one has ended together with its window.
         VirtualScreen.StartIfNeeded();
         var start = Stopwatch.GetTimestamp();
         using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;

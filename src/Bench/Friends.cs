@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures the longest frames of the map without friends and with a hundred, and of an inbox full of their gifts.</summary>
+/// <summary>Measures the longest frame of the map without friends and with a hundred friends, and of an inbox full of gifts.</summary>
 internal static class Friends
 {
     private const int FriendCount = 100, GiftCount = 500, Level = 300;
@@ -25,7 +25,9 @@ internal static class Friends
     private static void MeasureMap(string name) =>
         Console.WriteLine($"{name,-18} opens with {GetFastest(OpenMap):0.0} ms in its longest frame, scrolls with {GetFastest(ScrollMap):0.0}");
 
-    /// <summary>Repeats a measurement, because other programs can disturb it, and the first one includes the time to compile the code.</summary>
+    /// <summary>
+    /// Repeats a measurement and returns the shortest time, because other programs and compiling the code can slow down single runs.
+    /// </summary>
     private static double GetFastest(Func<double> measure) => Enumerable.Range(0, 4).Min(_ => measure());
 
     private static FBFriendItem CreateFriend(int i)
@@ -46,7 +48,7 @@ internal static class Friends
 
     private static double ScrollMap()
     {
-        // Only the way back is measured.
+        // Scroll up first without measuring, and then measure scrolling down.
         Map.MeasureScrolling(Map.Up);
         return Map.MeasureScrolling(Map.Down);
     }

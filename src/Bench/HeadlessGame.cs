@@ -1,11 +1,11 @@
 namespace Quillet.Bench;
 
-/// <summary>Runs the game without a window, for measurements without drawing.</summary>
+/// <summary>Runs the game without a window, to measure everything except drawing.</summary>
 internal static class HeadlessGame
 {
     public const float FrameDuration = 1 / 60f;
 
-    /// <summary>Starts the game of a new player, and calls <paramref name="measure"/> when the first level has opened.</summary>
+    /// <summary>Starts the game as a new player, and calls <paramref name="measure"/> when the first level has opened.</summary>
     public static void RunNewGame(Action measure)
     {
         using var dataFolder = new TemporaryFolder();
@@ -28,8 +28,8 @@ internal static class HeadlessGame
         for (var i = 0; i < count; i++) PlayFrame();
     }
 
-    /// <summary>Plays until a condition is met, such as an answer of the service.</summary>
-    /// <exception cref="TimeoutException">The condition wasn't met within ten real seconds.</exception>
+    /// <summary>Runs the game until a condition is met, such as a response from the service.</summary>
+    /// <exception cref="TimeoutException">The condition wasn't met within ten seconds of real time.</exception>
     public static void PlayUntil(Func<bool> condition, string timeoutMessage)
     {
         var isMet = SpinWait.SpinUntil(() =>
@@ -40,9 +40,9 @@ internal static class HeadlessGame
         if (!isMet) throw new TimeoutException(timeoutMessage);
     }
 
-    /// <summary>Plays a frame, and returns its duration in milliseconds.</summary>
+    /// <summary>Runs the game for one frame, and returns how long that took in milliseconds.</summary>
     public static double MeasureFrame() => Measurement.GetDuration(PlayFrame);
 
-    /// <summary>Plays some frames, and returns the duration of the longest one in milliseconds.</summary>
+    /// <summary>Runs the game for some frames, and returns the duration of the longest one in milliseconds.</summary>
     public static double MeasureLongestFrame(int count) => Enumerable.Range(0, count).Max(static _ => MeasureFrame());
 }

@@ -2,14 +2,14 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures how many bytes each screen allocates per frame without any input.</summary>
+/// <summary>Measures how much memory each screen allocates per frame while the player does nothing.</summary>
 internal static class IdleScreens
 {
     private const int WarmUpFrames = 900, FrameCount = 300;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        // The game repeats its requests until the service has answered once, which would distort the measurement.
+        // Wait for the first response of the service before going offline. Otherwise the game would repeat its requests during the measurement.
         Stage.Web.IsOffline = false;
         HeadlessGame.PlayUntil(static () => AppFacade.Instance.GetDataSyncManager.LastSyncData is not null, "The service didn't answer");
         Stage.Web.IsOffline = true;
@@ -42,7 +42,7 @@ internal static class IdleScreens
         Stage.Scenes.Load(SceneNames.Map);
         foreach (var tab in MapTab.All)
         {
-            // Waits for a dialog that may open by itself, and closes it.
+            // Wait for a dialog that may open by itself, and close it.
             HeadlessGame.PlayFrames(WarmUpFrames);
             DialogController.Instance?.CloseCurrentDialog();
             var sidebar = SceneComponents.Find<MapSidebar>()!;

@@ -1,25 +1,25 @@
 namespace Quillet.Bench;
 
-/// <summary>Measures the maps without drawing: a frame at rest, and the longest one while they scroll at full speed.</summary>
+/// <summary>Measures the maps without drawing: a frame in which nothing moves, and the longest frame while scrolling fast.</summary>
 internal static class Map
 {
     /// <summary>The length of a drag, in pixels.</summary>
     private const float DragLength = 700;
 
-    /// <summary>The number of drags that scroll over all ten lands. After the tenth, the lands repeat.</summary>
+    /// <summary>How many drags it takes to scroll over the whole map once. After that, its landscapes repeat.</summary>
     private const int DragsOverAllLands = 72;
 
-    /// <summary>The number of drags that scroll over all islands of a puzzle game.</summary>
+    /// <summary>How many drags it takes to scroll over all islands of a puzzle game.</summary>
     private const int DragsOverAllIslands = 80;
 
-    /// <summary>The directions of a drag.</summary>
+    /// <summary>The direction in which the map is dragged.</summary>
     public const int Up = 1, Down = -1;
 
     private const int FrameCount = 600;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        // Otherwise the lesson about quests would cover the map.
+        // Mark the tutorial about quests as seen, because it would cover the map.
         AppFacade.Instance.GetDataManager.GuideData.Quests.Value = true;
         MeasureMap("the map", SceneNames.Map);
         OpenPostcards();
@@ -27,7 +27,7 @@ internal static class Map
         MeasureIslands();
     });
 
-    /// <summary>Skips to a day on which the postcards are open, and unlocks half of their levels.</summary>
+    /// <summary>Sets the clock to a day on which the postcards are open, and unlocks half of their levels.</summary>
     private static void OpenPostcards()
     {
         var postcards = AppFacade.Instance.GetDataManager.GoldpigData;
@@ -47,7 +47,7 @@ internal static class Map
         var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
         Console.WriteLine($"{name,-18} {time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
 
-        // Scrolls there and back first, so that the runtime has compiled the code.
+        // Scroll in both directions before the measurement, so that the runtime has compiled the code.
         MeasureScrolling(Down);
         MeasureScrolling(Up);
         Console.WriteLine($"scrolling it       {MeasureScrolling(Down):0.0} ms at most in a frame");
@@ -62,14 +62,14 @@ internal static class Map
         HeadlessGame.PlayFrames(FrameCount);
         var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
         Console.WriteLine($"the islands        {time:0.000} ms besides drawing, {bytes:0.0} bytes");
-        // Scrolling up for the first time creates the islands. Later they only move.
+        // The islands are created when they are first scrolled into view. Measure this separately from later scrolling.
         var firstTime = MeasureScrolling(Up, DragsOverAllIslands);
         MeasureScrolling(Down, DragsOverAllIslands);
         var secondTime = MeasureScrolling(Up, DragsOverAllIslands);
         Console.WriteLine($"scrolling over them {firstTime:0.0} ms at most in a frame, {secondTime:0.0} ms when all are there");
     }
 
-    /// <summary>Drags the map many times, and returns the milliseconds of the longest frame.</summary>
+    /// <summary>Drags the map many times, and returns the duration of the longest frame in milliseconds.</summary>
     /// <param name="direction"><see cref="Up"/> or <see cref="Down"/>.</param>
     public static double MeasureScrolling(int direction, int dragCount = DragsOverAllLands)
     {

@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures the duration and the allocated memory of code.</summary>
+/// <summary>Measures how long code takes and how much memory it allocates.</summary>
 internal static class Measurement
 {
-    /// <summary>Returns the duration of one call, in milliseconds.</summary>
+    /// <summary>Calls an action once, and returns how long that took in milliseconds.</summary>
     public static double GetDuration(Action action)
     {
         var start = Stopwatch.GetTimestamp();
@@ -13,7 +13,7 @@ internal static class Measurement
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Returns the averages of many calls: the milliseconds, and the bytes that the current thread has allocated.</summary>
+    /// <summary>Calls an action many times, and returns the average time and the average memory allocated per call.</summary>
     public static (double Milliseconds, double Bytes) GetAverages(int callCount, Action action)
     {
         var bytesBefore = GC.GetAllocatedBytesForCurrentThread();

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures the longest frame, including drawing, between a click on "Next" in the win dialog and the next level.</summary>
+/// <summary>Measures the longest frame after a click on "Next" in the win dialog, until the next level has opened. Includes drawing.</summary>
 internal static class NextLevel
 {
     private const int WinCount = 6;
 
-    /// <summary>The milliseconds of the longest frame since this was set to 0.</summary>
+    /// <summary>The duration of the longest frame in milliseconds. Set to 0 to start a new measurement.</summary>
     private static double longestFrame;
 
     public static void Measure()

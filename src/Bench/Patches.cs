@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures by how much a patch of ten methods delays the start. Each measurement needs a new process.</summary>
+/// <summary>Measures how much longer the game takes to start if it has to load a patch that replaces ten methods.</summary>
 internal static class Patches
 {
     private const int RoundCount = 7;
@@ -24,7 +24,9 @@ internal static class Patches
             $"patch              {loadTimes.Median():0} ms more at the start for ten methods, after {warmUpTimes.Median():0} ms beside the opening window");
     }
 
-    /// <summary>Runs in the new process. Signs this program's own assembly as a patch, because it contains <see cref="TenMethods"/>, and applies it.</summary>
+    /// <summary>
+    /// Runs in a new process. Loads this program itself as the patch, because it contains the replaced methods (<see cref="TenMethods"/>).
+    /// </summary>
     public static void MeasureInThisProcess()
     {
         Stage.UseInvariantCulture();
@@ -46,7 +48,7 @@ internal static class Patches
         Stage.Close();
     }
 
-    /// <summary>Prints a line that <see cref="Measure"/> reads in the first process.</summary>
+    /// <summary>Prints the result, which <see cref="Measure"/> reads in the process that has started this one.</summary>
     private static void PrintTime(double milliseconds) => Console.WriteLine(milliseconds.ToString("0.0", CultureInfo.InvariantCulture));
 
     private static class TenMethods

@@ -1,6 +1,6 @@
 using Quillet.Bench;
 
-// Some benchmarks start this program again, because they need a new process or compare the game with a minimal program.
+// With arguments, the program only runs a part of a benchmark. Some benchmarks start it that way, because they need a new process.
 switch (args)
 {
     case ["empty-window"]:

@@ -7,14 +7,13 @@ using Quillet.Service;
 namespace Quillet.Bench;
 
 /// <summary>
-/// Measures how many uploads and lists of the weekly ranking the service handles per second, with few and with many players, and a frame in
-/// which a short or a long list scrolls.
+/// Measures the weekly ranking: how many requests the service handles per second, and how long a frame takes while the list scrolls.
 /// </summary>
 internal static class Rankings
 {
     private const int RequestCount = 500, FrameCount = 3000;
 
-    /// <summary>In units per frame.</summary>
+    /// <summary>How far the list scrolls in each frame.</summary>
     private const float ScrollSpeed = 40;
 
     public static void Measure()
@@ -22,7 +21,7 @@ internal static class Rankings
         foreach (var playerCount in new[] { 1_000, 100_000 }) MeasureService(playerCount);
         HeadlessGame.RunNewGame(static () =>
         {
-            // Lets the runtime compile the code first.
+            // Run this once before the measurement, so that the runtime has compiled the code.
             MeasureScrolling(30);
             foreach (var playerCount in new[] { 30, 1_000 })
                 Console.WriteLine($"scrolling {playerCount,5:N0} players {MeasureScrolling(playerCount):0.000} ms a frame besides drawing");
@@ -46,7 +45,7 @@ internal static class Rankings
         string GetSecret(int request) => secrets[request * 7 % playerCount];
     }
 
-    /// <summary>Scrolls up and down, with a new row in every other frame, and returns the average milliseconds of a frame.</summary>
+    /// <summary>Scrolls the list up and down, and returns the average duration of a frame in milliseconds.</summary>
     private static double MeasureScrolling(int playerCount)
     {
         var rows = Enumerable.Range(0, playerCount)

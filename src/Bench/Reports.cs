@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures how long the game is blocked by a call that reports an event or a row of telemetry.</summary>
+/// <summary>Measures how long the game has to wait when it reports an event for the statistics.</summary>
 internal static class Reports
 {
     private const int CallCount = 5000;
 
-    /// <summary>Must be called while the game runs.</summary>
+    /// <summary>Measures the reports. The game must be running.</summary>
     public static void Measure()
     {
         MeasureCalls("an event", ReportDataManager.SubWorldWinDialogShow);
@@ -17,7 +17,7 @@ internal static class Reports
     private static void MeasureCalls(string name, Action report)
     {
         var times = new double[CallCount];
-        // The calls with negative numbers only warm up the code.
+        // The calls with a negative index aren't measured. They only give the runtime time to compile the code.
         for (var i = -CallCount; i < CallCount; i++)
         {
             var start = Stopwatch.GetTimestamp();

@@ -7,7 +7,7 @@ using Quillet.Tests.Service;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures how many requests per second ./serve handles, compared with a web server that has a single empty endpoint.</summary>
+/// <summary>Measures how many requests per second the game's server handles, compared with a web server that does nothing.</summary>
 internal static class ServerThroughput
 {
     private const int ClientCount = 32;
@@ -17,7 +17,7 @@ internal static class ServerThroughput
     {
         using var dataFolder = new TemporaryFolder();
         var settingsFile = Path.Combine(dataFolder.Path, "settings.json");
-        // Lifts the limits per address, because all requests come from one.
+        // Raise the limits of requests per address, because all requests come from this computer.
         File.WriteAllText(settingsFile, """{ "CallsAtOnce": 1000000, "CallsASecond": 1000000 }""");
         var emptyPort = ServerProcess.FindFreePort();
         using var emptyServer = Process.Start(Environment.ProcessPath!, ["empty-endpoint", $"{emptyPort}"]);
@@ -37,7 +37,7 @@ internal static class ServerThroughput
         }
     }
 
-    /// <summary>Runs the web server for the comparison. It has its own process.</summary>
+    /// <summary>Runs a web server that does nothing, for the comparison. Called in a process of its own.</summary>
     public static void RunEmptyServer(string port)
     {
         var builder = WebApplication.CreateSlimBuilder();
@@ -70,7 +70,7 @@ internal static class ServerThroughput
                         await SendRequest();
                         Interlocked.Increment(ref responses);
                     }
-                    // The server is still starting.
+                    // If there was no response yet, the server is still starting. Wait and try again.
                     catch (HttpRequestException) when (responses == 0) { await Task.Delay(50); }
                 }
             }

@@ -9,7 +9,9 @@ using Quillet.Tests.Service;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures how many requests that write data the service handles per second, from many players at once, with each of its databases.</summary>
+/// <summary>
+/// Measures how many requests per second the service handles if each request writes data. Compares the databases that the service supports.
+/// </summary>
 internal static class ServiceWrites
 {
     private const int PlayerCount = 1000, ClientCount = 16, PlayersPerClient = PlayerCount / ClientCount;
@@ -25,7 +27,7 @@ internal static class ServiceWrites
 
     private static void Measure(string databaseName, DocumentStore store)
     {
-        // The clock stands on a day with a tournament.
+        // Set the clock to a day with a tournament, because some requests need one.
         using var service = new GameService(new()
         {
             ContentFolder = ServiceContent.Folder, Documents = store, Log = Console.Error.WriteLine,
@@ -49,14 +51,14 @@ internal static class ServiceWrites
             return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(encrypted));
         });
 
-        // The request is created from the index of the player, and about the number of requests that the player has sent before.
+        // `createRequest` receives the index of the player and roughly how many requests this player has already sent.
         void MeasureRequests(string requestName, Func<int, int, ServiceRequest> createRequest)
         {
             var responses = 0;
             var start = Stopwatch.GetTimestamp();
             Parallel.For(0, ClientCount, new ParallelOptions { MaxDegreeOfParallelism = ClientCount }, client =>
             {
-                // Each client sends the requests of its own players in turn: client 0 those of the players 0, 16, 32 and so on.
+                // Each client sends requests for its own players only. Client 0 plays for the players 0, 16, 32 and so on.
                 for (var i = 0; Stopwatch.GetElapsedTime(start) < Duration; i++)
                 {
                     var player = client + i % PlayersPerClient * ClientCount;

@@ -4,20 +4,19 @@ using Raylib_cs;
 
 namespace Quillet.Bench;
 
-/// <summary>
-/// Measures the processor time of a frame in a large window without a graphics card: for the screens that draw most, and for a landscape alone as
-/// the base line.
-/// </summary>
+/// <summary>Measures how much processor time a frame needs on a computer without a graphics card.</summary>
 internal static class SoftwareRendering
 {
     private const int WarmUpFrames = 300, FrameCount = 60;
 
     private static bool IsPageCovered => PageManager.Instance?.Current is { isFullPage: false };
 
-    /// <summary>Starts <see cref="MeasureInThisProcess"/> in a new process, whose environment variable forces software rendering.</summary>
+    /// <summary>
+    /// Starts <see cref="MeasureInThisProcess"/> in a new process. An environment variable makes that process draw without the graphics card.
+    /// </summary>
     public static void Measure()
     {
-        // The previous virtual screen has ended with its window, so each window may need a new one.
+        // Start a new virtual screen if needed. The previous one has ended together with its window.
         VirtualScreen.StartIfNeeded();
         using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "software-frames")
         {
@@ -69,7 +68,7 @@ internal static class SoftwareRendering
         Console.WriteLine($"without a card: {screen,-12} {times.Median(),5:0} ms of the processor a frame");
     }
 
-    /// <summary>Waits until the screen's animations have ended, and closes everything that opens over it.</summary>
+    /// <summary>Waits until the animations of a screen have ended, and closes all dialogs that open over it.</summary>
     private static void WaitUntilUncovered()
     {
         do

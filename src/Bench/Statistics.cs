@@ -2,6 +2,6 @@ namespace Quillet.Bench;
 
 internal static class Statistics
 {
-    /// <summary>Returns the median, which is less sensitive to interruptions by other programs than the mean.</summary>
+    /// <summary>Returns the median. Single slow runs, caused by other programs, affect it less than the average.</summary>
     public static double Median(this double[] times) => times.Order().ElementAt(times.Length / 2);
 }

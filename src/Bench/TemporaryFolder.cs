@@ -1,6 +1,6 @@
 namespace Quillet.Bench;
 
-/// <summary>A new folder for the data of a benchmark. It is deleted with its files when this is disposed.</summary>
+/// <summary>A new folder for the data of a benchmark. Disposing this object deletes the folder.</summary>
 internal sealed class TemporaryFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("quillet-bench-").FullName;

@@ -3,7 +3,7 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures taps in the games with tiles, including what they save, on the largest board of each.</summary>
+/// <summary>Measures taps on tiles in the puzzle games, on the largest board of each game.</summary>
 internal static class Tiles
 {
     private static UITileGameMain2 Page => (UITileGameMain2)PageManager.Instance!.GetCurrentFullPage()!;
@@ -19,8 +19,8 @@ internal static class Tiles
         MeasureDeals((MajiangGame)Board);
     });
 
-    /// <summary>Opens a level, and taps its tiles except for the last two, which would win it.</summary>
-    /// <param name="getTiles">Returns the tiles in the order of the taps.</param>
+    /// <summary>Opens a level and taps all tiles except for the last two, which would win the level.</summary>
+    /// <param name="getTiles">Returns the tiles in the order in which they are tapped.</param>
     private static void MeasureTaps(string level, Func<IEnumerable<Tile>> getTiles)
     {
         AppFacade.Instance.AdditionalGameManager.CurrentRun?.Leave();

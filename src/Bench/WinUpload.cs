@@ -1,6 +1,6 @@
 namespace Quillet.Bench;
 
-/// <summary>Measures by how much sending a win to the service lengthens the longest frame.</summary>
+/// <summary>Measures how much longer the slowest frame takes when the game sends a won level to the service.</summary>
 internal static class WinUpload
 {
     private const int WinCount = 200, FramesBetweenWins = 10;
@@ -9,7 +9,7 @@ internal static class WinUpload
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        // The first round only lets the runtime compile the code.
+        // The first round isn't measured. It only gives the runtime time to compile the code.
         foreach (var isWarmedUp in new[] { false, true })
         {
             var withoutUpload = MeasureLongestFrame(static () => { });
@@ -20,7 +20,7 @@ internal static class WinUpload
         }
     });
 
-    /// <summary>Returns the median, over many wins, of the longest frame after each. It includes the time to send the win.</summary>
+    /// <summary>Sends many wins and measures the longest frame after each. Returns the median.</summary>
     private static double MeasureLongestFrame(Action sendWin)
     {
         var longestFrames = new double[WinCount];

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures levels of the word game without drawing: an idle frame, the response to a press, a found word, and opening a level.</summary>
+/// <summary>Measures the word game without drawing: a frame without input, a press, a found word, and opening a level.</summary>
 internal static class WordLevels
 {
     private const int FrameCount = 2000, WarmUpFrames = 200, LevelCount = 40;
@@ -11,7 +11,7 @@ internal static class WordLevels
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        // This level has no lesson.
+        // Choose a level without a tutorial.
         OpenLevel(world: 0, subWorld: 0, level: 6);
         PlayFor(5);
         MeasureIdleFrame();
@@ -37,7 +37,7 @@ internal static class WordLevels
         Console.WriteLine($"pointer to letter  {frames} frame{(frames == 1 ? "" : "s")}");
     }
 
-    /// <summary>Measures by how much the activity of the week lengthens the frame of a found word, including what is saved.</summary>
+    /// <summary>Measures how much longer the frame of a found word takes while an activity counts the word.</summary>
     private static void MeasureActivities()
     {
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData.ActivityData.Activities;
@@ -48,7 +48,7 @@ internal static class WordLevels
         activities.Clear();
     }
 
-    /// <summary>Creates an activity that runs now, and whose steps are too far away to be reached.</summary>
+    /// <summary>Creates an activity that is running now. Its rewards need so many words that the measurement doesn't reach them.</summary>
     private static ActivityItemData CreateComboActivity()
     {
         const int unreachableCount = 100_000;
@@ -64,7 +64,7 @@ internal static class WordLevels
         };
     }
 
-    /// <summary>Returns the average milliseconds of a frame in which a word is reported to the activities.</summary>
+    /// <summary>Returns the average duration of a frame in which the activities count a found word, in milliseconds.</summary>
     private static double MeasureWord()
     {
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
@@ -84,7 +84,7 @@ internal static class WordLevels
         for (var i = 0; i < LevelCount; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            // Takes a level of another sub-world each time, because each sub-world is loaded from its own file.
+            // Open a level of another sub-world each time, because each sub-world is loaded from a file of its own.
             OpenLevel(world: i / Const.NUM_SUBWORLD, subWorld: i % Const.NUM_SUBWORLD, level: 10);
             HeadlessGame.PlayFrame();
             longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Quillet.Desktop;
 
-/// <summary>The options of the command line.</summary>
+/// <summary>The options that the program accepts on the command line.</summary>
 internal sealed class Options
 {
-    /// <summary>A line break, and the indentation of the descriptions in the help.</summary>
+    /// <summary>A line break, followed by the indentation of the descriptions in the help text.</summary>
     private const string LineBreak = "\n                  ";
 
     public static bool IsDeveloperBuild => !Game.PlatformUtil.GetAppIsRelease(true);
@@ -51,18 +51,18 @@ internal sealed class Options
     public string? RobotName { get; private set; }
     public string? ExampleName { get; private set; }
 
-    /// <summary>The level to open: its number, a file, or the name of another puzzle's level, such as "b2-4".</summary>
+    /// <summary>The level to open: a number, the path of a level file, or a name such as "b2-4" for a level of another game.</summary>
     public string? Level { get; private set; }
 
-    /// <summary>How many props of the puzzle games the player gets, by the id of the prop.</summary>
+    /// <summary>The items for the puzzle games, such as undo, that the player gets: the number of each, by the item's id.</summary>
     public IReadOnlyDictionary<int, int>? Props { get; private set; }
 
-    /// <summary>The advertising campaign that seems to have brought a new player.</summary>
+    /// <summary>The advertising campaign through which a new player seems to have found the game.</summary>
     public string? Campaign { get; private set; }
 
     public bool WantsHelp { get; private set; }
 
-    /// <summary>Reads the arguments. If one of them is wrong, <paramref name="error"/> says why in one line.</summary>
+    /// <summary>Parses the command line. If an argument is invalid, <paramref name="error"/> explains why in one line.</summary>
     public static bool TryParse(string[] args, out Options options, out string error)
     {
         options = new Options();
@@ -106,7 +106,7 @@ internal sealed class Options
 
     private static bool IsForDevelopers(string name) => name is "--level" or "--props" or "--campaign";
 
-    /// <summary>Sets the option, and returns whether its value is valid.</summary>
+    /// <summary>Sets an option by its name. Returns false if the value is invalid.</summary>
     private bool TrySet(string name, string value)
     {
         switch (name)
@@ -156,11 +156,11 @@ internal sealed class Options
         }
     }
 
-    /// <summary>Joins names with commas, seven in a line.</summary>
+    /// <summary>Joins names with commas, seven names per line.</summary>
     private static string JoinNames(IEnumerable<string> names, string indent = "") =>
         string.Join($",{LineBreak}{indent}", names.Chunk(7).Select(static row => string.Join(", ", row)));
 
-    /// <summary>Returns the full path, unless it is empty or a file has this name. The folder needn't exist yet.</summary>
+    /// <summary>Converts the value to a full path. Returns false if the value is empty or names a file. The folder needn't exist yet.</summary>
     private static bool TryGetFolder(string value, out string path)
     {
         path = value == "" ? "" : Path.GetFullPath(value);

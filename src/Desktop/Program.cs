@@ -4,7 +4,7 @@ namespace Quillet.Desktop;
 
 internal static class Program
 {
-    /// <summary>The size of the previous window. The next one gets it too when the game restarts for another player or day.</summary>
+    /// <summary>The size of the last window. If the game restarts for another player or day, the new window gets the same size.</summary>
     private static Vec2? lastWindowSize;
 
     private static int Main(string[] args)
@@ -30,7 +30,7 @@ internal static class Program
             while (true)
             {
                 var exitCode = Play(options, robot, startTime);
-                // The game has switched to another player's folder, and opens again there.
+                // Another player has taken over. Start the game again with that player's folder.
                 if (exitCode == 0 && PlayerFolder.ShouldRestart) continue;
                 if (exitCode != 0 || robot is not { PlaysNextDay: true }) return exitCode;
                 startTime = (startTime ?? DateTimeOffset.Now).AddDays(1);
@@ -63,18 +63,18 @@ internal static class Program
         {
             IFixMgr.Prepare();
             VirtualScreen.StartIfNeeded();
-            // The window opens where the player left it, but robots and --size get the same window each time.
+            // The window opens where it was when the player last closed it. Robots and the option --size don't use the stored position.
             var windowFile = options.Size is null && robot is null ? Path.Combine(options.DataFolder, "window.txt") : null;
             using var window = new Window("Quillet", lastWindowSize ?? options.Size, windowFile) { Speed = options.Speed };
             Window.SetIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
             IFixMgr.UseFixCode();
             robot?.AttachTo(window, options.ScreenshotFolder);
-            // An example is shown alone, without the game.
+            // An example (option --show) is shown alone, without the game.
             if (options.ExampleName is null) StartGame(options, robot);
             window.Run();
             lastWindowSize = Window.Size;
-            // Closing the stage releases its textures, which needs the window. So this comes before the end of `using`.
+            // Close the stage before `using` closes the window, because releasing the stage's textures needs the window.
             Stage.Close();
             return robot?.Finish() ?? 0;
         }
@@ -101,7 +101,7 @@ internal static class Program
     {
         if (level < (Options.IsDeveloperBuild ? LogLevel.Info : LogLevel.Warning)) return;
         try { Console.Error.WriteLine(error is null ? text : $"{text}\n{error}"); }
-        // The output may be redirected to a file on a full disk.
+        // Writing fails if the output is redirected to a file and the disk is full.
         catch (IOException) { }
     }
 }

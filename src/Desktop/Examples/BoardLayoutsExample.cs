@@ -3,9 +3,7 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop;
 
-/// <summary>
-/// The layouts of all levels of the tiles game, side by side. Somebody who sees them for the first time should recognise what each depicts.
-/// </summary>
+/// <summary>Shows the layouts of all levels of the tiles game side by side, to check that players can recognise what each layout depicts.</summary>
 internal static class BoardLayoutsExample
 {
     private const int ColumnCount = 6, RowCount = 10, LevelCount = ColumnCount * RowCount;

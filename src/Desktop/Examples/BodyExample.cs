@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Desktop;
 
-/// <summary>Physics bodies that fall onto a table, each shown by a 3D object.</summary>
+/// <summary>Shows physics: 3D objects that fall onto a table.</summary>
 internal static class BodyExample
 {
     private static readonly string[] ModelNames = ["duck", "doughnut", "mug", "banana", "beachball", "star", "car", "key"];

@@ -2,7 +2,7 @@ using Quillet.Game.Bowl;
 
 namespace Quillet.Desktop;
 
-/// <summary>The bowl game's largest heap, with objects of every kind, after it has come to rest.</summary>
+/// <summary>Shows the bowl game with its largest heap of objects, after all of them have stopped moving.</summary>
 internal static class BowlExample
 {
     private const int ObjectCount = 99;
@@ -25,13 +25,13 @@ internal static class BowlExample
         static Model Load(string name) => Model.Read(Stage.Bundles.Load("tile3d")!.ReadBytes(name)!);
     }
 
-    /// <summary>Returns a level whose objects start in layers above the bowl, ten in each.</summary>
+    /// <summary>Returns a level whose objects start above the bowl, in layers of ten.</summary>
     private static Tile3dLevelAsset CreateLayout(string[] kinds)
     {
         var layout = new Tile3dLevelAsset { goalCards = { new(kinds[0], 1) } };
         for (var i = 0; i < ObjectCount; i++)
         {
-            // Places the objects of a layer on a spiral, which spreads them evenly.
+            // Place the objects of each layer on a spiral, so that they are spread evenly.
             var angle = i * 2.4f;
             var radius = MathF.Sqrt(i % 10 / 10f) * 2;
             var height = 1 + i / 10 * 1.1f;

@@ -38,7 +38,7 @@ internal static class ButtonExample
                 new Button(Green, "Not yet") { Interactable = false },
                 new Button
                 {
-                    // A button without a picture is an invisible area that reacts to clicks on its children.
+                    // Without a picture, a button is invisible, but clicks on its children still trigger it.
                     Size = (420, 60),
                     Click = () =>
                     {

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop;
 
-/// <summary>Calls an action when its node starts.</summary>
+/// <summary>Component that calls an action when its node starts.</summary>
 internal sealed class CallOnStart(Action call) : Component
 {
     protected override void OnStart() => call();

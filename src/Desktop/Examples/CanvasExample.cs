@@ -2,7 +2,7 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>A scene with several full screens, of which one is shown at a time. The labels at the top slide in and out with them.</summary>
+/// <summary>Shows a scene that switches between several full screens. The labels at the top slide in and out with their screen.</summary>
 internal static class CanvasExample
 {
     public static Node Create()

@@ -3,7 +3,7 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>Captures the screen, and shows the picture on a panel.</summary>
+/// <summary>Shows how to capture the screen and display the picture on a panel.</summary>
 internal static class CaptureExample
 {
     public static Node Create()

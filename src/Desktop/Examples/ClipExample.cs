@@ -2,7 +2,7 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>Named animations. Code plays them by name, reads their duration, and handles the events that they raise.</summary>
+/// <summary>Shows named animations: code plays them by name, reads their duration, and handles the events that they raise.</summary>
 internal static class ClipExample
 {
     public static Node Create()

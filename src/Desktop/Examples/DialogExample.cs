@@ -2,7 +2,7 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>The code of a complete dialog. The game's own dialogs also have an entry in <see cref="DialogTemplates"/>.</summary>
+/// <summary>Shows the code of a complete dialog. The game's own dialogs also have an entry in <see cref="DialogTemplates"/>.</summary>
 internal sealed class DialogExample : Dialog
 {
     private readonly RewardGrid rewards = new();
@@ -21,7 +21,7 @@ internal sealed class DialogExample : Dialog
             },
             rewards,
             new Button(Green, "Claim") { Click = Once(Claim) },
-            // With `IgnoresLayout`, a node keeps its own position, such as these stars above the card.
+            // `IgnoresLayout` lets a child keep its own position, as these stars above the card do.
             new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (-130, 90), Rotation = 10, IgnoresLayout = true },
             new Panel { Picture = "ui/icon-star", Size = (160, 160), Anchor = Anchor.Top, Y = 120, IgnoresLayout = true },
             new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (130, 90), Rotation = -10, IgnoresLayout = true },

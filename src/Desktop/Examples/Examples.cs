@@ -1,6 +1,6 @@
 namespace Quillet.Desktop;
 
-/// <summary>The examples that <c>--show</c> opens by name. They show how to write widgets, dialogs and screens.</summary>
+/// <summary>The examples that the option <c>--show</c> opens by name. They show how to write widgets, dialogs and screens.</summary>
 internal static class Examples
 {
     private static readonly Dictionary<string, Func<Node>> Widgets = new()
@@ -48,7 +48,7 @@ internal static class Examples
         ["islands"] = IslandsExample.Create,
     };
 
-    /// <summary>Parts of the game that no player can see at present.</summary>
+    /// <summary>Parts of the game that players can't see at present, because nothing opens them.</summary>
     private static readonly Dictionary<string, Func<Node>> Unused = new()
     {
         ["canvases"] = OnPage("Canvases", CanvasExample.Create),
@@ -86,7 +86,7 @@ internal static class Examples
 
     private static Func<Node> OnPage(string title, Func<Node> createExample) => () => CreatePage(title, createExample());
 
-    /// <summary>Puts an example on a background with a title.</summary>
+    /// <summary>Returns a page with a title that contains the example.</summary>
     private static Panel CreatePage(string title, Node example) => new("Page")
     {
         Anchor = Anchor.Fill,

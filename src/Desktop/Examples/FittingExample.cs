@@ -2,7 +2,9 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>Nodes whose position depends on the aspect ratio of the window, and on whether a banner is shown. Try it with different values of --size.</summary>
+/// <summary>
+/// Shows nodes whose position depends on the window's aspect ratio and on the ad banner. Try different values of the option --size.
+/// </summary>
 internal static class FittingExample
 {
     public static Node Create()

@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop;
 
-/// <summary>A guide of the puzzle games, which explains a page step by step.</summary>
+/// <summary>Shows a tutorial of the puzzle games, which explains a page step by step.</summary>
 internal static class GuideExample
 {
     public static Node CreateForButton() => CreatePage(static (guide, button) =>

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop;
 
-/// <summary>The help dialog with its pages, and all of its pages side by side.</summary>
+/// <summary>Shows the help dialog, or all pages of the help side by side.</summary>
 internal static class HelpExample
 {
     private const float PageScale = 0.4f;

@@ -3,7 +3,7 @@ using Quillet.Game.Blocks;
 
 namespace Quillet.Desktop;
 
-/// <summary>The blocks game with an unlocked holder, in which the player can put a piece aside.</summary>
+/// <summary>Shows the blocks game with an unlocked holder, where the player can put a piece aside for later.</summary>
 internal static class HolderExample
 {
     public static Node Create()

@@ -2,7 +2,7 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>Nodes that handle the pointer themselves: they grow under it, and can be dragged.</summary>
+/// <summary>Shows nodes that handle pointer events: they grow when the pointer is over them, and can be dragged.</summary>
 internal static class InputExample
 {
     public static Node Create() => new Node
@@ -26,7 +26,7 @@ internal static class InputExample
             Size = (160, 160);
         }
 
-        /// <summary>Limits the hit test to the circle of the coin.</summary>
+        /// <summary>Only points within the circle belong to the coin, not the corners of its rectangle.</summary>
         protected override bool ContainsPoint(Vec2 point, Vec2 size) => point.Length < size.X / 2;
 
         void IPointerTarget.OnEnter() => this.ScaleTo(1.1f, 0.15f);

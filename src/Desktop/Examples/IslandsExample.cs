@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop;
 
-/// <summary>All islands of the puzzle games' map side by side, and the plane.</summary>
+/// <summary>Shows all islands from the map of the puzzle games side by side, and the plane that flies between them.</summary>
 internal static class IslandsExample
 {
     private const int IslandCount = 60, ColumnCount = 6;

@@ -8,7 +8,7 @@ internal static class LayoutExample
     {
         Picture = "ui/card-plain", Padding = 64, Spacing = 28, FitWidth = true, FitHeight = true,
         Children = [
-            // This row is as large as its children need.
+            // This row adapts its size to its children.
             new Row
             {
                 Picture = "ui/bar", Padding = (8, 6, 28, 6), Spacing = 12, FitWidth = true, FitHeight = true,
@@ -17,7 +17,7 @@ internal static class LayoutExample
                     new Label { Text = "1,240", TextSize = Body },
                 ],
             },
-            // This row has a fixed size, and aligns its children to the right.
+            // This row has a fixed size and aligns its children to the right.
             new Row
             {
                 Picture = "ui/panel-cream", Size = (480, 110), Padding = 16, Spacing = 10, Align = Anchor.Right,

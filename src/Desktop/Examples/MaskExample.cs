@@ -12,7 +12,7 @@ internal static class MaskExample
             Anchor = Anchor.Fill,
             Children = [
                 button,
-                // Darkens everything except the target, as lessons do.
+                // Darkens the whole screen except the target. Tutorials use this to point to a button.
                 new Mask
                 {
                     IsHole = true, Target = button, Margin = 10, Picture = "ui/pill", Anchor = Anchor.Fill,

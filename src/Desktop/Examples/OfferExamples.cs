@@ -2,17 +2,17 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>Offers that the game doesn't show at present, with the buttons that open them.</summary>
+/// <summary>Shows special offers that players can't see at present, with the buttons that open them.</summary>
 internal static class OfferExamples
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the offer is valid, in seconds.</summary>
     private const float OfferDuration = 20;
 
-    /// <summary>An offer in a level. Its button disappears when the offer expires.</summary>
+    /// <summary>Shows an offer that appears in a level. Its button disappears when the offer expires.</summary>
     public static Node CreateLevelOffer()
     {
         LoadPlayerData();
-        // The shop doesn't know this product, so an attempt to buy it shows that the offer has expired.
+        // An invented product. The shop doesn't know it, so trying to buy it shows the message that the offer has expired.
         var pack = new IapItem
         {
             productPrice = "$1.99", productCoins = "600", curHintProduct = new() { productNormalHint = "7", productMultiHint = "1" }, Offer = new(),
@@ -34,7 +34,7 @@ internal static class OfferExamples
         };
     }
 
-    /// <summary>The button to remove ads. It is only shown to players who haven't bought anything yet.</summary>
+    /// <summary>Shows the button to remove ads. The game only shows the button to players who haven't bought anything yet.</summary>
     public static Node CreateNoAdsButton()
     {
         LoadPlayerData();
@@ -47,7 +47,7 @@ internal static class OfferExamples
         return OverlayExamples.CreateDialogPage(static () => new HalfHintDialog { _halfHintTime = TimeSpan.FromHours(2) });
     }
 
-    /// <summary>Adds the texts and the player's data, which these dialogs need. Otherwise the start of the game does that.</summary>
+    /// <summary>Loads the texts and the player's data, which the dialogs need. In the real game, the start does this.</summary>
     public static void LoadPlayerData()
     {
         ToolExamples.LoadTexts();

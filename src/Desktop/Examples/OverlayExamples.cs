@@ -3,10 +3,10 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>Dialogs and messages that open over a scene, and what a dialog's card can contain.</summary>
+/// <summary>Shows dialogs and messages that open over a scene.</summary>
 internal static class OverlayExamples
 {
-    /// <summary>A dialog that needs an answer, so it has no close button.</summary>
+    /// <summary>Shows a dialog without a close button, because the player must answer it.</summary>
     public static Node CreateQuestion() => CreateDialogPage(static () => new Example(static dialog => new Card("Continue?", Purple)
     {
         Children = [
@@ -17,7 +17,7 @@ internal static class OverlayExamples
         ],
     }));
 
-    /// <summary>A dialog without a title.</summary>
+    /// <summary>Shows a dialog without a title.</summary>
     public static Node CreateDialogWithoutTitle() => CreateDialogPage(static () => new Example(static dialog => new Card
     {
         Close = dialog.ClickClose,
@@ -30,7 +30,7 @@ internal static class OverlayExamples
         ],
     }));
 
-    /// <summary>The icons for rewards of the puzzle games: available, not available, collected, and the plain one.</summary>
+    /// <summary>Shows the states of a reward icon in the puzzle games: available, not available, collected, and the plain icon.</summary>
     public static Node CreateRewardIcons()
     {
         var undo = new Prize(TileProp.Find(TileGamePropId.TILE_REVOCATION_ID)!.Kind, 2);
@@ -72,7 +72,7 @@ internal static class OverlayExamples
         Notice.Instance!.ShowMessage("Five words with six letters found", nameof(Const.EventQuestType.LEVEL), "");
     });
 
-    /// <summary>Returns a page that opens the dialog when it starts, and again with a button.</summary>
+    /// <summary>Returns a page that opens a dialog at once. A button on the page opens the dialog again.</summary>
     public static Node CreateDialogPage(Func<Dialog> createDialog, DialogData? data = null)
     {
         var overlay = new SceneOverlay { Dialogs = { baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = createDialog } } };

@@ -8,7 +8,7 @@ internal static class PanelExample
     {
         Picture = "ui/card", Padding = 72, Spacing = 24, FitWidth = true, FitHeight = true,
         Children = [
-            // Nine-patches keep their corners at any size.
+            // These pictures are nine-patches: their corners keep their shape at any size.
             new Row
             {
                 Spacing = 12, FitWidth = true, FitHeight = true,

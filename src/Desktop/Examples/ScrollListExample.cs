@@ -26,7 +26,7 @@ internal static class ScrollListExample
         ],
     };
 
-    /// <summary>A row of the list. The list only creates the visible rows, and reuses them for other players while it scrolls.</summary>
+    /// <summary>A row for one player. The list only creates as many rows as are visible, and reuses them while it scrolls.</summary>
     private sealed class PlayerRow : Panel
     {
         private readonly Label place = new() { Anchor = Left, X = 54, TextSize = Body, Color = Ink };

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Desktop;
 
-/// <summary>Rotating 3D objects under a tilted camera. The one under the pointer gets an outline.</summary>
+/// <summary>Shows rotating 3D objects. The object under the pointer gets an outline.</summary>
 internal static class SolidExample
 {
     private static readonly string[] ModelNames = ["duck", "doughnut", "car", "cactus", "whale", "icecream", "gift", "pretzel", "dice"];

@@ -30,7 +30,7 @@ internal static class ToggleExample
         ],
     };
 
-    /// <summary>A toggle without a knob, which has another picture when it is off.</summary>
+    /// <summary>Returns a toggle without a knob. Its picture shows whether it is on or off.</summary>
     private static Node CreateChoice(string text, bool isOn) => new Toggle
     {
         Picture = Green.Small, OffPicture = Grey.Small, KnobPicture = null, Size = (196, 76), IsOn = isOn,

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop;
 
-/// <summary>Small tools for developers, which can't be opened in the game.</summary>
+/// <summary>Shows small tools for developers that the game itself doesn't open.</summary>
 internal static class ToolExamples
 {
     public static Node CreateAttributionTool() => CreateTool(static () => [new DemoGui(), new ShowFPS()]);
@@ -19,14 +19,14 @@ internal static class ToolExamples
         Children = [new Node { Anchor = Anchor.Fill, Size = (-80, -80), Components = [new ToolLoader(static () => [new TestMain()])] }],
     };
 
-    /// <summary>Loads the game's texts and files. Otherwise the start of the game does that.</summary>
+    /// <summary>Loads the game's texts and files. In the real game, the start does this.</summary>
     public static void LoadTexts()
     {
         AppFacade.Instance.AddManager<ResourceManager>(ManagerName.ResourceManager);
         AppFacade.Instance.AddManager<LanguageManager>(ManagerName.LanguageManager);
     }
 
-    /// <summary>Returns a node that loads the texts and files first, because the tools use them as soon as they are created.</summary>
+    /// <summary>Returns a node that loads the game's texts and files, and then creates the tools, which need them.</summary>
     private static Node CreateTool(Func<Component[]> createTools) =>
         new Column { FitWidth = true, FitHeight = true, Components = [new ToolLoader(createTools)] };
 

@@ -2,7 +2,7 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop;
 
-/// <summary>The tray of the tiles game with plates behind equal tiles, and its smaller form for boards that need more space.</summary>
+/// <summary>Shows the tray of the tiles game, which marks equal tiles with plates, and its smaller form for large boards.</summary>
 internal static class TrayExample
 {
     public static Node Create()

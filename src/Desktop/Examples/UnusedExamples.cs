@@ -2,7 +2,7 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>Screens and effects that the game doesn't show at present.</summary>
+/// <summary>Shows screens and effects that players can't see at present, because nothing in the game opens them.</summary>
 internal static class UnusedExamples
 {
     public static Node CreateWinCard()
@@ -26,7 +26,7 @@ internal static class UnusedExamples
         }
     }
 
-    /// <summary>The board's cells in a lesson: the letters fly to them, and then a hint reveals the last one.</summary>
+    /// <summary>Shows the cells of a tutorial: letters fly into them, and then a hint reveals the last letter.</summary>
     public static Node CreateGuideCells()
     {
         const string word = "QUILL";

@@ -1,9 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Visits the map week by week until it has seen each kind of activity: three with an introduction and a panel of rewards, and a holiday
-/// with its tasks and the notice after a win.
-/// </summary>
+/// <summary>Tests the activities, which are temporary events on the map. It skips from week to week until it has seen all four kinds.</summary>
 internal sealed class ActivitiesRobot : LevelRobot
 {
     private const int Level = 46, MaxWeeks = 12, ExpectedKinds = 4, FrameCount = 10;
@@ -28,7 +25,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         if (seenKinds.Count < ExpectedKinds) Fail($"{MaxWeeks} weeks brought only {string.Join(", ", seenKinds)}");
     }
 
-    /// <summary>Sets the clock to noon of the next Saturday, and loads the map.</summary>
+    /// <summary>Sets the clock to noon of the next Saturday, and reloads the map.</summary>
     private IEnumerator<Wait> SkipToSaturday()
     {
         var daysUntilSaturday = DayOfWeek.Saturday - Stage.Clock.UtcNow.DayOfWeek;
@@ -45,7 +42,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.Seconds(4);
     }
 
-    /// <summary>Opens the activity's introduction and panel, makes progress, and films how the panel pays the rewards.</summary>
+    /// <summary>Opens an activity's panel, makes progress in the activity, and takes screenshots of how the panel pays the rewards.</summary>
     private IEnumerator<Wait> PlayActivity(ActivityEnum kind)
     {
         yield return Wait.For(OpenPanel(kind));
@@ -66,10 +63,10 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(Expect("the panel to close", static () => !Stage.World.FindDeep<MapActivityCanvas>()!.isShowing));
     }
 
-    /// <summary>Opens the activity's panel through its introduction, or through the list of events if it has none.</summary>
+    /// <summary>Opens an activity's panel: through its introduction if there is one, otherwise through the list of events.</summary>
     private IEnumerator<Wait> OpenPanel(ActivityEnum kind)
     {
-        // Each visit to the map opens only one dialog by itself. If that wasn't the introduction, it is opened here.
+        // On each visit, the map opens only one dialog by itself. If another dialog was first, open the introduction from here.
         if (kind != ActivityEnum.Coin && CurrentDialog is null)
         {
             yield return Wait.For(ClosePopups());

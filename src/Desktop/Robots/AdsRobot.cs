@@ -1,8 +1,8 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Watches every kind of ad: the banner, a video for help after wrong words, an ad between levels, and a video for more coins after a
-/// sub-world. It also checks that the banner disappears once the player has paid to remove ads.
+/// Tests every kind of ad: the banner, the ads between levels, and videos that the player watches for a letter or for coins. Then it checks that
+/// removing ads hides the banner.
 /// </summary>
 internal sealed class AdsRobot : LevelRobot
 {
@@ -20,7 +20,7 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(WatchVideoForCoins());
     }
 
-    /// <summary>Opens the first level with ads, and shows the banner there, on the title and on the map.</summary>
+    /// <summary>Opens the first level that has ads, and checks the banner there, on the title screen and on the map.</summary>
     private IEnumerator<Wait> LookAtBanner()
     {
         var positionWithoutBanner = BoardPosition;
@@ -35,7 +35,7 @@ internal sealed class AdsRobot : LevelRobot
         if (BoardPosition == positionWithoutBanner) Fail("the board made no room for the banner");
     }
 
-    /// <summary>Enters wrong words until the game offers a letter for a video, and watches it.</summary>
+    /// <summary>Swipes wrong words until the game offers to reveal a letter in return for watching a video, and accepts.</summary>
     private IEnumerator<Wait> WatchVideoForHelp()
     {
         var game = CurrentGame!;
@@ -65,7 +65,7 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(Expect("the next level", HasLevelAppeared));
     }
 
-    /// <summary>Makes the game believe that the player has bought the removal of ads.</summary>
+    /// <summary>Marks ads as removed, as if the player had paid for that, and checks that the banner disappears.</summary>
     private IEnumerator<Wait> RemoveBanner()
     {
         var positionWithBanner = BoardPosition;
@@ -75,7 +75,7 @@ internal sealed class AdsRobot : LevelRobot
         if (BoardPosition == positionWithBanner) Fail("the layout didn't return");
     }
 
-    /// <summary>Wins the last level of a sub-world, and watches the video that brings more coins.</summary>
+    /// <summary>Wins the last level of a section of the map, and watches the video that gives more coins.</summary>
     private IEnumerator<Wait> WatchVideoForCoins()
     {
         yield return Wait.For(OpenLevel(FindLastLevelOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
@@ -92,7 +92,7 @@ internal sealed class AdsRobot : LevelRobot
 
     private static int FindLastLevelOfSubWorld(int level)
     {
-        // The level after the last one of a sub-world is the first level (0) of the next sub-world.
+        // If the following level is the first one (0) of a sub-world, this level is the last one of its own sub-world.
         while (LevelData.FromAbsoluteLevel(level + 1) is not (_, _, 0)) level++;
         return level;
     }

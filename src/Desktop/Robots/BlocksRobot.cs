@@ -3,10 +3,10 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays levels of the blocks game by dragging the pieces.</summary>
+/// <summary>Plays levels of the blocks game by dragging the pieces onto the board.</summary>
 internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
 {
-    /// <summary>Weights that prefer places where a piece completes lines, or else leaves few gaps.</summary>
+    /// <summary>The weights for rating a board. They prefer moves that complete lines or leave few gaps.</summary>
     private static readonly WeightParam Weights = new(-3, -4, -2, -2, 40);
 
     protected static GamePage Page => (GamePage)Pages!.GetCurrentFullPage()!;
@@ -23,14 +23,14 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
         yield return Wait.Seconds(0.3f);
     }
 
-    /// <summary>Gives the player a bomb if there is none. The player can use it to continue a lost game.</summary>
+    /// <summary>Gives the player a bomb if there is none. A bomb can be used to continue a lost game.</summary>
     protected void EnsureBomb()
     {
         if (!IsHelper && TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0)
             TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
     }
 
-    /// <summary>Drags the best piece to its place, and checks that the game has accepted it.</summary>
+    /// <summary>Drags the best piece to the best place on the board, and checks that the game has accepted the move.</summary>
     protected IEnumerator<Wait> PlaceBestPiece()
     {
         if (FindBestMove(Page.Rules) is not { } best)
@@ -52,7 +52,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
     private static (PuzzleItemData Item, PosBlock Place)? FindBestMove(GameManager game) =>
         game.CurrentGameMode is GameMode_Journey_EraseCellsCount mode ? FindSolvedMove(game, mode) : FindMoveByWeight(game);
 
-    /// <summary>Returns the first move of a solution, which can be computed because the level's pieces are all known.</summary>
+    /// <summary>Returns the first move of a solution. All pieces of such a level are known in advance, so a solution can be computed.</summary>
     private static (PuzzleItemData Item, PosBlock Place)? FindSolvedMove(GameManager game, GameMode_Journey_EraseCellsCount mode)
     {
         PuzzleItemData[] offered = [.. game.GetCurrentPuzzles()];
@@ -61,7 +61,9 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
             : FindMoveByWeight(game);
     }
 
-    /// <summary>Returns the move after which the board is rated best by <see cref="Weights"/>, or null if no piece fits.</summary>
+    /// <summary>
+    /// Tries all possible moves and returns the one that leads to the best board, rated by <see cref="Weights"/>. Null if no piece fits.
+    /// </summary>
     private static (PuzzleItemData Item, PosBlock Place)? FindMoveByWeight(GameManager game)
     {
         (PuzzleItemData, PosBlock)? best = null;

@@ -3,20 +3,20 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>A robot for the games that share the page with tiles: tiles, pairs and memory.</summary>
+/// <summary>Base class of the robots that play with tiles on a board: the tiles, pairs and memory games.</summary>
 internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(game, levels)
 {
     protected static UITileGameMain2 Page => (UITileGameMain2)Pages!.GetCurrentFullPage()!;
 
-    /// <summary>Plays until the level is won or lost, or until something covers it.</summary>
+    /// <summary>Plays until the level is won or lost, or until a page or tutorial covers the board.</summary>
     protected abstract IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board);
 
-    /// <summary>Films the page's animations. Called instead of playing if the number of levels is 0.</summary>
+    /// <summary>Takes screenshots of the page's animations. Called instead of playing if the robot is started with 0 levels.</summary>
     protected abstract IEnumerator<Wait> FilmPage();
 
     protected override IEnumerator<Wait> Play() => LevelCount == 0 ? FilmWithoutGuides() : base.Play();
 
-    /// <summary>Leaves the current level, and opens another one. The caller must have switched off the guides.</summary>
+    /// <summary>Leaves the current level and opens another one. The caller must have switched off the tutorials before.</summary>
     protected IEnumerator<Wait> OpenLevelWithoutGuide(int level)
     {
         if (ActiveRun is { } run)

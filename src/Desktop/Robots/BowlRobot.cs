@@ -3,7 +3,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays levels of the bowl game. It only uses what a player can see, and films one of the levels.</summary>
+/// <summary>Plays levels of the bowl game, using only what a player can see.</summary>
 internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
 {
     private const int FilmedLevel = 3;
@@ -11,7 +11,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
 
     private readonly CarefulPlayer player = new(new Random(1), overlookChance: 0);
 
-    /// <summary>Drawing a moving heap is slow without a graphics card.</summary>
+    /// <summary>Drawing is skipped, because a moving heap takes long to draw without a graphics card.</summary>
     protected override bool SkipsDrawing => true;
 
     private static UITile3DGameLevel Page => (UITile3DGameLevel)Pages!.GetCurrentFullPage()!;
@@ -20,10 +20,10 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
     {
         var game = Page.Controller;
         if (run.Level == FilmedLevel) yield return Wait.For(Film("throw", pause: 0.3f));
-        // At a high speed of the game, the physics fall behind the clock, so this can take longer.
+        // The objects need time to stop moving. This can take longer if the game runs at high speed, because the physics can't keep up.
         yield return Wait.For(Expect("a heap at rest", () => game.Physics.IsAtRest && game.CanTakeTiles, 40));
         yield return Wait.For(TakeScreenshot($"bowl-{run.Level}"));
-        // Filming uses up props, so they may be missing when the robot plays this level again.
+        // Taking these screenshots uses up props (items such as undo), so skip them if the player has none left.
         if (run.Level == FilmedLevel && !IsHelper && FilmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0))
             yield return Wait.For(FilmMatch(game));
         var itemCount = game.GetRemainItemCount();
@@ -38,14 +38,14 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
             if (player.ChooseTile(game) is { } position) yield return Wait.For(Tap(Page.Board.GetScreenPosition(position)));
             yield return Wait.Seconds(0.25f);
         }
-        // A lesson may have interrupted the robot. The level then still runs below it.
+        // Return without an error if the level hasn't ended: a tutorial may have interrupted the robot.
         if (run.IsPlaying || game.gameState == GameState.Success || IsHelper) yield break;
         yield return Wait.For(TakeScreenshot("lost"));
         Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, "
             + $"{game.RemainGoalCount} to collect and {string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id))} in the tray");
     }
 
-    /// <summary>Films a tap, the prop that takes it back, a match of three, and the prop that stops the clock.</summary>
+    /// <summary>Takes screenshots of a tap, of undoing the tap, of three matching objects, and of stopping the clock.</summary>
     private IEnumerator<Wait> FilmMatch(Tile3dController game)
     {
         yield return Wait.For(TapSlowly(game));
@@ -60,7 +60,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         yield return Wait.For(TakeScreenshot("freeze", delay: 0.5f));
     }
 
-    /// <summary>Presses an item, and holds the button for some frames.</summary>
+    /// <summary>Presses an object, and holds the button for some frames before releasing it.</summary>
     private IEnumerator<Wait> TapSlowly(Tile3dController game)
     {
         var position = Page.Board.GetScreenPosition(player.ChooseTile(game)!.Value);

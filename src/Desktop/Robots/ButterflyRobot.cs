@@ -2,16 +2,13 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Plays a number of levels in the gardens, through their map and dialogs. It prefers words with butterflies, and buys more moves when
-/// they run out. With 0 levels, it loses one and shows what follows.
-/// </summary>
+/// <summary>Plays levels of the gardens, a word game with butterflies. If started with 0 levels, it loses a level to test what follows.</summary>
 internal class ButterflyRobot(string levels) : LevelRobot
 {
-    /// <summary>The level of the word game at which all gardens are open.</summary>
+    /// <summary>A level of the main game that is high enough to unlock all gardens.</summary>
     private const int NewestLevel = 700;
 
-    /// <summary>If the robot plays more levels than this, only screenshots are drawn.</summary>
+    /// <summary>If the robot plays more levels than this, it only draws the frames of screenshots, which saves time.</summary>
     private const int MaxDrawnLevels = 10;
 
     private readonly int levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
@@ -19,14 +16,14 @@ internal class ButterflyRobot(string levels) : LevelRobot
 
     private static ButterFlyGame? Game => CurrentGame as ButterFlyGame;
 
-    /// <summary>The node that a lesson asks the player to tap.</summary>
+    /// <summary>The node that a tutorial asks the player to tap, or null.</summary>
     private static Node? GuidedNode => CurrentDialog is null && Game is not null ? FindNodeToTap() : null;
 
-    /// <summary>Whether the map of the gardens, or of the Halloween nights, accepts taps.</summary>
+    /// <summary>Whether the map accepts taps. This is the map of the gardens or of the Halloween event.</summary>
     protected static bool IsMapFree =>
         Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && CurrentDialog is null && Stage.World.FindDeep("Mask") is null;
 
-    /// <summary>Whether the player is back on the map of the word game.</summary>
+    /// <summary>Whether the player is on the map of the main game.</summary>
     private static bool IsOnWordMap => Stage.Scenes.Active == SceneNames.Map;
 
     protected override bool SkipsDrawing => levelCount > MaxDrawnLevels;
@@ -43,7 +40,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(levelCount == 0 ? TestLoss() : WinLevels(levelCount));
     }
 
-    /// <summary>Wins a number of levels, starting from any dialog or scene that leads to one.</summary>
+    /// <summary>Wins a number of levels. Can start from any dialog or scene that leads to a level.</summary>
     protected IEnumerator<Wait> WinLevels(int levelCount)
     {
         var wonLevels = 0;
@@ -73,7 +70,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Tap(guidedNode, pause: 1));
     }
 
-    /// <summary>Taps the button that continues the game. After a win, prints the result first.</summary>
+    /// <summary>Taps the button that continues from a dialog. If the dialog shows a win, prints the result first.</summary>
     private IEnumerator<Wait> AnswerDialog(Dialog dialog)
     {
         var name = dialog.GetType().Name;
@@ -90,14 +87,14 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Tap(answer));
     }
 
-    /// <summary>Goes from the map of the word game to the map of the gardens.</summary>
+    /// <summary>Goes from the map of the main game to the map of the gardens.</summary>
     protected virtual IEnumerator<Wait> EnterMap()
     {
         ButterflyMapNewController.EnterMap();
         yield return Wait.For(Expect("the gardens", static () => Stage.Scenes.Active == SceneNames.ButterflyMap));
     }
 
-    /// <summary>Loses a level, gives it up, tries again without lives, and buys some.</summary>
+    /// <summary>Loses a level and gives it up. Then tries to play without any lives left, and buys some.</summary>
     protected virtual IEnumerator<Wait> TestLoss()
     {
         ButterflyMode.TrySelectLevel(1, 4);
@@ -113,11 +110,11 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(TakeScreenshot("door", delay: 7));
     }
 
-    /// <summary>Waits for the level that is loading, and loses it.</summary>
+    /// <summary>Waits until a level has loaded, and loses it.</summary>
     protected IEnumerator<Wait> LoseLevel()
     {
         yield return Wait.For(Expect("the level", static () => Game is not null && CanSwipe()));
-        // Each answer costs a move. The last one has to be a real swipe.
+        // Each answer uses up one move. Only the last one has to be a real swipe.
         while (Game!.Moves > 1) Game.OnRightAnswer();
         var wordWithFewestButterflies = Game.GetUnFinishWord().MinBy(CountButterflies)!;
         yield return Wait.For(Swipe(GetSwipePath(Game.Wheel, wordWithFewestButterflies.Answer)));
@@ -125,7 +122,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(TapDialogButton("Yes"));
     }
 
-    /// <summary>Waits for a dialog with this button, takes a screenshot, and taps the button.</summary>
+    /// <summary>Waits for a dialog that contains this button, takes a screenshot, and taps the button.</summary>
     protected IEnumerator<Wait> TapDialogButton(string button, Action? beforeTap = null)
     {
         yield return Wait.For(Expect($"a dialog with {button}", () => ShownDialog?.Node.FindDeep(button) is not null));
@@ -134,7 +131,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Tap(ShownDialog.Node.FindDeep(button)!));
     }
 
-    /// <summary>Taps the next level on the map, unless a dialog opens that leads to it.</summary>
+    /// <summary>Taps the next level on the map, unless an open dialog already leads to it.</summary>
     protected virtual IEnumerator<Wait> ChooseLevel()
     {
         yield return Wait.Seconds(2);
@@ -144,7 +141,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Tap(garden.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(gardenIndex) + 1}")!, pause: 0.5f));
     }
 
-    /// <summary>Takes screenshots while the butterfly flies to the next level.</summary>
+    /// <summary>Takes screenshots while a butterfly flies to the next level on the map.</summary>
     private IEnumerator<Wait> WatchMap()
     {
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map));
@@ -152,14 +149,14 @@ internal class ButterflyRobot(string levels) : LevelRobot
         for (var moment = 0; moment < 5 && ShownDialog is null; moment++) yield return Wait.For(TakeScreenshot("map", delay: 0.8f));
     }
 
-    /// <summary>Swipes the word that a lesson asks for, or else the one with the most butterflies.</summary>
+    /// <summary>Swipes the word that a tutorial asks for. Without a tutorial, swipes the word with the most butterflies.</summary>
     private IEnumerator<Wait> FindWord(ButterFlyGame game)
     {
         var levelIndex = Player.LevelData.ButterFlyLevelIndex;
         if (game.FoundWordsCount() == 0) yield return Wait.For(TakeScreenshot($"level-{levelIndex + 1}"));
         if (ChooseWord(game) is not { } word) yield break;
         yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
-        // Only films the animations after the words in one level of nine.
+        // To save time, only one level in nine gets screenshots of the animation that follows a word.
         var filmsAnimation = levelIndex % 9 == 4;
         for (var moment = 0; filmsAnimation && moment < 8 && game.IsBusy; moment++) yield return Wait.For(TakeScreenshot("race", delay: 0.35f));
         yield return Wait.For(Expect("the end of the race",

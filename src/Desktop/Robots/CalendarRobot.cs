@@ -3,22 +3,22 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Visits the map on each day of a year, and prints which activities run and which dialogs or guides open by themselves. It fails if several of
-/// them open on the same visit, or if an activity introduces itself twice or after its third day.
+/// Visits the map on each day of a year, and prints the day's activities and the dialogs that open by themselves. It fails if several dialogs open on
+/// one visit, or if an activity is introduced twice or too late.
 /// </summary>
 internal sealed class CalendarRobot(string days) : LevelRobot
 {
     private const int Level = 100, DaysPerYear = 365, IntroductionDays = 3;
 
-    /// <summary>How many seconds to wait on the map for the first dialog or guide that opens by itself, and for each further one.</summary>
+    /// <summary>How long to wait on the map for a dialog that opens by itself, in seconds: for the first dialog, and for each further one.</summary>
     private const float FirstWait = 7, NextWait = 4;
 
-    /// <summary>The first day of each activity.</summary>
+    /// <summary>The date on which each activity was first seen, by the activity's id.</summary>
     private readonly Dictionary<string, DateTime> firstDayByActivity = [];
 
     private readonly HashSet<string> introducedActivities = [];
 
-    /// <summary>The dialogs and guides that have opened by themselves today.</summary>
+    /// <summary>The dialogs and tutorials that have opened by themselves today.</summary>
     private readonly List<Popup> popups = [];
 
     protected override bool SkipsDrawing => true;
@@ -40,7 +40,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         }
     }
 
-    /// <summary>Waits for dialogs and guides that open by themselves, adds them to <see cref="popups"/>, and closes them.</summary>
+    /// <summary>Waits for dialogs and tutorials that open by themselves, adds them to <see cref="popups"/>, and closes them.</summary>
     private IEnumerator<Wait> CollectPopups()
     {
         popups.Clear();
@@ -48,7 +48,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         {
             yield return Wait.Seconds(0.5f);
             if (FindPopup() is not { } popup) continue;
-            // The gift of the day may open in addition to another dialog.
+            // The dialogs of the daily gift don't count, because they may open in addition to another dialog.
             if (CurrentDialog is not (DailyGiftDialog or DailySignGiftWheelDialog)) popups.Add(popup);
             waited = 0;
             yield return Wait.Seconds(1);
@@ -59,7 +59,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
 
     private IEnumerator<Wait> ClosePopup()
     {
-        // A guide ignores taps while it appears.
+        // A tutorial ignores taps until it has fully appeared.
         if (MapGuide is not null)
         {
             while (MapGuide is { } guide) yield return Wait.For(Tap(guide));
@@ -72,7 +72,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         }
     }
 
-    /// <summary>Returns the dialog or guide that is open, or null.</summary>
+    /// <summary>Returns the dialog or tutorial that is open, or null.</summary>
     private static Popup? FindPopup() => CurrentDialog switch
     {
         ActivityDialog introduction => new($"{introduction.Kind}", IsIntroduction: true),
@@ -83,7 +83,9 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         _ => new("postcards", IsIntroduction: true),
     };
 
-    /// <summary>Prints today's activities and what has opened by itself, and fails if that was too much or too late.</summary>
+    /// <summary>
+    /// Prints today's activities and the dialogs that have opened by themselves. Fails if these dialogs were too many or opened too late.
+    /// </summary>
     private void CheckDay()
     {
         var today = Stage.Clock.UtcNow.Date;
@@ -99,7 +101,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
             CheckIntroduction(running.Find(id => id.StartsWith(introduction.Name)) ?? introduction.Name, today);
     }
 
-    /// <summary>Fails if the activity has introduced itself before, or does so too late.</summary>
+    /// <summary>Fails if the activity has been introduced before, or if its introduction opens too late.</summary>
     private void CheckIntroduction(string activityId, DateTime today)
     {
         if (!introducedActivities.Add(activityId)) Fail($"{activityId} introduced itself twice");
@@ -108,8 +110,8 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         if (daysSinceStart >= IntroductionDays) Fail($"{activityId} introduced itself on its day {daysSinceStart + 1}");
     }
 
-    /// <summary>A dialog or guide that has opened by itself.</summary>
-    /// <param name="Name">The name of the activity that it introduces, or else of the dialog.</param>
+    /// <summary>A dialog or tutorial that has opened by itself.</summary>
+    /// <param name="Name">The name of the activity that is introduced, or the name of the dialog if it introduces none.</param>
     private sealed record Popup(string Name, bool IsIntroduction)
     {
         public override string ToString() => IsIntroduction ? $"{Name} introduces itself" : Name;

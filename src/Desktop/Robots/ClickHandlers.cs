@@ -4,25 +4,25 @@ using HarmonyLib;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Finds the methods that handle clicks in the game's code, by names like "StoreDialog.Buy".</summary>
+/// <summary>Finds the methods in the game's code that handle clicks, and gives them names such as "StoreDialog.Buy".</summary>
 internal static class ClickHandlers
 {
     private const BindingFlags AllMembers =
         BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Returns all methods that the code assigns to a button, whether or not a player can get to that button.</summary>
+    /// <summary>Returns the names of all click handlers in the code, even of buttons that players can't reach.</summary>
     public static IEnumerable<string> GetAllNames() =>
         typeof(Dialog).Assembly.GetTypes().Where(static type => !type.ContainsGenericParameters)
             .SelectMany(static type => type.GetMethods(AllMembers).Concat<MethodBase>(type.GetConstructors(AllMembers)))
             .Where(static method => method.GetMethodBody() is not null && !method.ContainsGenericParameters)
             .SelectMany(FindAssignedHandlers).Distinct();
 
-    /// <summary>Returns the method that handles this button's clicks, or null if its <see cref="Button.Click"/> isn't set.</summary>
+    /// <summary>Returns the name of the method that handles a button's clicks, or null if the button has no handler.</summary>
     public static string? FindName(Button button) => button.Click is { } click ? GetSourceName(UnwrapOnce(click).Method) : null;
 
     /// <summary>
-    /// Reads the method's instructions. Creating a delegate loads its method with <c>ldftn</c>; the next call that isn't part of the
-    /// creation shows whether the delegate is set as a click handler.
+    /// Searches a method's compiled instructions for click handlers. The instruction <c>ldftn</c> loads a handler, and a later call assigns it to a
+    /// button.
     /// </summary>
     private static IEnumerable<string> FindAssignedHandlers(MethodBase method)
     {
@@ -45,7 +45,7 @@ internal static class ClickHandlers
             method.Name == "set_Close" || (method.Name == "set_Click" && method.DeclaringType == typeof(Button));
     }
 
-    /// <summary>Returns the handler inside the lambda with which <see cref="Dialog"/>'s <c>Once</c> wraps it.</summary>
+    /// <summary>Returns the original handler if <see cref="Dialog"/>'s method <c>Once</c> has wrapped it in a lambda.</summary>
     private static Delegate UnwrapOnce(Delegate click)
     {
         while (click.Target?.GetType() is { } closure && closure.Name.Contains("DisplayClass") && closure.DeclaringType == typeof(Dialog)
@@ -57,8 +57,7 @@ internal static class ClickHandlers
     }
 
     /// <summary>
-    /// Returns a name like "StoreDialog.Buy". The compiler puts lambdas and local functions into nested classes, which are replaced by the class in
-    /// the source.
+    /// Returns the method's name as in the source, such as "StoreDialog.Buy". The compiler moves lambdas into nested classes with other names.
     /// </summary>
     private static string GetSourceName(MethodInfo method)
     {

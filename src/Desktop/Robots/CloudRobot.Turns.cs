@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-// What the player does on each computer, in the order of the turns.
+// What the robot does on each of the two computers, in order.
 internal sealed partial class CloudRobot
 {
     private IEnumerator<Wait> ViewPassphrase()
@@ -30,10 +30,7 @@ internal sealed partial class CloudRobot
         yield return Wait.For(PlayLevels(LevelsPerTurn));
     }
 
-    /// <summary>
-    /// Waits for the tip that the other computer is ahead, and then makes the choice. The tip opens at the title, or on the map if the service
-    /// answers later.
-    /// </summary>
+    /// <summary>Waits for the message that the other computer is ahead, chooses one of the two saved games, and plays some levels.</summary>
     private IEnumerator<Wait> ChooseAfterTip(bool takesOther)
     {
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
@@ -65,7 +62,7 @@ internal sealed partial class CloudRobot
         yield return Wait.For(TakeDelayedScreenshot("map"));
     }
 
-    /// <summary>Checks that the saved game which the player has declined isn't offered again.</summary>
+    /// <summary>Checks that the game doesn't offer a saved game again after the player has declined it.</summary>
     private IEnumerator<Wait> CheckNoQuestion()
     {
         yield return Wait.For(EnterNewestLevel());
@@ -73,7 +70,7 @@ internal sealed partial class CloudRobot
         if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
     }
 
-    /// <summary>Signs in another player, for whom the game then restarts.</summary>
+    /// <summary>Signs in as another player. The game then restarts with that player's data.</summary>
     private IEnumerator<Wait> SignInGuest()
     {
         yield return Wait.For(EnterNewestLevel());
@@ -91,7 +88,7 @@ internal sealed partial class CloudRobot
 
     private IEnumerator<Wait> SignOut()
     {
-        // An offer may open on the map.
+        // A special offer may have opened on the map, and would cover the settings.
         yield return Wait.For(ClosePopups());
         StaticUI.Instance.ShowSetting(true, false);
         yield return Wait.For(TakeDelayedScreenshot("signed-in"));

@@ -3,33 +3,31 @@ using Quillet.Service;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays on two computers in turn, a desk and a laptop, which share a service. It connects them with the passphrase of five words, compares
-/// the two saved games, chooses one, and plays ten levels on each side. Then another player signs in on the laptop with a passphrase of
-/// their own, and signs out again.
+/// Tests a saved game that is shared by two computers, "desk" and "laptop". The player signs in on both with the same passphrase, chooses one of the
+/// two saved games, and plays on. Then a guest signs in on the laptop.
 /// </summary>
 /// <param name="part">
-/// The only part to play, for tests that kill the game while the robot plays: <see cref="PrintWords"/>, or <see cref="UseOther"/> or
-/// <see cref="UseOwn"/> followed by a passphrase. Empty to play all turns.
+/// The only step to run, for tests that kill the game during that step: <see cref="PrintWords"/>, or <see cref="UseOther"/> or
+/// <see cref="UseOwn"/> followed by a passphrase. Empty to run all steps.
 /// </param>
 internal sealed partial class CloudRobot(string part) : SocialRobot
 {
-    /// <summary>Gets a passphrase from the service, and prints it.</summary>
+    /// <summary>The argument with which the robot only requests a passphrase and prints it.</summary>
     public const string PrintWords = "words";
 
     /// <summary>
-    /// Signs in with the passphrase that follows, and takes the other computer's saved game or keeps this one's. Prints each step, and waits at
-    /// the end until the game is killed.
+    /// The arguments with which the robot signs in with a passphrase, and then takes the other computer's saved game or keeps its own.
     /// </summary>
     public const string UseOther = "take ", UseOwn = "keep ";
 
     private const int LevelsPerTurn = 10;
 
-    /// <summary>The newest levels of the desk, the laptop and the guest when they sign in.</summary>
+    /// <summary>The level that each player has reached before signing in: on the desk computer, on the laptop, and the guest.</summary>
     private const int DeskLevel = 20, LaptopLevel = 3, GuestLevel = 8;
 
     private const string ServiceHost = "common.invalid";
 
-    /// <summary>The computers in the order in which they are used, and what the player does there each time.</summary>
+    /// <summary>The robot's steps in order, each with the computer on which it plays.</summary>
     private static readonly (string Computer, Func<CloudRobot, IEnumerator<Wait>> Play)[] Turns =
     [
         ("desk", static robot => robot.ViewPassphrase()),
@@ -47,7 +45,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     private string passphrase = "";
     private int nextTurn;
 
-    /// <summary>Single parts are played by tests, where nobody watches.</summary>
+    /// <summary>Draws nothing if a test runs only a part of the script, because nobody watches then.</summary>
     protected override bool SkipsDrawing => part != "";
 
     public override bool PlaysNextDay => part == "" && nextTurn < Turns.Length;
@@ -57,7 +55,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     private static int NewestLevel => Player.LevelData.CurrentAbsUnlockLevel;
     private static bool IsChoicePending => Saves.HasPendingChoice || CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog;
 
-    /// <summary>Whether the text names a part that the robot can play alone.</summary>
+    /// <summary>Whether the text names a part of the script that the robot can run alone.</summary>
     public static bool HasPart(string part) =>
         part == PrintWords || part.StartsWith(UseOther, StringComparison.Ordinal) || part.StartsWith(UseOwn, StringComparison.Ordinal);
 
@@ -84,7 +82,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
         Print(passphrase);
     }
 
-    /// <summary>Signs in and chooses a saved game. If the game was killed during that, continues from there.</summary>
+    /// <summary>Signs in and chooses a saved game. If the game was killed before the choice, continues with the choice.</summary>
     private IEnumerator<Wait> SignInAndChoose(bool takesOther)
     {
         passphrase = part[UseOther.Length..];
@@ -94,7 +92,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
         if (Social.FBUserID == "") yield return Wait.For(EnterPassphrase("Mine"));
         else
         {
-            // The game was killed after the player had signed in. The choice of a saved game is offered again, unless the player has already made it.
+            // The game was killed after signing in. If the player hadn't chosen a saved game yet, the game must offer the choice again.
             yield return Wait.For(Expect("the service's answer",
                 static () => IsChoicePending || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.HasPendingRequests)));
             Print(IsChoicePending ? "asked again" : "settled");
@@ -113,8 +111,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     }
 
     /// <summary>
-    /// Opens the comparison of the saved games after signing in. If the service takes longer than five seconds to answer, the gift for signing
-    /// in comes first, and the choice is offered later.
+    /// Opens the dialog that compares the two saved games. If the service answers slowly, the game shows the gift for signing in first.
     /// </summary>
     private IEnumerator<Wait> OpenComparison()
     {
@@ -140,7 +137,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
             + $"{CoinBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
     }
 
-    /// <summary>Signs in as a player on that level, and reads the passphrase in the settings.</summary>
+    /// <summary>Signs in as a player who has reached the given level, and reads the passphrase in the settings.</summary>
     private IEnumerator<Wait> GetPassphrase(int level)
     {
         yield return Wait.For(GoToMapAtLevel(level));
@@ -192,13 +189,13 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
             yield return Wait.For(EnterNewestLevel());
             while (CurrentGame is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
             {
-                // A dialog can open after the first word, and would delay the win.
+                // A dialog can open after the first word. Close it before submitting the others, because it would delay the win.
                 yield return Wait.For(PrepareToSwipe());
                 game.AnswerCheckQueue(word);
                 yield return Wait.Seconds(0.2f);
             }
             yield return Wait.For(FinishLevel(isLast: true));
-            // At high speed a tap can come too early for the win dialog, so it is repeated.
+            // At high speed, a tap can be too early for the win dialog, so repeat it until the next level opens.
             while (NewestLevel < firstLevel + count && CanTapNext) yield return Wait.For(Tap(NextButton!, pause: 1.5f));
         }
         yield return Wait.For(Expect("the service's answer", static () => !Saves.HasPendingRequests));

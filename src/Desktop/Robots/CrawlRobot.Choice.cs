@@ -1,24 +1,24 @@
 namespace Quillet.Desktop.Robots;
 
-// Chooses the next target, and the way back from a dialog or page.
+// Chooses what to press next, and leaves dialogs and pages.
 internal sealed partial class CrawlRobot
 {
     private bool HasUntriedPattern(Target target) => target.TriedPatterns <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
 
-    /// <summary>Whether a target in one of these scenes, pages and dialogs has patterns left to try.</summary>
+    /// <summary>Whether any target in these scenes, pages and dialogs still has a press pattern that wasn't tried.</summary>
     private bool HasUntriedTarget(HashSet<string> frontNames) =>
         targets.Values.Any(target => HasUntriedPattern(target) && target.ReachableAt.Overlaps(frontNames));
 
     /// <summary>
-    /// Returns the next target to press: one with patterns left to try, preferably one that doesn't lead away. If there is none, returns a target
-    /// that leads to others with patterns left.
+    /// Returns the next target to press. Prefers targets that don't lead to another dialog or page. If all targets here were tried, returns one that
+    /// leads to untried targets.
     /// </summary>
     private Target? ChooseTarget(Dictionary<Target, Vec2> reachable, string frontName) =>
         reachable.Keys.Where(HasUntriedPattern).MinBy(static target => (target.LeadsTo.Count > 0 || IsWayOut(target.Name), target.TriedPatterns))
         ?? reachable.Keys.FirstOrDefault(target =>
             target.Visits < MaxVisits && target.LeadsTo.Any(name => name != frontName && LeadsToUntried(name, [frontName])));
 
-    /// <summary>Returns a target that opens a dialog or panel, to see whether that shows anything new. Returns each target once per room.</summary>
+    /// <summary>Returns a target that opens a dialog or panel, to see whether it shows anything new. Each target is returned once per room.</summary>
     private Target? FindTargetToReopen(Dictionary<Target, Vec2> reachable, HashSet<Target> reopenedTargets) =>
         reachable.Keys.FirstOrDefault(target =>
             target.LeadsTo.Any(name => !knownBackgrounds.Contains(name)) && !IsWayOut(target.Name) && reopenedTargets.Add(target));
@@ -29,10 +29,7 @@ internal sealed partial class CrawlRobot
 
     private static bool IsWayOut(string name) => name.EndsWith("Close") || name.EndsWith("Back") || name.EndsWith("Block") || name.EndsWith("Mask");
 
-    /// <summary>
-    /// Leaves a dialog or page with Escape, or else by pressing whatever can be pressed. Some can't be left before they have finished, such as
-    /// a wheel that turns.
-    /// </summary>
+    /// <summary>Leaves a dialog or page with the Escape key. If that has no effect, presses the buttons one after the other.</summary>
     private IEnumerator<Wait> GoBack(string frontName)
     {
         currentAction = $"Escape in {frontName}";
@@ -52,7 +49,7 @@ internal sealed partial class CrawlRobot
             yield return Wait.For(WaitUntilIdle(null));
         }
         if (GetFrontName() != frontName) yield break;
-        // Some guides only close after a move in the game, so staying there is no mistake.
+        // Some tutorials only close after the player has made a move. It's no mistake that they stay open.
         if (frontName != "Guide") HandleFault("no way leads back");
         yield return Wait.For(LoadScene(SceneNames.Login));
     }

@@ -1,19 +1,19 @@
 namespace Quillet.Desktop.Robots;
 
-// Enters a room, and prepares it for the test.
+// Enters the room (a scene, level, page or dialog) that is tested next.
 internal sealed partial class CrawlRobot
 {
-    /// <summary>Leaves what the last press has opened, and enters the room.</summary>
+    /// <summary>Closes everything that the last press has opened, and enters the room.</summary>
     private IEnumerator<Wait> Enter(Room room)
     {
-        // The last press may still open something, so wait, and close what lies over the scene.
+        // The last press may still open a dialog. Wait for it, and close everything that lies over the scene.
         for (var tries = 0; tries < 3 && (tries == 0 || GetFrontName() != GetBackgroundName()); tries++)
         {
             if (GetFrontName() != GetBackgroundName()) yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(2);
             yield return Wait.For(WaitUntilIdle(null));
         }
-        // Over the win dialog, Escape opens the settings. The next win would wait until they are closed.
+        // Close the settings, which Escape may have opened. While they are open, the next win dialog wouldn't appear.
         StaticUI.Instance.ShowSetting(false, true);
         currentAction = $"the way to {room.Name}";
         SetService(isOnline: true);
@@ -31,7 +31,7 @@ internal sealed partial class CrawlRobot
         if (shortage == Shortage.Service) SetService(isOnline: false);
     }
 
-    /// <summary>Does what the lessons of a level ask, because they block all other input.</summary>
+    /// <summary>Follows the tutorials of a level until they end, because they block all other input.</summary>
     private IEnumerator<Wait> FinishLessons()
     {
         if (Master is null) yield break;
@@ -41,7 +41,7 @@ internal sealed partial class CrawlRobot
             if (CurrentGame is { } game && game.Wheel.GetFixedAnswer() is { Length: > 0 } guidedWord)
                 yield return Wait.For(Swipe(GetSwipePath(game.Wheel, guidedWord)));
             else if (FindNodeToTap() is { } guidedNode) yield return Wait.For(Tap(guidedNode));
-            // The lesson accepts any word.
+            // If the tutorial doesn't point to anything, any missing word continues it.
             else if (CurrentGame is { } board && board.FindAnUnSolvedAnswer() is { Length: > 0 } word)
                 yield return Wait.For(Swipe(GetSwipePath(board.Wheel, word)));
             yield return Wait.Seconds(2);

@@ -5,7 +5,7 @@ namespace Quillet.Desktop.Robots;
 // Enters levels, and wins or loses some of them to test the dialogs that follow.
 internal sealed partial class CrawlRobot
 {
-    /// <summary>Opens the first level of a puzzle game, with its lesson.</summary>
+    /// <summary>Opens the first level of a puzzle game together with its tutorial.</summary>
     private static IEnumerator<Wait> OpenFirstLevel(string game)
     {
         if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(LoadScene(SceneNames.Map));
@@ -13,7 +13,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.Seconds(4);
     }
 
-    /// <summary>Opens a level without its lesson.</summary>
+    /// <summary>Opens a level without its tutorial.</summary>
     private IEnumerator<Wait> OpenLevel(string level)
     {
         if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(LoadScene(SceneNames.Map));
@@ -21,7 +21,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.Seconds(3);
         while (Puzzle.FindByLevelName(level) is SideGame && Hub.CurrentRun?.IsPlaying != true)
         {
-            // A page with a gift may open first.
+            // A page with a gift may open before the level.
             yield return Wait.For(WaitForService(level, static () => Hub.CurrentRun?.IsPlaying == true || PuzzleRobot.FindContinueButton() is not null));
             if (PuzzleRobot.FindContinueButton() is { } next) yield return Wait.For(Tap(next));
             yield return Wait.For(WaitUntilIdle(null));
@@ -36,7 +36,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.Seconds(2);
     }
 
-    /// <summary>Wins the level at once.</summary>
+    /// <summary>Wins the level at once, by finding all remaining words.</summary>
     private static void FindRemainingWords()
     {
         var game = CurrentGame!;
@@ -71,7 +71,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> PlayDaily()
     {
         yield return Wait.For(OpenFromMap("Daily"));
-        // If today's puzzle was played already, the button opens the calendar.
+        // If the player has already solved today's puzzle, the button on the map leads to the calendar. Open the puzzle directly then.
         if (Stage.Scenes.Active != SceneNames.Daily) yield return Wait.For(LoadScene(SceneNames.Daily));
     }
 
@@ -85,7 +85,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.Seconds(4);
     }
 
-    /// <summary>Loses a level of the gardens, and minimises the dialog that offers more moves, so that the board is visible.</summary>
+    /// <summary>Loses a level of the gardens. Then minimises the dialog that offers more moves, so that the board is visible.</summary>
     private IEnumerator<Wait> LoseGarden()
     {
         yield return Wait.For(OpenLevel("b3-1"));
@@ -110,7 +110,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(GoToMapOn(DayOfWeek.Thursday));
         yield return Wait.For(WaitForService("a tournament", static () => Player.WeekendRankData.IsDuringRank.Value));
         yield return Wait.For(TapByName("Tournament", pause: 1));
-        // A player who has already joined the tournament sees its table, which doesn't have this button.
+        // Players who have already joined the tournament see its ranking instead of the button "Play".
         if (CurrentDialog?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
         else yield return Wait.For(LoadScene(SceneNames.Tournament));
         yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));

@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-// Goes to the maps, also on days on which they show events.
+// Opens the maps, including on days with special events.
 internal sealed partial class CrawlRobot
 {
     /// <summary>Taps a button on the map.</summary>
@@ -12,7 +12,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(TapByName(buttonName, pause: 3));
     }
 
-    /// <summary>Goes to the map when it has as many buttons as possible: for the full coin jar, a gift, a reward for wins and a sale.</summary>
+    /// <summary>Opens the map with as many buttons as possible: a full coin jar, a gift, a reward for wins and a sale.</summary>
     private IEnumerator<Wait> FillMap()
     {
         Player.PiggyBankData.CurrencyBalance = Player.PiggyBankData.Capacity;
@@ -23,14 +23,14 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(GoToMap());
     }
 
-    /// <summary>Shows the first lesson of the map.</summary>
+    /// <summary>Shows the tutorial that a new player sees first on the map.</summary>
     private IEnumerator<Wait> ShowFirstMapLesson()
     {
         yield return Wait.For(GoToMap());
         Stage.World.FindDeep<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Create(static () => Stage.Screen.Size / 2));
     }
 
-    /// <summary>Signs in, and fills the inbox with gifts of friends and rewards of the ranking.</summary>
+    /// <summary>Signs in, and fills the inbox with gifts from friends and rewards from the ranking.</summary>
     private IEnumerator<Wait> FillInbox()
     {
         yield return Wait.For(GoToMap());
@@ -38,7 +38,7 @@ internal sealed partial class CrawlRobot
             AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
         if (!HasFriends())
         {
-            // The map only searches for friends again after a pause.
+            // The map doesn't load the friends again until some time has passed.
             yield return Wait.Seconds(20);
             yield return Wait.For(GoToMap());
             yield return Wait.For(WaitForService("friends", HasFriends));
@@ -112,7 +112,7 @@ internal sealed partial class CrawlRobot
     /// <summary>Sets the clock to the next midnight in the player's time zone.</summary>
     private static void SkipToMidnight() => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1) - Stage.Clock.Now.TimeOfDay);
 
-    /// <summary>Sets the clock to the next occurrence of this date, unless it is today.</summary>
+    /// <summary>Sets the clock to the next occurrence of a date. Does nothing if that date is today.</summary>
     private static void SkipToDate(int month, int day)
     {
         var now = Stage.Clock.UtcNow;

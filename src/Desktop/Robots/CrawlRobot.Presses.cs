@@ -2,10 +2,10 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-// Presses a target in one of several patterns, and looks for mistakes in what follows.
+// Presses buttons in different ways, and checks what happens.
 internal sealed partial class CrawlRobot
 {
-    /// <summary>Presses a target in the next pattern, and checks what has changed.</summary>
+    /// <summary>Presses a target with the next pattern, such as a double click, and reports mistakes in what follows.</summary>
     private IEnumerator<Wait> Press(Target target, Dictionary<Target, Vec2> reachable)
     {
         var frontName = GetFrontName();
@@ -31,7 +31,7 @@ internal sealed partial class CrawlRobot
         Print($"  {currentAction}{destination}{(changes == "" ? "" : $" ({changes})")}");
     }
 
-    /// <summary>Counts the next press of a target, and returns its pattern.</summary>
+    /// <summary>Returns the pattern for the next press of a target, and counts that press.</summary>
     private PressPattern CountPress(Target target)
     {
         if (!HasUntriedPattern(target))
@@ -44,7 +44,7 @@ internal sealed partial class CrawlRobot
         return pattern;
     }
 
-    /// <param name="positions">The positions of all targets, from which <see cref="PressPattern.ThenAnother"/> chooses the second one.</param>
+    /// <param name="positions">The positions of all targets. <see cref="PressPattern.ThenAnother"/> presses one of them as well.</param>
     private IEnumerator<Wait> PressInPattern(
         PressPattern pattern, Vec2 position, IReadOnlyCollection<Vec2> positions, InventoryTracker inventory)
     {
@@ -67,7 +67,7 @@ internal sealed partial class CrawlRobot
         }
     }
 
-    /// <summary>Makes the second click of a double click.</summary>
+    /// <summary>Makes the second click of a double click. Records whether it has hit a button that the first click opened.</summary>
     private IEnumerator<Wait> PressAgain(Vec2 position, InventoryTracker inventory, string frontName)
     {
         var clicksBefore = clicks.Count;
@@ -83,7 +83,7 @@ internal sealed partial class CrawlRobot
     /// <summary>Returns the number of hidden letters on the board, or -1 outside a level.</summary>
     private static int CountHiddenLetters() => CurrentGame is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
 
-    /// <summary>Waits until no animation, request or lock keeps the player from playing.</summary>
+    /// <summary>Waits until the player could continue: no animation is running, no response is pending, and the input isn't locked.</summary>
     private IEnumerator<Wait> WaitUntilIdle(InventoryTracker? inventory)
     {
         var start = Stage.Clock.RealTime;
@@ -91,16 +91,16 @@ internal sealed partial class CrawlRobot
         while (Stage.Clock.RealTime - lastBusyTime < IdleDuration)
         {
             inventory?.Update();
-            // Waits for pending responses. Otherwise, one that arrives after the next press would be taken for an effect of that press.
+            // Wait for pending responses. If one arrived after the next press, its effect would be attributed to that press.
             if (Stage.Web.HasPendingRequests && Stage.Clock.RealTime - start < MaxBusyDuration) lastBusyTime = Stage.Clock.RealTime;
             if (FindBusyReason() is { } reason)
             {
                 lastBusyTime = Stage.Clock.RealTime;
-                // Gives the service and background threads real time, because they don't speed up with the game.
+                // The service and background threads don't speed up with the game, so pause for some real time.
                 if (lastBusyTime - start > 2) Thread.Sleep(2);
                 if (lastBusyTime - start > (CurrentDialog is WaitDialog ? MaxEnterDuration : MaxBusyDuration))
                 {
-                    // The game waits for the player, for example to open a letter on a map.
+                    // The game isn't stuck if something can be pressed. It may wait for the player, for example to open a letter on a map.
                     if (!Stage.Input.IsLocked && FindReachable().Count > 0) yield break;
                     HandleFault($"after {MaxBusyDuration} seconds still {reason}");
                     yield break;
@@ -110,7 +110,7 @@ internal sealed partial class CrawlRobot
         }
     }
 
-    /// <summary>Returns what keeps the player from playing now, or null.</summary>
+    /// <summary>Returns what the game is busy with, or null if the player can continue.</summary>
     private static string? FindBusyReason()
     {
         if (Stage.Input.IsLocked) return $"locked: {string.Join(", ", Stage.Input.LockReasons)}";

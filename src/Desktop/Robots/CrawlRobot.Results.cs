@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-// Prints what couldn't be pressed, and why.
+// Prints what the robot couldn't press, and why.
 internal sealed partial class CrawlRobot
 {
     private void PrintResults(List<Target> allTargets)
@@ -13,7 +13,7 @@ internal sealed partial class CrawlRobot
         if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
     }
 
-    /// <summary>Prints the names of targets that were never pressed, and returns how many these are.</summary>
+    /// <summary>Prints the names of all targets that were never pressed, and returns their number.</summary>
     private int PrintUnpressedTargets(List<Target> allTargets)
     {
         var pressedNames = allTargets.Where(static target => target.TriedPatterns > 0).Select(static target => target.Name).ToHashSet();
@@ -34,7 +34,7 @@ internal sealed partial class CrawlRobot
         return unpressed.Length;
     }
 
-    /// <summary>Prints the click handlers that were never called, and returns how many these are. Only a test of all rooms can tell.</summary>
+    /// <summary>Prints the click handlers that were never called, and returns their number. Only meaningful after a test of all rooms.</summary>
     private int PrintUncalledHandlers()
     {
         if (rooms != "") return 0;

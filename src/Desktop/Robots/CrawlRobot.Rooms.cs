@@ -2,38 +2,35 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-// The rooms (scenes, levels, pages and dialogs) that the robot tests, and how it gets to each.
+// The rooms that the robot tests, and how it enters each of them. A room is a scene, a level, a page or a dialog.
 internal sealed partial class CrawlRobot
 {
     private const int Level = 100;
 
-    /// <summary>The time to get into a room, in seconds of the game.</summary>
+    /// <summary>How long it may take to enter a room, in seconds of game time.</summary>
     private const float MaxEnterDuration = 600;
 
-    /// <param name="StartEvent">Starts an event just before each press, such as the last word of a level, midnight, or a change of the scene.</param>
+    /// <param name="StartEvent">Starts an event just before each press, to test them together. Examples are midnight or the last word of a level.</param>
     private sealed record Room(string Name, Func<CrawlRobot, IEnumerator<Wait>> Enter, Action? StartEvent = null)
     {
-        /// <summary>Whether the room is also tested in the short run.</summary>
+        /// <summary>Whether the room belongs to the selection that is tested when the robot runs with "short".</summary>
         public bool IsShort { get; init; }
 
-        /// <summary>Whether the room is a dialog or a page over another room. The robot has left it when that closes.</summary>
+        /// <summary>Whether the room is a dialog or page that lies over another room.</summary>
         public bool IsPopup { get; init; }
 
-        /// <summary>A condition that must be met in the end after <see cref="StartEvent"/>, whatever was pressed.</summary>
+        /// <summary>Whether the event of <see cref="StartEvent"/> has had its effect. It must have one, whatever the robot presses.</summary>
         public Func<bool>? HasExpectedResult { get; init; }
     }
 
-    /// <summary>
-    /// Dialogs that aren't opened directly: one closes when the service answers, one ends the game, and the dictionary needs words, so a button
-    /// in a level opens it.
-    /// </summary>
+    /// <summary>Dialogs that the robot doesn't open directly. One of them ends the game, for example.</summary>
     private static readonly DialogType[] SkippedDialogs =
         [DialogType.WaitDialog, DialogType.QuitDialog, DialogType.DictionaryDialog, DialogType.DictionaryListDialog];
 
-    /// <summary>Dialogs that show something of the level below them.</summary>
+    /// <summary>Dialogs that show data of the current level, so they need a level below them.</summary>
     private static readonly DialogType[] DialogsOverALevel = [DialogType.ExtraWord, DialogType.AnswerDialog];
 
-    /// <summary>The pages over the islands or a level. The other pages are separate rooms.</summary>
+    /// <summary>Pages that open over the map of a puzzle game or over a level. All other pages fill the screen.</summary>
     private static readonly string[] PopupPages =
     [
         "UITileGameNewStart", "UITileRules", "UITileMapReplayPopup", "UITileGameAllLevelFinish", "UITileGameAllLevelFinish_3D",
@@ -65,7 +62,7 @@ internal sealed partial class CrawlRobot
         new("map-in-tournament", static robot => robot.GoToMapOn(DayOfWeek.Thursday)),
         new("map-in-nights", static robot => robot.GoToMapOn(10, 24)),
         new("map-in-holiday", static robot => robot.GoToMapOn(12, 24)),
-        // Other activities and offers run in each week of the month.
+        // Four days of the month, because other activities and offers run in each week.
         .. new[] { 3, 10, 17, 24 }.Select(static day => new Room($"map-on-{day}", robot => robot.GoToMapOn(Stage.Clock.UtcNow.Month, day))),
         new("daily", static robot => robot.PlayDaily()),
         new("won-daily", static robot => robot.WinDaily()) { IsPopup = true },
@@ -107,7 +104,7 @@ internal sealed partial class CrawlRobot
 
     private static Room CreateLevelRoom(string name, string level) => new(name, robot => robot.OpenLevel(level));
 
-    /// <summary>Waits for the service or a background thread in real time, because these don't speed up with the game.</summary>
+    /// <summary>Waits in real time, because the service and background threads don't speed up with the game.</summary>
     private IEnumerator<Wait> WaitForService(string what, Func<bool> condition)
     {
         for (var attemptsLeft = 20_000; !condition(); attemptsLeft--)

@@ -3,42 +3,40 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-// Finds the nodes that can be pressed, and what covers the others.
+// Finds the nodes that can be pressed, and explains why others can't be.
 internal sealed partial class CrawlRobot
 {
-    /// <summary>Endings of the messages about obstacles. They point to a mistake in the game's layout.</summary>
+    /// <summary>The endings of messages about nodes that can't be pressed because of a mistake in the layout.</summary>
     private const string WithoutHandlerText = ", which answers nothing", OffScreenText = "off the screen, where nothing scrolls";
 
-    /// <summary>
-    /// Where to press a node, as shares of its width and height. If something covers the middle, another point may still be free.
-    /// </summary>
+    /// <summary>The points at which a node is pressed, relative to its size. If the middle is covered, the next free point is used.</summary>
     private static readonly Vec2[] PressPoints = [Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)];
 
-    /// <summary>A node that reacts to the pointer. Nodes whose names differ only by numbers share a target.</summary>
+    /// <summary>Something that can be pressed. Nodes whose names differ only by numbers, such as the rows of a list, are one target.</summary>
     private sealed class Target(string name)
     {
         public string Name => name;
 
-        /// <summary>How many of the <see cref="PressPattern"/>s were tried on this target.</summary>
+        /// <summary>The number of <see cref="PressPattern"/>s that were already tried on this target.</summary>
         public int TriedPatterns { get; set; }
 
-        /// <summary>Why the pointer couldn't reach the target when it was last covered.</summary>
+        /// <summary>Why the target couldn't be pressed, for example because another node covered it.</summary>
         public string Obstacle { get; set; } = "";
 
-        /// <summary>An obstacle that shouldn't be there: a node that doesn't react to the pointer itself, or the edge of the screen.</summary>
+        /// <summary>Like <see cref="Obstacle"/>, but only set if the reason is probably a mistake in the layout.</summary>
         public string SuspectObstacle { get; set; } = "";
 
-        /// <summary>The scenes, pages and dialogs in which the target could be pressed.</summary>
+        /// <summary>The names of the scenes, pages and dialogs in which the target could be pressed.</summary>
         public HashSet<string> ReachableAt { get; } = [];
 
-        /// <summary>The scenes, pages and dialogs that a press has opened.</summary>
+        /// <summary>The names of the scenes, pages and dialogs that opened when the target was pressed.</summary>
         public HashSet<string> LeadsTo { get; } = [];
 
-        /// <summary>How often the target was pressed only to get to others, which it leads to.</summary>
+        /// <summary>How often the target was pressed only to reach other targets behind it.</summary>
         public int Visits { get; set; }
     }
 
-    /// <summary>Returns the name of the dialog, page, panel or scene that is in front.</summary>
+    /// <summary>Returns the name of the frontmost dialog, page, panel or scene.</summary>
     private static string GetFrontName()
     {
         if (TestAdLibrary.IsShowing) return nameof(TestAd);
@@ -52,7 +50,7 @@ internal sealed partial class CrawlRobot
         return Stage.Scenes.Active!;
     }
 
-    /// <summary>Returns the name of the scene, or of the page that fills it. Dialogs and panels lie over it.</summary>
+    /// <summary>Returns the name of the scene, or of the page that fills the screen. Dialogs and panels don't count.</summary>
     private static string GetBackgroundName() => PageManager.Instance?.GetCurrentFullPage()?.pageConfig.Name ?? Stage.Scenes.Active!;
 
     /// <summary>Returns the name of the dialog, panel, page or scene that contains a node.</summary>
@@ -67,7 +65,7 @@ internal sealed partial class CrawlRobot
         return Stage.Scenes.Active!;
     }
 
-    /// <summary>Returns a name that tells the node from others, with "#" in place of numbers.</summary>
+    /// <summary>Returns a name for a node, which includes the dialog or page that contains it. Numbers are replaced by "#".</summary>
     private static string GetName(Node node)
     {
         var hasDefaultName = node.Name == node.GetType().Name || node.Name == nameof(Button);
@@ -79,7 +77,7 @@ internal sealed partial class CrawlRobot
     [GeneratedRegex(@"[\d.,:]*\d")]
     private static partial Regex NumberPattern();
 
-    /// <summary>Returns the targets that the pointer can reach now, each with a position to press. The others get their obstacle noted.</summary>
+    /// <summary>Returns all targets that can be pressed now, with the position at which to press each. For the others, stores the reason.</summary>
     private Dictionary<Target, Vec2> FindReachable()
     {
         var reachable = new Dictionary<Target, Vec2>();
@@ -87,7 +85,7 @@ internal sealed partial class CrawlRobot
         foreach (var node in FindTouchables(Stage.World).Concat(FindTouchables(Stage.Persistent)))
         {
             var name = GetName(node);
-            // A button with another handler is another target, even under the same name.
+            // Buttons with the same name but different click handlers are different targets.
             var key = node is Button button ? $"{name} {ClickHandlers.FindName(button)}" : name;
             if (!targets.TryGetValue(key, out var target))
             {
@@ -117,7 +115,7 @@ internal sealed partial class CrawlRobot
 
     private static bool HandlesPointer(Node node) => node is IPointerTarget || node.Components.Any(static part => part is IPointerTarget && part.Enabled);
 
-    /// <summary>Returns why the pointer can't reach a node, or null if it can, at <paramref name="position"/>.</summary>
+    /// <summary>Returns why a node can't be pressed. Returns null if it can be pressed, at <paramref name="position"/>.</summary>
     private static string? FindObstacle(Node node, out Vec2 position)
     {
         position = GetScreenPosition(node);
@@ -131,13 +129,15 @@ internal sealed partial class CrawlRobot
             var front = Picking.FindFrontMost(position);
             while (front is not null && front != node && !HandlesPointer(front)) front = front.Parent;
             if (front == node) return null;
-            // Reports the obstacle at the first point, which is the middle of the node.
+            // If all points are covered, report what covers the first one, which is the middle of the node.
             obstacle ??= $"under {Picking.FindFrontMost(position)?.Name ?? "nothing"}{(front is null && IsUncovered ? WithoutHandlerText : "")}";
         }
         return obstacle ?? (GetFrontName() == GetBackgroundName() && !IsInScrollArea(node) ? OffScreenText : "off the screen");
     }
 
-    /// <summary>Whether nothing covers the scene on purpose, such as a dialog, or the shade while the player picks a letter for a hint.</summary>
+    /// <summary>
+    /// Whether the whole scene should react to presses, because neither a dialog nor the selection of a letter for a hint covers it.
+    /// </summary>
     private static bool IsUncovered => GetFrontName() == GetBackgroundName() && !StaticUI.Instance.isSpecialHintShowing;
 
     private static bool IsInScrollArea(Node node)

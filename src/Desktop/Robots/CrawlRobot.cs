@@ -1,69 +1,75 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Presses everything that the pointer can reach, room by room, and repeats that with double clicks, with other input right after the press,
-/// and while something else happens. After each press it looks for mistakes: an error in the log, input that stays locked, coins or props that
-/// change twice, a second click that hits a new button, or a room without a way back. At the end it prints what it couldn't press, and why.
+/// Tests the game by pressing every button in every scene, page and dialog ("room"). It also tries double clicks and other input right after a press.
+/// It reports mistakes, such as an error in the log, input that stays locked, or coins that are paid twice.
 /// </summary>
 /// <param name="rooms">The names of the rooms to test, separated by commas; empty for all, or "short" for the selection of the tests.</param>
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string ShortRun = "short";
 
-    /// <summary>How often the robot presses something in one room.</summary>
+    /// <summary>The maximum number of presses in one room.</summary>
     private const int MaxPresses = 600;
 
-    /// <summary>How often the robot enters a room, or presses a target to get to others, without finding anything new.</summary>
+    /// <summary>How often the robot enters a room again, or presses the same target to reach others, if it doesn't find anything new.</summary>
     private const int MaxVisits = 6;
 
-    /// <summary>How often the robot tries to leave a dialog or page.</summary>
+    /// <summary>How many attempts the robot makes to leave a dialog or page.</summary>
     private const int MaxWaysBack = 12;
 
-    /// <summary>The seconds between the two clicks of a double click.</summary>
+    /// <summary>The time between the two clicks of a double click, in seconds.</summary>
     private const float DoubleClickDelay = 0.15f;
 
-    /// <summary>The game is idle if it hasn't been busy for this many seconds.</summary>
+    /// <summary>The game counts as idle if nothing has been moving or loading for this many seconds.</summary>
     private const float IdleDuration = 0.5f;
 
-    /// <summary>It is a mistake if the game is busy for more seconds after a press.</summary>
+    /// <summary>If the game stays busy for longer than this after a press, the robot reports a mistake. In seconds.</summary>
     private const float MaxBusyDuration = 20;
 
-    /// <summary>The delays between an event and the press that it may disturb, in seconds.</summary>
+    /// <summary>How long after an event the robot presses a button, in seconds. Each delay is tested.</summary>
     private static readonly float[] EventDelays = [0, 0.3f, 1];
 
     private static readonly string[] TargetsThatQuit = [nameof(QuitDialog) + ": Quit"];
 
-    /// <summary>The ways to press a target, in the order in which they are tried. The last two add the Escape key or a press on another target.</summary>
+    /// <summary>
+    /// The ways to press a target, in the order in which they are tried: a click, a double click, a click followed by Escape, and a click followed by
+    /// one on another target.
+    /// </summary>
     private enum PressPattern { Once, Twice, ThenEscape, ThenAnother }
 
-    /// <summary>What the player has run out of. <see cref="Coins"/> includes hints, props, hearts and lives.</summary>
+    /// <summary>
+    /// What is missing while the robot tests: nothing, everything that the player could pay with, or the connection to the service.
+    /// </summary>
     private enum Shortage { Nothing, Coins, Service }
 
-    /// <summary>The click handlers that were called.</summary>
+    /// <summary>The names of the click handlers that were called during the test.</summary>
     private readonly HashSet<string> calledHandlers = [];
 
-    /// <summary>The scenes and full pages that were visited as rooms. Targets that lead there needn't be followed.</summary>
+    /// <summary>The scenes and full-screen pages that were already entered as rooms. Buttons that lead there needn't be followed.</summary>
     private readonly HashSet<string> knownBackgrounds = [];
 
     private readonly List<string> faults = [];
 
-    /// <summary>The buttons that the current press has clicked, and what was in front then.</summary>
+    /// <summary>
+    /// The buttons that were clicked by the current press. <c>FrontName</c> is the dialog, page or scene that was in front at that time.
+    /// </summary>
     private readonly List<(Button Button, string FrontName)> clicks = [];
 
-    /// <summary>The second click of a double click, if it has hit something that the first one has opened.</summary>
+    /// <summary>Set if the second click of a double click has hit a button that only appeared after the first click.</summary>
     private (Button Button, string FrontName)? strayClick;
 
     private Dictionary<string, Target> targets = [];
     private Shortage shortage;
 
-    /// <summary>What the robot is doing, such as "the way to map". Each reported fault begins with it.</summary>
+    /// <summary>What the robot is doing, such as "the way to map". Used at the beginning of error messages.</summary>
     private string currentAction = "";
 
     protected override bool SkipsDrawing => true;
 
     private bool IsShort => rooms == ShortRun;
 
-    /// <summary>The last pattern to try on each target. With fewer patterns, the robot needs less time.</summary>
+    /// <summary>The last press pattern that is tried on each target. The short test tries fewer patterns to save time.</summary>
     private PressPattern LastPattern
     {
         get
@@ -85,7 +91,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var previousHandler = Button.AnyClicked;
         Button.AnyClicked = RecordClick + previousHandler;
         var chosenRooms = AllRooms.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name))).ToArray();
-        // Each room has its own coroutine, so that an exception in one doesn't end the others.
+        // Test each room in its own coroutine, so that an exception only ends the test of that room.
         foreach (var room in chosenRooms)
             yield return Wait.For(Stage.Persistent.StartCoroutine(room.StartEvent is null ? TestRoom(room) : TestDuringEvent(room)));
         var allTargets = targets.Values.ToList();
@@ -113,14 +119,14 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         Print($"  FAULT {faults[^1]}");
     }
 
-    /// <summary>Ends the test of the room. The exception is logged as an error, which <see cref="HandleFault"/> records.</summary>
+    /// <summary>Ends the test of the current room. The exception appears in the log as an error, which <see cref="HandleFault"/> records.</summary>
     protected override void HandleTimeout(string why) => throw new TimeoutException($"{why}, at {GetFrontName()} on {GetBackgroundName()}");
 
-    /// <summary>Presses all targets in a room, and enters it again whenever a press has led away.</summary>
+    /// <summary>Presses all targets in a room. Enters the room again whenever a press has led to another one.</summary>
     private IEnumerator<Wait> TestRoom(Room room)
     {
         Print(shortage == Shortage.Nothing ? room.Name : $"{room.Name}, without {$"{shortage}".ToLowerInvariant()}");
-        // The scene or full page of the room, and the dialog or page over it if the room is a popup.
+        // The scene or full-screen page of the room, and the dialog in front of it if the room is a dialog.
         var background = "";
         var roomFrontName = "";
         var visited = new HashSet<string>();
@@ -154,7 +160,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
     }
 
-    /// <summary>Presses each target of a room shortly after the room's event has begun.</summary>
+    /// <summary>Starts the room's event and presses a target shortly after that, for each target in the room.</summary>
     private IEnumerator<Wait> TestDuringEvent(Room room)
     {
         Print(room.Name);
@@ -180,7 +186,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
     }
 
-    /// <summary>Closes what the press has opened until the event has had its effect.</summary>
+    /// <summary>Waits until the event has had its effect, and closes dialogs that delay it.</summary>
     private IEnumerator<Wait> ExpectResult(Func<bool> hasExpectedResult)
     {
         for (var triesLeft = MaxWaysBack; !hasExpectedResult(); triesLeft--)

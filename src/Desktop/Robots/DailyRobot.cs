@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays the daily puzzle, leaves it halfway and returns, and then opens the calendar and one of the stones that its stars unlock.</summary>
+/// <summary>Tests the daily puzzle and its calendar. It leaves the puzzle halfway, returns to it and wins.</summary>
 internal sealed class DailyRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
@@ -24,7 +24,7 @@ internal sealed class DailyRobot : LevelRobot
         Print($"{DailyPuzzle.CaughtFlowers} flowers, {CUtils.DailyChallengeStarts} stars");
     }
 
-    /// <summary>Gives the player stars for most days, as if they had played for some weeks.</summary>
+    /// <summary>Adds stars to the calendar for most days, as if the player had played for some weeks.</summary>
     private static void FillCalendar()
     {
         for (var day = 1; day < 40; day++)
@@ -34,7 +34,7 @@ internal sealed class DailyRobot : LevelRobot
         }
     }
 
-    /// <summary>Leaves the puzzle for the calendar, and checks that it continues as it was left.</summary>
+    /// <summary>Leaves the daily puzzle, opens it again from the calendar, and checks that the found words are still there.</summary>
     private IEnumerator<Wait> LeaveAndReturn()
     {
         var flowers = DailyPuzzle.CaughtFlowers;
@@ -48,7 +48,7 @@ internal sealed class DailyRobot : LevelRobot
         if (flowers != DailyPuzzle.CaughtFlowers || foundWords != CurrentGame.FoundWordsCount()) Fail("the puzzle is not as it was left");
     }
 
-    /// <summary>Goes from the win dialog to the calendar, where the new stars fly to their day.</summary>
+    /// <summary>Returns from the win dialog to the calendar, where the new stars fly to today's date.</summary>
     private IEnumerator<Wait> ReturnToCalendar()
     {
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
@@ -62,7 +62,7 @@ internal sealed class DailyRobot : LevelRobot
 
     private IEnumerator<Wait> OpenStone()
     {
-        // The stars may have unlocked a stone, whose dialog is open then.
+        // The new stars may have unlocked a stone of the calendar, which opens a dialog.
         DialogController.Instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(Stage.World.FindDeep("NextStone")!));
@@ -80,7 +80,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.Seconds(0.5f);
     }
 
-    /// <summary>Swipes missing words until this many have been found, or none is left.</summary>
+    /// <summary>Swipes missing words until the given number of words is found, or none is missing.</summary>
     private IEnumerator<Wait> FindWords(int count)
     {
         var game = CurrentGame!;

@@ -3,10 +3,10 @@ using static Quillet.Game.PropStatisticsData;
 
 namespace Quillet.Desktop.Robots;
 
-// Records what happens during the day.
+// Records what the player earns, spends and sees during the day.
 internal sealed partial class DayStatistics
 {
-    /// <summary>Continues a day that was interrupted, or starts the next one.</summary>
+    /// <summary>Continues the statistics of the current day after an interruption, or starts those of the next day.</summary>
     public static DayStatistics ResumeOrStart()
     {
         var day = UPlayerPrefs.GetObject<DayStatistics?>(StoreKey, null);
@@ -28,8 +28,8 @@ internal sealed partial class DayStatistics
     }
 
     /// <summary>
-    /// Marks the day as over, so that the next start of the game begins another one. Until then it keeps counting, because the game still
-    /// credits an open gift while it closes.
+    /// Marks the day as over, so that the next start of the game begins a new day. Rewards that the game credits while it closes still count for this
+    /// day.
     /// </summary>
     public void MarkOver()
     {
@@ -37,7 +37,7 @@ internal sealed partial class DayStatistics
         Save();
     }
 
-    /// <summary>Ends the day at once, for robots that continue without a restart.</summary>
+    /// <summary>Stops counting and marks the day as over. For robots that play several days without restarting the game.</summary>
     public void StopRecording()
     {
         Player.PropStatisticsData.Rewarded -= OnRewarded;
@@ -88,17 +88,17 @@ internal sealed partial class DayStatistics
     private void OnRewarded(RewardLocation source)
     {
         var reward = Player.PropStatisticsData.RewardOnce;
-        // The gifts of several friends can be collected at once.
+        // Gifts from several friends can be collected at once. Calculate their number from the coins.
         Add(RewardCounts, $"{source}", $"{source}" == FriendGiftSource ? reward.Coins / FriendGifts.CoinsPerGift : 1);
         if (reward.Coins > 0) Add(EarnedCoins, $"{source}", reward.Coins);
-        // The hint of a lesson is reported as a reward when it is used, but the player gets none.
+        // A tutorial lets the player use a free hint. The game reports the hint as a reward, but the player doesn't receive one.
         if (source != RewardLocation.GuidUse) ReceivedHints += reward.NormalHints + reward.SpecificHints + reward.MultiHints;
         Save();
     }
 
     /// <summary>
-    /// Counts spent coins for the puzzle games ("week") at first, because these don't report what they were spent on. If <see cref="OnConsumed"/>
-    /// follows, it moves them to the right use.
+    /// Counts spent coins for the puzzle games ("week") first, because these don't report what they spend. If <see cref="OnConsumed"/> is called
+    /// next, it moves the coins to the right column.
     /// </summary>
     private void OnCoinsSpent(int coins)
     {

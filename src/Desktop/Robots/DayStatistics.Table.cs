@@ -2,10 +2,12 @@ using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
 
 namespace Quillet.Desktop.Robots;
 
-// The table in which each day, or each sum of days, is a row.
+// Prints the statistics as a table with one row per day, or per sum of several days.
 internal sealed partial class DayStatistics
 {
-    /// <summary>The columns for earned coins, each with the beginnings of the <see cref="RewardLocation"/>s that it sums up.</summary>
+    /// <summary>
+    /// The columns for earned coins. Each column adds up all sources (<see cref="RewardLocation"/>) whose names begin with one of its prefixes.
+    /// </summary>
     private static readonly (string Name, string[] SourcePrefixes)[] IncomeColumns =
     [
         ("road", ["coin_word", "bonus_", "sub_world"]),
@@ -23,7 +25,7 @@ internal sealed partial class DayStatistics
         ("else", [""]),
     ];
 
-    /// <summary>The columns for spent coins. They are the keys of <see cref="SpentCoins"/>.</summary>
+    /// <summary>The columns for spent coins, which are also the keys of <see cref="SpentCoins"/>.</summary>
     private static readonly string[] SpendingColumns = ["hints", "lives", "moves", "week"];
 
     public static string GetTableHeader(string firstColumn)
@@ -34,7 +36,7 @@ internal sealed partial class DayStatistics
             + "hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
     }
 
-    /// <summary>Returns the table's row for this day, with the columns of <see cref="GetTableHeader"/>.</summary>
+    /// <summary>Returns this day as a row of the table that <see cref="GetTableHeader"/> begins.</summary>
     public override string ToString()
     {
         var income = string.Join(' ', IncomeColumns.Select(column => $"{GetEarnedCoins(column.Name),6}"));
@@ -53,6 +55,6 @@ internal sealed partial class DayStatistics
         static string FindColumnName(string source) => IncomeColumns.First(column => column.SourcePrefixes.Any(source.StartsWith)).Name;
     }
 
-    /// <summary>Returns the size of all files of the player's data, in bytes.</summary>
+    /// <summary>Returns the total size of the player's data folder, in bytes.</summary>
     private static long GetDataSize() => new DirectoryInfo(Stage.DataFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
 }

@@ -4,25 +4,25 @@ using static Quillet.Game.PropStatisticsData;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// What the player has earned, spent and seen on one day of <see cref="MonthRobot"/>. The statistics are kept in the game's own store, which
-/// saves all changes of a frame together. So they match the player's coins even if the game was killed.
+/// Counts what the player earns, spends and sees on one day of <see cref="MonthRobot"/>. Stored together with the player's coins, so both match even
+/// if the game was killed.
 /// </summary>
 internal sealed partial class DayStatistics
 {
     public const string StoreKey = "robot_month";
 
-    /// <summary>The source of the coins that friends send.</summary>
+    /// <summary>The name under which the game reports coins from friends.</summary>
     private const string FriendGiftSource = nameof(RewardLocation.activity_ranksend);
 
     /// <summary>
-    /// Some sources of rewards, and how many rewards they have paid according to the player's data. <see cref="RewardCounts"/> must match. Null
-    /// means that the number isn't known yet.
+    /// Sources of rewards that can be checked, with the number of rewards that each has paid according to the player's data. Null if that number
+    /// isn't known yet.
     /// </summary>
     private static readonly (string Source, Func<DayStatistics, int?> CountRewards)[] RewardRecords =
     [
         ("daily_game_win", static day => day.Dates.Count(DailyPuzzle.IsWon)),
         ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.GetFlowers)),
-        // Boxes that only hold hints at half price don't count.
+        // Don't count boxes that only contain hints at half price.
         ("butterfly_box", static _ => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden =>
             Enumerable.Range(0, garden.Value + 1).Select(box => Player.ButterflyData.GetGift(garden.Key, box))
                 .Count(static gift => gift is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
@@ -33,40 +33,40 @@ internal sealed partial class DayStatistics
         (FriendGiftSource, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
     ];
 
-    /// <summary>The number of the day, from 1.</summary>
+    /// <summary>The number of the day, starting with 1.</summary>
     public int Number = 1;
 
     [JsonProperty("Over")]
     public bool IsOver;
 
-    /// <summary>The local date on which the day began.</summary>
+    /// <summary>The date on which the day began, in the player's time zone.</summary>
     public DateTime Date;
 
-    /// <summary>The same date in UTC, by which the Halloween nights change. The game only stores the progress of the latest night.</summary>
+    /// <summary>The date in UTC, which decides when a new day of the Halloween event begins.</summary>
     [JsonProperty("Night")]
     public DateTime UtcDate;
 
-    /// <summary>When the statistics were last saved.</summary>
+    /// <summary>When the statistics were last stored.</summary>
     [JsonProperty("Time")]
     public DateTimeOffset SaveTime;
 
-    /// <summary>The coins at the beginning of the day.</summary>
+    /// <summary>The player's coins at the beginning of the day.</summary>
     [JsonProperty("Purse")]
     public int StartCoins;
 
-    /// <summary>The earned coins by source.</summary>
+    /// <summary>The earned coins, by the source of the reward.</summary>
     [JsonProperty("Earned")]
     public Dictionary<string, int> EarnedCoins = [];
 
-    /// <summary>The spent coins by use.</summary>
+    /// <summary>The spent coins, by what they were spent on.</summary>
     [JsonProperty("Spent")]
     public Dictionary<string, int> SpentCoins = [];
 
-    /// <summary>How often each source has paid today.</summary>
+    /// <summary>How many rewards the player received today, by the source of the reward.</summary>
     [JsonProperty("Paid")]
     public Dictionary<string, int> RewardCounts = [];
 
-    /// <summary>How often the sources of <see cref="RewardRecords"/> had paid before.</summary>
+    /// <summary>How many rewards the sources in <see cref="RewardRecords"/> had paid before today.</summary>
     [JsonProperty("PaidBefore")]
     public Dictionary<string, int> EarlierRewardCounts = [];
 
@@ -75,43 +75,47 @@ internal sealed partial class DayStatistics
     [JsonProperty("HintsUsed")]
     public int UsedHints;
 
-    /// <summary>How often the player wanted a hint, but couldn't pay for it.</summary>
+    /// <summary>How often the player wanted to use a hint, but couldn't pay for it.</summary>
     [JsonProperty("Lacked")]
     public int MissingHints;
 
-    /// <summary>In a sum of days: on how many days the player couldn't pay for a hint.</summary>
+    /// <summary>
+    /// The number of days on which the player couldn't pay for a hint at least once. Only set if these statistics add up several days.
+    /// </summary>
     [JsonProperty("Short")]
     public int DaysWithMissingHints;
 
-    /// <summary>In a sum of days: on how many days the player wanted hints, but couldn't pay for any of them.</summary>
+    /// <summary>
+    /// The number of days on which the player wanted hints, but couldn't pay for any. Only set if these statistics add up several days.
+    /// </summary>
     [JsonProperty("Dry")]
     public int DaysWithoutHints;
 
-    /// <summary>How often each dialog was shown.</summary>
+    /// <summary>How often each dialog was shown, by the dialog's name.</summary>
     [JsonProperty("Dialogs")]
     public Dictionary<string, int> DialogCounts = [];
 
-    /// <summary>How often each dialog opened by itself.</summary>
+    /// <summary>How often each dialog opened without a click of the player, by the dialog's name.</summary>
     [JsonProperty("Spoke")]
     public Dictionary<string, int> PopupCounts = [];
 
-    /// <summary>The newest level at the beginning of the day.</summary>
+    /// <summary>The newest level that the player had reached at the beginning of the day.</summary>
     [JsonProperty("Level")]
     public int StartLevel;
 
-    /// <summary>The old levels that were played again, because all levels are won.</summary>
+    /// <summary>How many old levels the player played again after winning all levels.</summary>
     [JsonProperty("Again")]
     public int ReplayedLevels;
 
-    /// <summary>The game that is played besides the word game today.</summary>
+    /// <summary>The game that the player plays today in addition to the main game.</summary>
     [JsonProperty("Other")]
     public string OtherGame = "";
 
-    /// <summary>How many levels of <see cref="OtherGame"/> were played.</summary>
+    /// <summary>How many levels of <see cref="OtherGame"/> the player played today.</summary>
     [JsonProperty("Others")]
     public int OtherLevelCount;
 
-    /// <summary>The number of hearts that were lost in the puzzle games.</summary>
+    /// <summary>How many hearts (lives in the puzzle games) the player lost today.</summary>
     [JsonProperty("Hearts")]
     public int LostHearts;
 
@@ -120,21 +124,21 @@ internal sealed partial class DayStatistics
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    /// <summary>Whether the player is signed in. On the first day that is the case if another robot, such as "friends", has used the same data.</summary>
+    /// <summary>Whether the player is signed in, which gives access to friends and gifts.</summary>
     public static bool IsSignedIn => Player.FireBaseData.FBUserID != "";
 
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance;
 
-    /// <summary>Whether the player wanted hints, but couldn't pay for any of them.</summary>
+    /// <summary>Whether the player wanted to use hints today, but couldn't pay for any.</summary>
     private bool HadNoHints => MissingHints > 0 && UsedHints == 0;
 
-    /// <summary>The coins that the player should have now.</summary>
+    /// <summary>The number of coins that the player should have now, according to the statistics.</summary>
     private int ExpectedCoins => StartCoins + EarnedCoins.Values.Sum() - SpentCoins.Values.Sum();
 
-    /// <summary>The dates of this day. The player can play past midnight, and each date has its own daily puzzle.</summary>
+    /// <summary>The dates on which the player played today. These can be two, if the player was still playing at midnight.</summary>
     private IEnumerable<DateTime> Dates => Enumerable.Range(0, (DailyPuzzle.Today - Date).Days + 1).Select(days => Date.AddDays(days));
 
-    /// <summary>Compares the coins and rewards with what was recorded. Returns the difference as a message, or null.</summary>
+    /// <summary>Checks the player's coins and rewards against the statistics. Returns a message if they differ, otherwise null.</summary>
     public string? FindError()
     {
         if (Coins != ExpectedCoins)
@@ -151,7 +155,7 @@ internal sealed partial class DayStatistics
         return null;
     }
 
-    /// <summary>Adds up several days, such as a week.</summary>
+    /// <summary>Adds up the statistics of several days, such as a week.</summary>
     public static DayStatistics Sum(int number, IReadOnlyList<DayStatistics> days)
     {
         var sum = new DayStatistics { Number = number };

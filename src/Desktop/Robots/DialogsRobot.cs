@@ -5,7 +5,7 @@ internal sealed class DialogsRobot : LevelRobot
 {
     private const float PauseDuration = 0.8f;
 
-    /// <summary>Sample data with a value for each field that a dialog reads.</summary>
+    /// <summary>Sample data that contains a value for every field that a dialog may read.</summary>
     public static DialogData SampleData => new(new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, "Well done!", rewardType: 0, null, location: 0)
     {
         Coins = 50, Item = Player.BusinessData.ConfigData.IapStore!.GetIapItems()[0],
@@ -21,7 +21,7 @@ internal sealed class DialogsRobot : LevelRobot
             Print($"{dialogType}");
             DialogController.Instance!.ShowDialog(dialogType, DialogShow.STACK, SampleData);
             yield return Wait.For(TakeScreenshot($"{dialogType}", delay: PauseDuration));
-            // Closing a dialog can open another one.
+            // Closing a dialog can open another one, so repeat this up to five times.
             for (var i = 0; CurrentDialog is { } openDialog && i < 5; i++)
             {
                 openDialog.Close();

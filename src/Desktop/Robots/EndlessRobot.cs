@@ -4,8 +4,7 @@ using Quillet.Game.SideGames;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays a number of rounds of the endless game of blocks. It continues a game once after a loss; after the next loss it starts a new one. With
-/// 0 rounds, it films what happens when lines are completed.
+/// Plays the endless mode of the blocks game for a number of rounds. If started with 0 rounds, it takes screenshots of completed lines instead.
 /// </summary>
 internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
 {
@@ -44,7 +43,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
         EnsureBomb();
     }
 
-    /// <summary>Plays until the game is lost for good, or no round is left.</summary>
+    /// <summary>Plays until the game is finally lost, or until the robot has played all its rounds.</summary>
     private IEnumerator<Wait> PlayGame()
     {
         var hasPlayedOn = false;
@@ -68,7 +67,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
         }
     }
 
-    /// <summary>Plays until the next loss, or until no round is left.</summary>
+    /// <summary>Plays until the game is lost, or until the robot has played all its rounds.</summary>
     private IEnumerator<Wait> PlayRounds(GameManager game)
     {
         var round = game.BaseData.Round;
@@ -83,12 +82,12 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
         }
     }
 
-    /// <summary>Films drags that complete one line, another one in a row, and three at once.</summary>
+    /// <summary>Takes screenshots of moves that complete one line, another line directly after that, and three lines at once.</summary>
     private IEnumerator<Wait> FilmLines()
     {
         var game = Page.Rules;
         var square = game.Tables.Puzzles.UnlockPuzzle.First(static puzzle => puzzle is { Area: 9, Width: 3, Height: 3 });
-        // The boards have the format of saved games. On each of them, a square of nine cells completes lines.
+        // Boards in the format of saved games. On each board, placing a square of nine cells completes the lines.
         foreach (var (name, board) in new[]
         {
             ("line", "1-0-0-0-0-3_16-18,22-23,56-58&1-0-0-0-0-5_40-41"),

@@ -3,7 +3,7 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays the memory game. It only uses the tiles that it has seen.</summary>
+/// <summary>Plays the memory game fairly: it only remembers tiles that were turned over before.</summary>
 internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
@@ -29,7 +29,7 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
         }
     }
 
-    /// <summary>Films the start of a level, a tile that turns over, and the props.</summary>
+    /// <summary>Takes screenshots of the start of a level, of a tile that turns over, and of the items that the player can use.</summary>
     protected override IEnumerator<Wait> FilmPage()
     {
         TestLevel.Open("flip-12");

@@ -1,15 +1,17 @@
 namespace Quillet.Desktop.Robots;
 
-// The places in the game where the days end.
+// The places in the game where the robot stops playing at the end of each day.
 internal sealed partial class FortnightRobot
 {
-    /// <summary>Where each day ends, and after how many midnights the player returns. Null means that the player is awake at midnight.</summary>
+    /// <summary>
+    /// Where the player stops each day, and how many midnights pass until the player returns. Null if the player is still playing at midnight.
+    /// </summary>
     private static readonly (string Place, Func<FortnightRobot, IEnumerator<Wait>> GoThere, int? Midnights)[] DayEnds =
     [
         ("at the end of a piece of road", static robot => robot.WinSubWorld(), 1),
         ("in a level", static robot => robot.StartLevel(), 1),
         ("on a win card", static robot => robot.WinLevel(), 1),
-        // At this midnight, one holiday ends and the next one begins.
+        // At midnight of this day, one holiday event ends and the next one begins.
         ("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
         ("in the shop", static robot => robot.OpenPanel("RubyBalance"), 0),
         ("among the islands", static robot => robot.OpenPanel("Journey"), 1),
@@ -63,7 +65,7 @@ internal sealed partial class FortnightRobot
         }
     }
 
-    /// <summary>Starts another level of one of the other games.</summary>
+    /// <summary>Starts a level of a game other than the main game.</summary>
     private IEnumerator<Wait> StartOtherGame(string game, string scene)
     {
         day.SetOtherGame(game);

@@ -3,13 +3,13 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Desktop.Robots;
 
-// Compares the rewards that the player must get on each day with those that have come, which `day` has recorded.
+// Checks each day whether the player has received exactly the expected rewards.
 internal sealed partial class FortnightRobot
 {
-    /// <summary>The rewards of all days, by name.</summary>
+    /// <summary>The expected and received rewards of all days, by the name of the reward.</summary>
     private readonly OrderedDictionary<string, (int Expected, int Received)> totals = [];
 
-    /// <summary>The counts of the last calls of <see cref="RecordIncrease"/>, by name.</summary>
+    /// <summary>The last count that was passed to <see cref="RecordIncrease"/>, by the name of the count.</summary>
     private readonly Dictionary<string, int> lastCounts = [];
 
     private static GameService LocalService => ServiceConnection.LocalService!;
@@ -26,8 +26,8 @@ internal sealed partial class FortnightRobot
     }
 
     /// <summary>
-    /// Returns the rewards that the player must have got today by the service's files, and those that have come. Must be called once a day,
-    /// because it stores today's counts to compare them with tomorrow's.
+    /// Returns today's rewards: how many the player should have received according to the service, and how many were received. Must be called once a
+    /// day, because it counts from the last call.
     /// </summary>
     private List<(string Reward, int Expected, int Received)> RecordRewards() =>
         [.. GetCalendarRewards(), .. GetTournamentRewards(), .. GetRewardsOfOtherGames(), .. GetRewardsForLevels()];
@@ -38,7 +38,7 @@ internal sealed partial class FortnightRobot
         yield return ("gift of the day", Math.Min(days, 1), RecordIncrease("gifts", Player.PlayerData.DailySignClaimCount));
         yield return ("puzzle of the day", Math.Min(days, 1), CountRewards("daily_game_win"));
         yield return ("welcome after three days", days / 3, day.DialogCounts.GetValueOrDefault("Back"));
-        // If a month begins while the player is awake, the pack is only offered after the next return.
+        // If a month begins while the player is playing, the game only offers the pack after the player's next break.
         yield return ("pack of the month", RecordChange("months", wakeTime.Month), HasMonthlyPack ? 0 : 1);
         yield return ("reward of the ranking", RecordChange("weeks", RankingWeek.From(UtcNow).Number), CountRewards("activity_rankreward"));
     }
@@ -67,7 +67,9 @@ internal sealed partial class FortnightRobot
         yield return ("their boxes", RecordIncrease("boxes", boxes), CountRewards("vezeridoraze_box"));
     }
 
-    /// <summary>Returns the rewards of the activity that counts won levels: a holiday, or else the race if one runs.</summary>
+    /// <summary>
+    /// Returns the rewards of the activity that counts won levels. That is the holiday event if there is one, otherwise the level race.
+    /// </summary>
     private IEnumerable<(string Reward, int Expected, int Received)> GetRewardsForLevels()
     {
         var wonLevels = RecordIncrease("levels", Player.LevelData.CurrentAbsUnlockLevel + Player.GoldpigData.UnlockedLevel);
@@ -93,13 +95,16 @@ internal sealed partial class FortnightRobot
     private static int GetCountedLevels(HolidayQuestController quests) =>
         quests.AvailableTasks.Where(static task => task.Condition == Const.EventQuestType.LEVEL).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
 
-    /// <summary>Returns how often a source of rewards has paid today.</summary>
+    /// <summary>Returns how many rewards the player received from a source today.</summary>
     private int CountRewards(string source) => day.RewardCounts.GetValueOrDefault(source);
 
-    /// <summary>Stores a number, and returns 1 if it has changed since the last call, for example because a new month has begun. Otherwise 0.</summary>
+    /// <summary>Stores a number under a name. Returns 1 if the number differs from the last one that was stored, otherwise 0.</summary>
     private int RecordChange(string name, int number) => RecordIncrease(name, number) == 0 ? 0 : 1;
 
-    /// <summary>Stores a count, and returns by how much it has grown since the last call. A lower count means that it has restarted from 0.</summary>
+    /// <summary>
+    /// Stores a count under a name, and returns by how much it has grown since the last call. If the count is lower than before, it has restarted
+    /// from 0.
+    /// </summary>
     private int RecordIncrease(string name, int count)
     {
         var lastCount = lastCounts.GetValueOrDefault(name);

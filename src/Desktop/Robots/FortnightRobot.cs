@@ -4,23 +4,24 @@ using Quillet.Service.Endpoints;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays for two weeks from Christmas Eve on without closing the game. Each day it plays a little of each game; then the computer sleeps, each
-/// night in another place of the game. What the player must get on a day follows from the service's calendar. It has to come on that day, and
-/// only once. A table at the end shows the sums.
+/// Plays for two weeks from Christmas Eve without closing the game, and stops at a different place in the game each night. It checks that the player
+/// receives every daily reward exactly once.
 /// </summary>
 internal sealed partial class FortnightRobot() : MonthRobot("")
 {
-    /// <summary>The level on the first morning. The last level of the first day then ends a sub-world.</summary>
+    /// <summary>
+    /// The player's level on the first morning. It is chosen so that the first day ends with the last level of a section of the map.
+    /// </summary>
     private const int Level = 80;
 
     private const int MorningHour = 9;
 
-    /// <summary>A product that can be bought once a month.</summary>
+    /// <summary>The id of a product that can be bought once a month.</summary>
     private const string MonthlyPack = "quillet.pack.start";
 
     private static readonly DateTimeOffset FirstMorning = new(2026, 12, 24, MorningHour, 0, 0, TimeSpan.Zero);
 
-    /// <summary>When the player has last returned to the game.</summary>
+    /// <summary>When the player last returned to the game after a break.</summary>
     private DateTimeOffset wakeTime;
 
     public override bool PlaysNextDay => false;
@@ -31,7 +32,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
 
     protected override IEnumerator<Wait> Play()
     {
-        // The days of the tournaments depend on the time zone, so it has to be the same on every computer.
+        // Use the same time zone on every computer, because the days of the tournaments depend on it.
         Stage.Clock.TimeZone = TimeZoneInfo.Utc;
         Stage.Clock.SetNow(FirstMorning);
         yield return Wait.For(base.Play());
@@ -41,11 +42,11 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
     {
         yield return Wait.For(JumpToLevel(Level));
         day.StartLevel = Level;
-        // The shop's first configuration makes offers available again, including one that was bought before it arrived.
+        // Wait for the shop's configuration before buying the pack. When it arrives, it makes all offers available again, even those already bought.
         yield return Wait.For(WaitForResponses());
         yield return Wait.For(Buy(MonthlyPack));
         wakeTime = FirstMorning;
-        // Stores the current counts, so that earlier rewards aren't expected again. Today's date has to count as new.
+        // Store the current counts, so that older rewards aren't expected again. Only the date has to count as new today.
         RecordRewards();
         lastCounts["dates"]--;
         yield return Wait.For(PlayFullDay());
@@ -67,7 +68,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         yield return Wait.For(WaitForResponses());
         playedToday.Clear();
         yield return Wait.For(PlayDay());
-        // Each visit to the map opens only one dialog by itself, so the reward for the last win may need another visit.
+        // The map opens only one dialog per visit, so collecting the reward for the last win may need several visits.
         for (var arrivals = 0; arrivals < 3 && Player.CurrentActivityData.Find(ActivityEnum.Level)?.UnclaimedSteps.Any() == true; arrivals++)
         {
             yield return Wait.For(LoadScene(SceneNames.Login));
@@ -78,7 +79,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         if (!HasMonthlyPack) yield return Wait.For(Buy(MonthlyPack));
     }
 
-    /// <summary>Waits until the game knows today's events and offers. Requests don't speed up with the game.</summary>
+    /// <summary>Waits until the game has received today's events and offers from the service.</summary>
     private IEnumerator<Wait> WaitForResponses()
     {
         var monday = Segments.GetMonday(Stage.Clock.UtcNow.UtcDateTime);
@@ -87,7 +88,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
             () => !Stage.Web.HasPendingRequests && (holiday is null || Quests.HolidayQuestController!.Name == holiday));
     }
 
-    /// <summary>Waits until the game has noticed the new day and returned to the title.</summary>
+    /// <summary>Waits until the game has noticed the new day and returned to the title screen.</summary>
     private IEnumerator<Wait> WakeUp()
     {
         wakeTime = Stage.Clock.UtcNow;
@@ -98,8 +99,8 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
     }
 
     /// <summary>
-    /// Plays on until the daily gift has opened by itself and is collected. It must open before the player starts a level of the word game, unless
-    /// the welcome after some days has opened first.
+    /// Plays until the daily gift has opened by itself and is collected. Fails if a level opens before the gift, unless the game has first welcomed
+    /// the player back.
     /// </summary>
     private IEnumerator<Wait> CollectDailyGift()
     {
@@ -113,7 +114,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         }
     }
 
-    /// <summary>Prints nothing, because the table at the end shows all days.</summary>
+    /// <summary>Prints nothing, because this robot prints a table of all days at the end.</summary>
     protected override IEnumerator<Wait> PrintDay(DayStatistics day)
     {
         yield break;

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Signs in without friends, invites everybody, and returns on the next day, when they have become friends.</summary>
+/// <summary>Tests friends: signs in without any, invites several players, and checks on the next day that they have become friends.</summary>
 internal sealed class FriendsRobot : SocialRobot
 {
     private const int Level = 42, InvitedPlayers = 30;
@@ -15,7 +15,7 @@ internal sealed class FriendsRobot : SocialRobot
     {
         day++;
         yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
-        // Otherwise the daily gift would open on the map.
+        // Mark the daily gift as collected, so that it doesn't open on the map.
         SkipMapGuides();
         yield return Wait.For(GoToMap());
         yield return Wait.For(day == 1 ? InviteEverybody() : CheckFriends());

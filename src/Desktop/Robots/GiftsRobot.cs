@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Collects the daily gift on several days, spins the wheel when there is one, and prints what each day has brought.</summary>
+/// <summary>Collects the daily gift on several days, and prints what the player received. On some days, the gift is a wheel to spin.</summary>
 internal sealed class GiftsRobot(string days) : LevelRobot
 {
     private readonly int dayCount = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 7;
@@ -13,7 +13,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
 
-    /// <summary>The numbers of coins and of the three kinds of hints.</summary>
+    /// <summary>The player's coins, followed by the number of hints of each of the three kinds.</summary>
     private static int[] Inventory =>
     [
         CoinBalance,
@@ -36,7 +36,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(CheckNoSecondGift());
     }
 
-    /// <summary>Waits until the panel of the gifts has opened by itself, given today's gifts, and closed again.</summary>
+    /// <summary>Waits until the panel with today's gifts has opened by itself, given the gifts to the player, and closed again.</summary>
     private IEnumerator<Wait> ReceiveGifts()
     {
         yield return Wait.For(Expect("the gifts", static () => Sidebar!.OpenTab == MapTab.DailyGift));

@@ -1,15 +1,11 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Plays the Halloween nights. It enters them from the map through their introduction or their button, and continues on the next day when
-/// a night is finished. With 0 levels, it wins four and loses the fifth, wins a box for the second time, and then tries each way to get
-/// new lives.
-/// </summary>
+/// <summary>Tests the Halloween event. If started with 0 levels, it loses a level and then tries each way to get new lives.</summary>
 internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 {
     private const int MaxMapVisits = 12;
 
-    /// <summary>The first day in October on which the nights are open.</summary>
+    /// <summary>The first day in October on which the Halloween event is open.</summary>
     private const int FirstNight = 22;
 
     private bool hasEntered;
@@ -19,10 +15,10 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     protected override IEnumerator<Wait> EnterMap()
     {
         SkipToNight();
-        // Reloads the night's state, as the game does after a long pause. The long timeout is for the service, which doesn't speed up.
+        // Refresh the event's state, as the game does after a long break. The long timeout is needed because the service doesn't speed up with the game.
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Expect("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
-        // Each visit to the map opens only one dialog by itself, so the introduction may need several visits.
+        // The map opens only one dialog per visit, so the introduction of the event may only open after several visits.
         HalloweenDesDialog? introduction = null;
         for (var visit = 0; visit < MaxMapVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
         {
@@ -33,14 +29,14 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         }
         if (!hasEntered && introduction is null) Fail("the nights didn't introduce themselves");
         hasEntered = true;
-        // After a win, the game may already have opened the map of the nights.
+        // After a win, the game may already have opened the event's own map.
         if (Stage.Scenes.Active == SceneNames.Map)
             yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
         yield return Wait.For(Expect("the map of the nights", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
     }
 
-    /// <summary>Sets the clock to a day on which the nights are open: the first one, or the next one if the robot has been there before.</summary>
+    /// <summary>Sets the clock to a day on which the Halloween event is open. If the robot has already played, that is the next day.</summary>
     private void SkipToNight()
     {
         if (hasEntered)
@@ -79,7 +75,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(ReturnToWordMap());
     }
 
-    /// <summary>Gets new lives by waiting, by buying one, and by watching a video.</summary>
+    /// <summary>Gets new lives in three ways: by waiting, by buying one, and by watching a video.</summary>
     private IEnumerator<Wait> TestNewLives()
     {
         yield return Wait.For(UseUpLives());
@@ -95,7 +91,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         PrintProgress("a video");
     }
 
-    /// <summary>Leaves the map of the nights once its dialogs are closed, and opens the list of events.</summary>
+    /// <summary>Returns from the event's map to the main map, and opens the list of events.</summary>
     private IEnumerator<Wait> ReturnToWordMap()
     {
         yield return Wait.Seconds(2);
@@ -106,7 +102,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(TakeScreenshot("rows", delay: 1));
     }
 
-    /// <summary>Tries to play without lives, which opens the offer to buy one.</summary>
+    /// <summary>Takes all lives from the player and taps a level, which opens the offer to buy a life.</summary>
     private IEnumerator<Wait> UseUpLives()
     {
         yield return Wait.For(Expect("the map", static () => IsMapFree));
@@ -115,7 +111,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(Expect("the offer of lives", static () => ShownDialog is BuyLifeDialog));
     }
 
-    /// <summary>Prints the progress of the nights, and that of the gardens, which must not change.</summary>
+    /// <summary>Prints the player's progress in the Halloween event and in the gardens. The progress in the gardens must not change.</summary>
     private static void PrintProgress(string when)
     {
         var playerData = Player.PlayerData;

@@ -44,7 +44,7 @@ internal sealed class HintsRobot : LevelRobot
         TestLevel.Open($"{Level}");
         yield return Wait.For(Expect("the hints", () => Master != previousMaster && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
-        // The level may have opened with the offer of bees or with a lesson.
+        // An offer or a tutorial may have opened together with the level.
         DialogController.Instance?.CloseCurrentDialog();
         Guide.InitUserGuide(UserGuid.GuideType.None);
         yield return Wait.Seconds(0.5f);
@@ -60,7 +60,9 @@ internal sealed class HintsRobot : LevelRobot
         Print($"{what}: {hiddenBefore - HiddenLetterCount} shown for {coinsBefore - CoinBalance} coins");
     }
 
-    /// <summary>Uses the hint for which the player picks a letter: cancels it with the back key, and then reveals the last letter.</summary>
+    /// <summary>
+    /// Uses the hint that reveals a letter of the player's choice. Cancels it once with the back key, and then picks the last letter.
+    /// </summary>
     private IEnumerator<Wait> PickLetter()
     {
         var boardPosition = Game.Node.WorldPosition;

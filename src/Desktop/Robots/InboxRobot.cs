@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Receives gifts from three friends and two rewards, and collects one reward, the gifts of one friend, and then all others.</summary>
+/// <summary>Tests the inbox: receives gifts from three friends and two rewards, and collects them one by one and all at once.</summary>
 internal sealed class InboxRobot : SocialRobot
 {
     private const int Level = 42, FriendCount = 3;
@@ -20,7 +20,7 @@ internal sealed class InboxRobot : SocialRobot
         yield return Wait.For(SignIn(3));
         yield return Wait.For(TakeDelayedScreenshot("empty"));
 
-        // The first friend sends two gifts.
+        // The first friend is listed twice, to send two gifts.
         var senders = Social.FakeFriends.Values.Take(FriendCount).Select(static friend => friend.id).ToList();
         foreach (var sender in senders.Append(senders[0])) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender);
         Social.giftList.AddRange([new Gift { id = "rank1", RankRewardGifts = "0:200" }, new Gift { id = "rank2", RankRewardGifts = "1:2" }]);
@@ -37,7 +37,7 @@ internal sealed class InboxRobot : SocialRobot
         Print($"{CoinBalance} coins, {Gifts.Unclaimed.Count} letters and {Social.giftList.Count} reward left");
     }
 
-    /// <summary>Collects the first card of a kind, and checks that it brings so many coins.</summary>
+    /// <summary>Collects the first card of the given type from the inbox, and checks how many coins the player receives.</summary>
     private IEnumerator<Wait> Collect<T>(int coins) where T : InboxCard
     {
         var coinsBefore = CoinBalance;

@@ -1,13 +1,13 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>The pointer and the keys that a robot uses, with or without a window.</summary>
+/// <summary>Simulates the pointer and the keyboard for a robot.</summary>
 internal interface IInputSimulator
 {
     void SimulatePointer(Vec2 position);
     void SimulateButton(bool isDown);
     void SimulateKey(Key key, bool isDown);
 
-    /// <summary>Saves a screenshot of the next frame.</summary>
+    /// <summary>Saves a picture of the next frame to a file.</summary>
     void TakeScreenshot(string path);
 }
 
@@ -19,7 +19,7 @@ internal sealed class WindowInputSimulator(Window window) : IInputSimulator
     public void TakeScreenshot(string path) => window.TakeScreenshot(path);
 }
 
-/// <summary>Passes events to the stage's input without a window. There is nothing to take screenshots of.</summary>
+/// <summary>Simulates input for a game that runs without a window, so screenshots aren't possible.</summary>
 internal sealed class HeadlessInputSimulator : IInputSimulator
 {
     private Vec2 pointer;

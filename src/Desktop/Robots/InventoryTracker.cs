@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Records how a click changes the player's coins, props, hearts and lives, frame by frame.</summary>
+/// <summary>Records how a click changes what the player owns: coins, props (items such as undo), hearts and lives.</summary>
 internal sealed class InventoryTracker
 {
     private static readonly (string Name, Func<int> Count)[] Items =
@@ -15,7 +15,7 @@ internal sealed class InventoryTracker
         .. TileProp.All.Select(static prop => (prop.VideoReportName, (Func<int>)(() => prop.Count))),
     ];
 
-    /// <summary>Items that the player uses for their own effect, not to pay for something else.</summary>
+    /// <summary>Items that the player may use up without receiving something else in return, because using them has an effect of its own.</summary>
     private static readonly HashSet<string> ConsumableItems =
     [
         .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",
@@ -26,7 +26,7 @@ internal sealed class InventoryTracker
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    /// <summary>Records what has changed since the last call. Must be called in each frame.</summary>
+    /// <summary>Records what has changed since the last frame. Must be called in each frame.</summary>
     public void Update()
     {
         for (var i = 0; i < Items.Length; i++)
@@ -37,13 +37,12 @@ internal sealed class InventoryTracker
         }
     }
 
-    /// <summary>Returns the changes that happened several times by the same amount, as they do when one click is handled twice.</summary>
+    /// <summary>Returns changes that happened several times by the same amount. They suggest that the game has handled one click twice.</summary>
     public IEnumerable<string> GetRepeatedChanges() => changes.GroupBy(static change => change).Where(static group => group.Count() > 1)
         .Select(static group => $"{Math.Abs(group.Key.Change)} {group.Key.Name} {(group.Key.Change < 0 ? "went" : "came")} {group.Count()} times");
 
     /// <summary>
-    /// Returns what the player has paid without getting anything. Items that can be used up don't count: some props of the puzzle games only
-    /// show something for a while.
+    /// Returns what the player has paid without receiving anything in return. Using up an item such as an undo doesn't count as a payment.
     /// </summary>
     public IEnumerable<string> GetWastedPayments() => changes.Exists(static change => change.Change > 0)
         ? []
@@ -51,13 +50,15 @@ internal sealed class InventoryTracker
 
     public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
 
-    /// <summary>Gives the player enough to pay for every offer, and leaves room to receive more.</summary>
+    /// <summary>
+    /// Gives the player enough coins and items to pay for everything, but less than the maximum, so that rewards can still be added.
+    /// </summary>
     public static void FillInventory()
     {
         if (Player.CurrencyData.CurrentBalance < 5000) Player.CurrencyData.SetBalance(10_000);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Math.Max(Player.SkillData[kind].Count, 4);
         foreach (var prop in TileProp.All) prop.Count = Math.Max(prop.Count, 4);
-        // Hearts and lives have a maximum, at which the player can't get another one.
+        // Keep hearts and lives below their maximum, because the player can't receive more at the maximum.
         if (HeartManager.Instance.Count is < 2 or HeartManager.maxCount) HeartManager.Instance.SetCount(HeartManager.maxCount - 1);
         if (Player.PlayerData.LifeCount < 2) Player.PlayerData.LifeCount = Const.LifeMaxCount - 1;
         if (Player.PlayerData.HalloweenLifeCount < 2) Player.PlayerData.HalloweenLifeCount = Const.LifeMaxCount - 1;

@@ -1,12 +1,9 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Wins levels until the coin jar is full, and empties it for free. Then it opens the jar on the map at different fill levels, empties the
-/// next one by watching a video, and buys the third. For each win, it prints how many coins went into the jar.
-/// </summary>
+/// <summary>Tests the coin jar, which fills while the player wins levels. It empties the jar for free, by watching a video, and by paying.</summary>
 internal sealed class JarRobot : LevelRobot
 {
-    /// <summary>The level after which the jar is introduced.</summary>
+    /// <summary>After winning this level, the player sees the coin jar for the first time.</summary>
     private const int IntroductionLevel = 13;
 
     protected override bool SkipsDrawing => true;
@@ -78,7 +75,7 @@ internal sealed class JarRobot : LevelRobot
 
     private IEnumerator<Wait> TakeDelayedScreenshot(string name) => TakeScreenshot(name, delay: 0.6f);
 
-    /// <summary>Empties the open jar, and checks that the player gets its coins.</summary>
+    /// <summary>Empties the open jar, and checks that the player receives the coins.</summary>
     private IEnumerator<Wait> Claim()
     {
         var expectedCoins = CoinBalance + Jar.CurrencyBalance;
@@ -90,14 +87,14 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape));
     }
 
-    /// <summary>Loads the map, takes a screenshot of the jar's button, and opens the jar.</summary>
+    /// <summary>Loads the map, and opens the coin jar with its button there.</summary>
     private IEnumerator<Wait> OpenOnMap(string name)
     {
         SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.Seconds(4);
         while (CurrentDialog is not PiggyBankDialog)
         {
-            // The daily gift or a lesson may open first.
+            // The daily gift or a tutorial may open before the jar can be tapped.
             if (CurrentDialog is { } other) other.CloseButton();
             else if (MapGuide is { } lesson) yield return Wait.For(Tap(lesson));
             else if (Stage.World.FindDeep("Jar") is { } jarButton && Picking.FindFrontMost(GetScreenPosition(jarButton)) == jarButton)
@@ -110,8 +107,8 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Expect("the jar", static () => ShownDialog is PiggyBankDialog));
     }
 
-    /// <summary>Wins the newest level, and prints how the jar has changed.</summary>
-    /// <param name="takesScreenshots">Whether to film how the win's coins are added to the jar.</param>
+    /// <summary>Wins the newest level, and prints how many coins were added to the jar.</summary>
+    /// <param name="takesScreenshots">Whether to take screenshots of the coins that fly into the jar.</param>
     private IEnumerator<Wait> Win(bool takesScreenshots)
     {
         yield return Wait.For(EnterNewestLevel());

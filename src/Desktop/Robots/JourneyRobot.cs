@@ -4,40 +4,42 @@ using Quillet.Game.SideGames;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays the puzzle game of the week: goes there from the map, wins a number of levels, loses two, and returns. It ends the levels by code,
-/// but taps everything else like a player, and checks that it got all rewards.
+/// Tests the weekly puzzle game, whose levels are on islands. It wins and loses levels by code, but taps all buttons like a player, and checks the
+/// rewards.
 /// </summary>
 internal sealed class JourneyRobot(string wins) : LevelRobot
 {
-    /// <summary>An argument in place of the number of wins. The robot then only opens gifts, while a test kills the game.</summary>
+    /// <summary>
+    /// An argument instead of the number of wins. With it, the robot only opens gifts. A test uses this to kill the game while gifts are opened.
+    /// </summary>
     public const string GiftsOnly = "gifts";
 
     private const int FirstLevel = 21;
 
-    /// <summary>How many levels the robot wins before it loses one and pays to continue, and before it loses another one and gives up.</summary>
+    /// <summary>After how many wins the robot loses a level. The first time, it pays to continue; the second time, it gives up.</summary>
     private const int WinsBeforeContinued = 3, WinsBeforeGivenUp = 7;
 
-    /// <summary>The names of screenshots that are only taken once.</summary>
+    /// <summary>The names of the screenshots that were already taken, to take each only once.</summary>
     private readonly HashSet<string> takenScreenshots = [];
 
     private readonly int targetWins = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
     private int wonLevels, lostLevels;
 
-    /// <summary>How many of each prop the player should have.</summary>
+    /// <summary>How many props (items such as undo) the player should have, by the id of the prop.</summary>
     private Dictionary<int, int> expectedProps = [];
 
-    /// <summary>How many of each prop the player had when the last page or level was left.</summary>
+    /// <summary>How many props the player had when the last page or level was left, by the id of the prop.</summary>
     private Dictionary<int, int> lastProps = [];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    /// <summary>The open page, or null while the player can't use it.</summary>
+    /// <summary>The open page. Null while no page is open or while the input is locked.</summary>
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.IsLocked ? page : null;
 
     private static Dictionary<int, int> PropCounts => TileProp.All.Select(static prop => prop.Id).Append(TileGamePropId.Quillet_Coin)
         .ToDictionary(static id => id, static id => TilePropManager.Instance.GetPropCount(id));
 
-    /// <summary>Whether all levels are won, all gifts are open, and the islands are shown.</summary>
+    /// <summary>Whether the robot has won all its levels, opened all gifts, and returned to the islands.</summary>
     private bool IsDone => wonLevels >= targetWins && Page is UITileGameStart && Hub.CheckPointGifts().Count == 0;
 
     protected override IEnumerator<Wait> Play()
@@ -65,13 +67,13 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         yield return Wait.For(TakeScreenshot("back", delay: 2));
     }
 
-    /// <summary>Goes from the map of the word game to the islands of the puzzle game.</summary>
+    /// <summary>Opens the map of the main game, and from there the islands of the weekly puzzle game.</summary>
     private IEnumerator<Wait> EnterJourney()
     {
         TestLevel.Open($"{FirstLevel}");
         yield return Wait.Seconds(1);
         SkipMapGuides();
-        // The lesson about the journey's button is part of the test.
+        // Let the tutorial for the button "Journey" open, because it is part of the test.
         Hub.CanGuideClickEntrance = true;
         Player.CurrencyData.CreditBalance(1000);
         yield return Wait.For(GoToMap());
@@ -86,12 +88,12 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             if (count != expectedProps[id]) Fail($"the player has {count} of the prop {id} instead of {expectedProps[id]}");
     }
 
-    /// <summary>Continues from a page: ends the level that it shows, or taps a button.</summary>
+    /// <summary>Leaves the open page: ends the level if the page shows one, otherwise taps a button.</summary>
     private IEnumerator<Wait> LeavePage(PageBase page)
     {
         var name = page.pageConfig.Name;
         if (page is LevelPage) yield return Wait.For(EndLevel());
-        // Ignores the guide of another page: one of a level that was lost at once may still exist below this page.
+        // Only follow a tutorial that belongs to this page. One from a level that has ended may still exist below the page.
         else if (PageManager.Instance!.Guide is { } guide && guide.Parent == page.Node)
         {
             yield return Wait.For(TakeScreenshot($"guide-{name}"));
@@ -111,7 +113,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
 
     private IEnumerator<Wait> StartNextLevel(UITileGameStart islands)
     {
-        // Waits, because a gift may open by itself.
+        // Wait, because a gift may open by itself.
         yield return Wait.Seconds(0.8f);
         if (Page != islands || (wonLevels > 0 && Hub.CheckPointGifts().Count > 0)) yield break;
         if (takenScreenshots.Add($"islands-{wonLevels}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
@@ -119,7 +121,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         if (wonLevels < targetWins) yield return Wait.For(Tap(islands.Node.FindDeep("Play")!));
     }
 
-    /// <summary>Pays to continue the first lost level, and gives up the second one.</summary>
+    /// <summary>Answers the offer to continue a lost level: pays the first time, and gives up the second time.</summary>
     private IEnumerator<Wait> AnswerOffer(PageBase page)
     {
         if (wonLevels != WinsBeforeContinued)
@@ -136,7 +138,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private IEnumerator<Wait> EndLevel()
     {
         var run = Hub.CurrentRun!;
-        // The level's lessons may have given the player props. These are expected, too.
+        // The tutorials of the level may have given props to the player. Add them to the expected ones.
         foreach (var (id, count) in PropCounts) expectedProps[id] += count - lastProps.GetValueOrDefault(id, count);
         lastProps = PropCounts;
         var shouldLose = (lostLevels == 0 && wonLevels == WinsBeforeContinued) || (lostLevels == 1 && wonLevels == WinsBeforeGivenUp);
@@ -155,7 +157,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         yield return Wait.Seconds(0.5f);
     }
 
-    /// <summary>Opens all gifts on the islands, and prints the level of each before.</summary>
+    /// <summary>Opens all gifts on the islands one by one, and prints the level of each gift before opening it.</summary>
     private IEnumerator<Wait> OpenGifts()
     {
         Hub.CanGuideQuickEnterLevel = false;
@@ -180,14 +182,14 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         Print("all");
     }
 
-    /// <summary>Adds rewards to what the player should have.</summary>
+    /// <summary>Adds the given rewards to the props that the player should have.</summary>
     private void AddExpectedProps(string rewards)
     {
         foreach (var (id, count) in CommonMethod.TryParseStringToRewardItemDataList(rewards))
             if (expectedProps.ContainsKey(id)) expectedProps[id] += count;
     }
 
-    /// <summary>Films the first time that rewards fly to the map.</summary>
+    /// <summary>Takes screenshots of rewards that fly to the map. Does so only once.</summary>
     private IEnumerator<Wait> FilmFlight()
     {
         if (!takenScreenshots.Add("flight")) yield break;

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Shows all animated landscapes without anything in front, and takes a screenshot of each.</summary>
+/// <summary>Takes a screenshot of each animated background landscape, without the user interface in front.</summary>
 internal sealed class LandscapesRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()

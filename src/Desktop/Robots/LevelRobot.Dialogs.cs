@@ -1,15 +1,15 @@
 namespace Quillet.Desktop.Robots;
 
-// Finds and taps what dialogs and lessons ask for.
+// Closes dialogs, and follows tutorials.
 internal abstract partial class LevelRobot
 {
-    /// <summary>Whether a dialog, a side panel or a guide covers the map.</summary>
+    /// <summary>Whether a dialog, a side panel or a tutorial covers the map.</summary>
     protected static bool HasPopup => CurrentDialog is not null || OpenSidebar is not null || MapGuide is not null;
 
     private static MapSidebar? OpenSidebar => Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar ? sidebar : null;
 
-    /// <summary>Closes dialogs, panels and guides that open by themselves, until none has opened for four seconds.</summary>
-    /// <param name="isDone">Returns true to stop earlier.</param>
+    /// <summary>Closes dialogs, panels and tutorials that open by themselves. Stops when none has opened for four seconds.</summary>
+    /// <param name="isDone">If it returns true, the method stops earlier.</param>
     protected IEnumerator<Wait> ClosePopups(Func<bool>? isDone = null)
     {
         for (var quietSeconds = 0; quietSeconds < 4; quietSeconds++)
@@ -21,26 +21,26 @@ internal abstract partial class LevelRobot
             if ((FindAnyDialogButton() ?? MapGuide ?? OpenSidebar?.Node.FindDeep("Close")) is { } node) yield return Wait.For(Tap(node));
         }
 
-        // Dialogs without a button to close them, such as the wheel, have another one to tap.
+        // Some dialogs, such as the one with the wheel, have no button to close them. Tap another button there.
         static Node? FindAnyDialogButton() =>
             ShownDialog is { } dialog ? GetTappableButtons(dialog.Node).MaxBy(static button => button.Name is "Close" or "Continue") : null;
     }
 
-    /// <summary>Returns the button that accepts the privacy policy, or null if its page isn't open.</summary>
+    /// <summary>Returns the button that accepts the privacy policy, or null if that dialog isn't open.</summary>
     protected static Node? FindPrivacyButton() => ShownDialog is PrivacyPolicyDialog page ? page.Node.FindDeep("Continue") : null;
 
-    /// <summary>Returns the button that closes the current dialog, such as an offer, or null.</summary>
+    /// <summary>Returns the button that closes the current dialog. Null if no dialog is open or it has no such button.</summary>
     private static Node? FindDialogButton() => CurrentDialog is { } dialog
         ? dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect")
         : null;
 
-    /// <summary>Returns the node that the current dialog or lesson asks the player to tap, or null.</summary>
+    /// <summary>Returns the node that the current dialog or tutorial asks the player to tap, or null.</summary>
     protected static Node? FindNodeToTap()
     {
         if (CurrentDialog is { } dialog)
         {
             var card = dialog.Node.FindDeep<Card>()!;
-            // Closes dialogs that sell something or ask for a rating or an address. Dialogs without buttons close with a tap on them.
+            // Close dialogs that sell something or ask for a rating or an address. In others, tap the last button, or the dialog itself if it has none.
             return dialog is ShopBaseDialog or RateDialog or MailGiftDialog
                 ? card.Find("Close")
                 : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
@@ -53,7 +53,7 @@ internal abstract partial class LevelRobot
     protected IEnumerator<Wait> ExpectDialog(string what, DialogType dialogType) =>
         Expect(what, () => DialogController.Instance?.IsDialogShowing(dialogType) == true);
 
-    /// <summary>Waits for a condition after the end of a level, and closes dialogs that open before, such as the coin jar.</summary>
+    /// <summary>Waits until a condition is met after the end of a level. Closes dialogs that open before that, such as the coin jar.</summary>
     protected IEnumerator<Wait> ExpectAfterDialogs(string what, Func<bool> condition)
     {
         while (!condition())

@@ -4,8 +4,7 @@ namespace Quillet.Desktop.Robots;
 internal abstract partial class LevelRobot
 {
     /// <summary>
-    /// Waits until words can be swiped, and follows dialogs and lessons that come before. It also returns if the level is won already: it may
-    /// have been left after its last word, or the hint of a lesson has completed it.
+    /// Waits until the player can swipe words, and closes dialogs and tutorials that open before. Also returns if the level is already won.
     /// </summary>
     protected IEnumerator<Wait> PrepareToSwipe()
     {
@@ -18,7 +17,7 @@ internal abstract partial class LevelRobot
         }
     }
 
-    /// <summary>Swipes a word until it is found, or returns if a lesson asks for another word.</summary>
+    /// <summary>Swipes a word until the game has found it. Returns early if a tutorial asks for another word.</summary>
     protected IEnumerator<Wait> SwipeWord(Word word)
     {
         var failures = 0;
@@ -28,11 +27,11 @@ internal abstract partial class LevelRobot
             if (word.hasFind) break;
             var game = CurrentGame!;
             yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
-            // A dialog or a lesson may have interrupted the swipe.
+            // If a dialog or a tutorial has interrupted the swipe, the attempt doesn't count as a failure.
             if (word.hasFind || !CanSwipe() || FindNodeToTap() is not null) continue;
-            // The wheel only accepts the word of a lesson.
+            // During a tutorial, the letter wheel only accepts the word that the tutorial asks for.
             if (game.Wheel.GetFixedAnswer() is not "" and var guidedWord && guidedWord != word.Answer) yield break;
-            // At high speed a dialog can open and close during a swipe, so try again.
+            // At high speed, a dialog can open and close during a swipe. Only fail after three attempts.
             failures++;
             if (failures < 3) continue;
             Fail($"'{word.Answer}' was swiped on {game.gameLevelData.Letters}, but not found");
@@ -40,7 +39,7 @@ internal abstract partial class LevelRobot
         }
     }
 
-    /// <summary>Returns the positions of the word's letters on the wheel. Each letter of the wheel is used once.</summary>
+    /// <summary>Returns the positions of a word's letters on the letter wheel, in the order in which they must be swiped.</summary>
     protected static List<Vec2> GetSwipePath(Pan pan, string word)
     {
         var unusedLetters = pan.panLettersList.ToList();
@@ -54,7 +53,9 @@ internal abstract partial class LevelRobot
         return path;
     }
 
-    /// <summary>Returns the word that a lesson asks for, or else the missing word with the most butterflies. Null if all words are found.</summary>
+    /// <summary>
+    /// Returns the next word to swipe: the one that a tutorial asks for, or the missing word with the most butterflies. Null if all words are found.
+    /// </summary>
     protected static Word? ChooseWord(BaseGame game)
     {
         var guidedWord = game.Wheel.GetFixedAnswer();
@@ -74,7 +75,7 @@ internal abstract partial class LevelRobot
         }
     }
 
-    /// <summary>Returns bonus words: words of this length that the level's letters can form, but that aren't answers.</summary>
+    /// <summary>Returns words of the given length that can be formed from the level's letters, but aren't part of its crossword.</summary>
     protected static IEnumerable<string> GetBonusWords(int length)
     {
         var letters = CurrentGame!.gameLevelData.Letters;
@@ -82,7 +83,9 @@ internal abstract partial class LevelRobot
         return GetPermutations("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
     }
 
-    /// <summary>Returns all strings of this length that begin with <paramref name="start"/> and continue with the remaining letters.</summary>
+    /// <summary>
+    /// Returns all strings of the given length that begin with <paramref name="start"/> and continue with some of the remaining letters.
+    /// </summary>
     private static IEnumerable<string> GetPermutations(string start, string remaining, int length)
     {
         if (start.Length == length) return [start];

@@ -1,9 +1,9 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>A robot that plays levels of the word game.</summary>
+/// <summary>Base class of the robots that play levels of the word games.</summary>
 internal abstract partial class LevelRobot : Robot
 {
-    /// <summary>How many real seconds it may take to get into a level.</summary>
+    /// <summary>How long it may take to get into a level, in seconds of real time.</summary>
     private const float MaxEnterDuration = 60;
 
     protected static LevelMaster? Master => LevelMaster.Instance;
@@ -11,10 +11,10 @@ internal abstract partial class LevelRobot : Robot
     protected static UserGuid Guide => Master!.userGuide!;
     protected static SceneLoadManager SceneLoader => AppFacade.Instance.GetSceneLoadManager;
 
-    /// <summary>The current dialog, also while it appears or disappears.</summary>
+    /// <summary>The open dialog, even while it is still appearing or already disappearing. Null if there is none.</summary>
     protected static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
-    /// <summary>The current dialog, or null while it appears or disappears.</summary>
+    /// <summary>The open dialog. Null if there is none, or while it is still appearing or already disappearing.</summary>
     protected static Dialog? ShownDialog => CurrentDialog is { isAnimPlaying: false } dialog ? dialog : null;
 
     /// <summary>The word game in the current scene, or null if the scene has none.</summary>
@@ -22,19 +22,21 @@ internal abstract partial class LevelRobot : Robot
 
     protected static int CoinBalance => Player.CurrencyData.CurrentBalance;
 
-    /// <summary>The guide that points to something on the map, or null. A tap anywhere closes it.</summary>
+    /// <summary>The tutorial that points to something on the map, or null. A tap anywhere closes it.</summary>
     protected static Node? MapGuide => Stage.World.FindDeep(nameof(HalloweenGuid));
 
-    /// <summary>Whether the curtain of a scene change is closed. Must not be called before the game has created it.</summary>
+    /// <summary>
+    /// Whether the curtain that covers a change of the scene is closed. Must not be called before the game has created the curtain.
+    /// </summary>
     protected static bool IsCurtainClosed => StaticUI.Instance.halloweenMapLoading.Inloading;
 
-    /// <summary>The button of the win dialog that leads to the next level. Null until the first win.</summary>
+    /// <summary>The button in the win dialog that opens the next level. Null before the first win.</summary>
     protected static Button? NextButton => Stage.World.FindDeep<NewWinDialog>()?.NextButton;
 
-    /// <summary>Whether the level is won, and the win dialog has fully appeared.</summary>
+    /// <summary>Whether the win dialog has fully appeared, so that its button "Next" can be tapped.</summary>
     protected static bool CanTapNext => NextButton is { ActiveInHierarchy: true, Interactable: true, RealAlpha: > 0.9f };
 
-    /// <summary>Whether the level and its letter wheel are fully visible.</summary>
+    /// <summary>Whether the level has fully appeared, so that words can be swiped.</summary>
     protected static bool HasLevelAppeared() =>
         CurrentGame is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
         && game.Wheel is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
@@ -43,7 +45,7 @@ internal abstract partial class LevelRobot : Robot
     protected static bool CanSwipe() =>
         HasLevelAppeared() && CurrentGame!.Wheel.lineDrawer.canControl && !TestAdLibrary.IsShowing;
 
-    /// <summary>Goes from any scene into the newest level, or to its win dialog if the level was left after its last word.</summary>
+    /// <summary>Opens the player's newest level from any scene. If its words are all found, opens its win dialog instead.</summary>
     protected IEnumerator<Wait> EnterNewestLevel()
     {
         var deadline = TimeoutClock + MaxEnterDuration;
@@ -74,25 +76,25 @@ internal abstract partial class LevelRobot : Robot
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>Loads the map at once, without the curtain of a scene change.</summary>
+    /// <summary>Loads the map at once, without the curtain that usually covers a change of the scene.</summary>
     protected IEnumerator<Wait> LoadMap()
     {
         SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
     }
 
-    /// <summary>Sets the clock to noon (UTC), this many days from today.</summary>
+    /// <summary>Sets the clock to noon (UTC) of a later day.</summary>
     protected static void SkipToNoon(int daysAhead) =>
         Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddDays(daysAhead).AddHours(12));
 
-    /// <summary>Changes the player's newest level, without opening it.</summary>
+    /// <summary>Sets the newest level that the player has reached, but doesn't open that level.</summary>
     protected static void SetNewestLevel(int level)
     {
         var levels = Player.LevelData;
         (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
     }
 
-    /// <summary>Marks all guides of the map as seen, and the daily gifts as collected.</summary>
+    /// <summary>Marks all tutorials of the map as seen and the daily gifts as collected, so that they don't open.</summary>
     protected static void SkipMapGuides()
     {
         var guides = Player.GuideData;
@@ -104,7 +106,7 @@ internal abstract partial class LevelRobot : Robot
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
     }
 
-    /// <summary>Opens another level, and closes its dialogs and lessons.</summary>
+    /// <summary>Opens a level, and closes the dialogs and tutorials that open with it.</summary>
     protected IEnumerator<Wait> OpenLevel(int level)
     {
         var previousMaster = Master;
@@ -119,7 +121,10 @@ internal abstract partial class LevelRobot : Robot
         }
     }
 
-    /// <summary>Returns the newest level on the map, or what covers it and has to be tapped first, or null while neither can be tapped.</summary>
+    /// <summary>
+    /// Returns the next node to tap on the map: a dialog or tutorial that covers the map, otherwise the newest level. Null if there is nothing to tap
+    /// yet.
+    /// </summary>
     private static Node? FindNodeOnMap()
     {
         var cover = Stage.World.FindDeep("SubGuide") ?? FindDialogButton() ?? MapGuide ?? OpenSidebar?.Node.FindDeep("Close");
@@ -142,7 +147,7 @@ internal abstract partial class LevelRobot : Robot
         yield return Wait.Seconds(0.6f);
     }
 
-    /// <summary>Waits for the win dialog, and continues with the next level unless this was the last one to play.</summary>
+    /// <summary>Waits for the win dialog, and taps "Next" unless this was the last level to play.</summary>
     protected IEnumerator<Wait> FinishLevel(bool isLast)
     {
         yield return Wait.For(WaitForWin());
@@ -152,7 +157,7 @@ internal abstract partial class LevelRobot : Robot
         yield return Wait.For(Expect("the next level", static () => !CanTapNext));
     }
 
-    /// <summary>During a holiday, films the notice about its tasks on the win dialog.</summary>
+    /// <summary>During a holiday event, takes screenshots of the message about its tasks, which appears in the win dialog.</summary>
     protected IEnumerator<Wait> FilmHolidayNotice()
     {
         if (AppFacade.Instance.GetEventQuestManager.HolidayQuestController is { SecondsLeft: > 0 })

@@ -6,8 +6,7 @@ using Quillet.Service;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Registers a thousand players and a hundred friends at the game's own service, drags both lists to their end and back, and checks each
-/// row that becomes visible. Then it sends a gift, and scrolls away from its row at once.
+/// Tests long lists with a thousand players and a hundred friends. It drags each list to its end and back, and checks every row that becomes visible.
 /// </summary>
 internal sealed class ListsRobot : SocialRobot
 {
@@ -44,7 +43,7 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(SendGiftAndScroll());
     }
 
-    /// <summary>Registers the players, and makes some of them friends. The service treats them like real players.</summary>
+    /// <summary>Registers invented players at the service, and makes some of them friends of the player.</summary>
     private static void RegisterPlayers()
     {
         for (var i = 0; i < PlayerCount; i++)
@@ -72,7 +71,7 @@ internal sealed class ListsRobot : SocialRobot
         return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(response.Bytes))!;
     }
 
-    /// <summary>Drags the list to its end and back, and checks its rows on the way.</summary>
+    /// <summary>Drags the list to its end and back, and checks the rows that become visible.</summary>
     private IEnumerator<Wait> DragThrough((string Name, int Points)[] players)
     {
         var list = Table.List;
@@ -122,7 +121,7 @@ internal sealed class ListsRobot : SocialRobot
         return y - RankRow.RowHeight / 2 >= visibleArea.Y && y + RankRow.RowHeight / 2 <= visibleArea.Max.Y;
     }
 
-    /// <summary>Sends a gift to the first friend and scrolls away. The buttons of the reused rows must not change by the service's answer.</summary>
+    /// <summary>Sends a gift to the first friend and scrolls away. When the service answers, no button of another friend may change.</summary>
     private IEnumerator<Wait> SendGiftAndScroll()
     {
         var friend = GetText(Table.List.FindItem(0)!, "Name");

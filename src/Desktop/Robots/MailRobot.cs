@@ -1,14 +1,13 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Tests the dialog that asks for an e-mail address, with a service that is given by <c>--service</c>. It types an address and closes the
-/// dialog, confirms the address the next time, and removes it again. After each step it waits, so that a test can check what is stored.
+/// Tests the dialog in which the player can enter an e-mail address. It pauses after each step, so that a test can check what the service has stored.
 /// </summary>
 internal sealed class MailRobot : SocialRobot
 {
     private const string Address = "willa.winter@example.org";
 
-    /// <summary>The real seconds after each step.</summary>
+    /// <summary>How long the robot pauses after each step, in seconds of real time.</summary>
     private const float PauseDuration = 6;
 
     private static EmailGatherManager Mail => AppFacade.Instance.GetEmailGatherManager;
@@ -17,13 +16,13 @@ internal sealed class MailRobot : SocialRobot
     {
         yield return Wait.For(EnterNewestLevel());
         if (ServiceConnection.IsLocal) Fail("nobody is asked for an address without a --service URL");
-        // Opens these levels first. Otherwise their lessons would delay the dialog that asks for the address.
+        // Open these levels first to get their tutorials out of the way. They would delay the dialog for the address.
         for (var level = 12; level < 15; level++) yield return Wait.For(OpenLevel(level));
         yield return Wait.For(OpenLevelWithQuestion(15));
         yield return Wait.For(TypeAddress());
         yield return Wait.For(EndStep("typed"));
         yield return Wait.For(TapByName("Close"));
-        // The dialog must not open again on the same level, nor on level 25, which asks for a rating.
+        // The dialog must not open again on the same level, nor on level 25, where the game asks for a rating instead.
         foreach (var level in new[] { 15, 25 })
         {
             TestLevel.Open($"{level}");

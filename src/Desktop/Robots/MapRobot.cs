@@ -2,10 +2,8 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Takes screenshots of the map around the player's newest level, or around the given level: it scrolls ahead and back, and opens each
-/// panel at the side.
-/// </summary>
+/// <summary>Takes screenshots of the map around a level, and of each panel at the side of the map.</summary>
+/// <param name="level">The number of the level. Empty for the player's newest level.</param>
 internal sealed class MapRobot(string level) : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
@@ -14,7 +12,7 @@ internal sealed class MapRobot(string level) : LevelRobot
         if (int.TryParse(level, CultureInfo.InvariantCulture, out var number))
         {
             SetNewestLevel(number);
-            // The map moves from the level that it has shown last to the newest one.
+            // When the map opens, it moves from the level that it showed last to the newest one. Start three levels earlier to see that.
             Player.LevelData.UnlockedMapLevel = Math.Max(number - 3, 0);
         }
         yield return Wait.For(LoadMap());

@@ -3,15 +3,16 @@ using Quillet.Service;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Two of these robots become friends at the same service. The first one prints its friend code and waits. The second one gets the code as
-/// its argument, wins a level and sends a gift. When they start again with the same data, they must still be friends.
+/// Tests friendship between two players, each played by one of these robots. The first robot prints its friend code. The second one is started with
+/// this code, and sends a gift.
 /// </summary>
+/// <param name="code">The friend code of the first robot. Empty for the first robot itself.</param>
 internal sealed class MeetRobot(string code) : SocialRobot
 {
     private const int Level = 42;
     private const float GiftTimeout = 240;
 
-    /// <summary>Whether this robot waits for the other one, which gets the friend code.</summary>
+    /// <summary>Whether this is the first robot, which waits until the other one uses its friend code.</summary>
     private bool IsFirstRobot => code == "";
 
     private static FBFriendItem? Friend => Social.Friends.Values.FirstOrDefault();
@@ -40,7 +41,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
         SkipMapGuides();
-        // The map has already shown this level, so that nothing opens on arrival.
+        // Mark the level as already shown on the map, so that nothing opens when the map is loaded.
         Player.LevelData.UnlockedMapLevel = Level - 1;
         yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(pictureNumber: IsFirstRobot ? 0 : 4));
@@ -56,7 +57,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         yield return Wait.For(ReloadMapUntil("the friend's win", static () => FaceBookManager.GetLevelNumber(Friend!) > Level));
         Print($"{Friend.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
         yield return Wait.For(TakeDelayedScreenshot("friend-moved"));
-        // The gift must arrive without another visit to the map.
+        // The gift must arrive while the map is open, without loading the map again.
         yield return Wait.For(Expect("a gift", static () => Social.Gifts.Count > 0, GiftTimeout));
         Print($"a gift from {Social.Gifts[0].fromfbName}");
         yield return Wait.For(TakeDelayedScreenshot("gift"));
@@ -75,7 +76,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         Print($"{Friend!.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
     }
 
-    /// <summary>Wins a level and sends a gift. The pauses give the other robot time to notice each of them.</summary>
+    /// <summary>Wins a level and sends a gift. Pauses after each step, so that the other robot can notice it.</summary>
     private IEnumerator<Wait> WinLevelAndSendGift()
     {
         yield return Wait.Seconds(60);
@@ -89,7 +90,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         yield return Wait.For(Expect("the gift to be taken", () => isSent));
     }
 
-    /// <summary>Reloads the map until the condition is met, because the game updates the friends on each arrival.</summary>
+    /// <summary>Loads the map again and again until the condition is met, because the game only updates the friends when the map is loaded.</summary>
     private IEnumerator<Wait> ReloadMapUntil(string what, Func<bool> condition)
     {
         for (var i = 0; !condition(); i++)

@@ -1,15 +1,15 @@
 namespace Quillet.Desktop.Robots;
 
-// The end of the day: signs in if necessary, and collects the gifts in the inbox.
+// Ends the day: signs in if necessary, and collects gifts from the inbox.
 internal partial class MonthRobot
 {
-    /// <summary>The number of the picture that the player chooses to sign in.</summary>
+    /// <summary>The number of the profile picture that the player chooses when signing in.</summary>
     private const int PictureNumber = 3;
 
     private IEnumerator<Wait> VisitInbox()
     {
         if (FindActiveNode("Inbox") is null || onlyGame is not ("" or Friends)) yield break;
-        // Signing in needs the network.
+        // Signing in isn't possible without a network.
         if (!DayStatistics.IsSignedIn && Stage.Web.IsOffline) yield break;
         if (!DayStatistics.IsSignedIn)
         {
@@ -18,11 +18,11 @@ internal partial class MonthRobot
         }
         if (onlyGame == Friends) yield return Wait.For(SendFriendGifts());
         if (Social.FriendGifts.Unclaimed.Count + Social.giftList.Count == 0) yield break;
-        // The map's buttons may still slide in.
+        // Wait, because the buttons of the map may still be sliding in.
         yield return Wait.Seconds(3);
         if (CurrentDialog is not null)
         {
-            // Try again when the dialog is closed.
+            // A dialog is open. Try again when it is closed.
             hasVisitedInbox = false;
             yield break;
         }
@@ -37,7 +37,7 @@ internal partial class MonthRobot
         yield return Wait.For(Press(Key.Escape, pause: 1));
     }
 
-    /// <summary>Makes three friends send a gift. The computer plays these friends.</summary>
+    /// <summary>Makes three friends, who are played by the computer, send a gift to the player.</summary>
     private IEnumerator<Wait> SendFriendGifts()
     {
         yield return Wait.For(Expect("the friends played by the computer", static () => Social.FakeFriends.Count > 0));

@@ -2,21 +2,21 @@ using Quillet.Game.Postcards;
 
 namespace Quillet.Desktop.Robots;
 
-// Chooses the next move from what the screen shows.
+// Decides what the robot does next, depending on what is on the screen.
 internal partial class MonthRobot
 {
     private static bool HasQuestReward => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 
     private static bool HasEventReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
-    /// <summary>Makes one move, which depends on what is shown: an ad, a dialog, a guide or a scene.</summary>
+    /// <summary>Does the next thing that a player would do: closes an ad, answers a dialog, follows a tutorial, or plays on.</summary>
     protected IEnumerator<Wait> MakeMove()
     {
         if (IsCurtainClosed) yield break;
         if (TestAdLibrary.IsShowing && Stage.Persistent.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
         else if (StaticUI.Instance.IsSettingShowing())
         {
-            // The settings open by mistake when Escape was meant for a dialog that has just closed by itself.
+            // Close the settings. They can open by mistake if a dialog closes just before the robot presses Escape.
             if (!StaticUI.Instance.IsSettingAnimPlaying()) yield return Wait.For(Press(Key.Escape));
         }
         else if (CurrentDialog is { } dialog)
@@ -32,7 +32,7 @@ internal partial class MonthRobot
         else if (Master is not null) yield return Wait.For(MoveInLevel());
     }
 
-    /// <summary>Taps a button of the dialog: collects gifts, but buys nothing.</summary>
+    /// <summary>Taps a button of the dialog. Collects gifts, but never buys anything.</summary>
     private IEnumerator<Wait> AnswerDialog(Dialog dialog)
     {
         var buttons = GetTappableButtons(dialog.Node).ToList();
@@ -41,29 +41,29 @@ internal partial class MonthRobot
         if (answer is not null) yield return Wait.For(Tap(answer));
         else
         {
-            // Some dialogs close by themselves. Escape would then open the settings, so wait before.
+            // Some dialogs close by themselves. Wait before pressing Escape, which would open the settings if no dialog is left.
             yield return Wait.Seconds(4);
             if (CurrentDialog == dialog) yield return Wait.For(Press(Key.Escape));
         }
         yield return Wait.Seconds(0.6f);
     }
 
-    /// <summary>Returns the button to tap, or null if there is none.</summary>
+    /// <summary>Returns the dialog's button that the robot should tap, or null if there is none.</summary>
     private Button? ChooseAnswer(Dialog dialog, List<Button> buttons)
     {
-        // The robot has played enough of this game today.
+        // Leave this game if the robot has already played it enough today.
         if (dialog is ButterFlyGameStartDialog && HasFinishedOtherGame && FindButton("Close") is { } leave) return leave;
-        // Gives up a lost level, unless the button sells something.
+        // Give up the lost level, unless the button costs something.
         if (CurrentDialog is ButterflyGiveUpDialog
             && buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null) is { } giveUp)
         {
             return giveUp;
         }
-        // Rates the game with five stars.
+        // Give the game five stars.
         if (buttons.Find(static button => button is Toggle { Name: "Star5", IsOn: false }) is { } star) return star;
-        // Opens the coin jar when that is free.
+        // Take the coins from the coin jar if that is free.
         if (FindButton("Open") is { } open) return open;
-        // Closes dialogs that sell something, change the player's name, ask for an address, or show pages of help.
+        // Close dialogs that the robot isn't interested in, such as offers and the help.
         var isDeclined = dialog is TournamentDialog or WeekRankChangeNameDialog or MailGiftDialog or WebDialog
             || buttons.Exists(static button => button is PriceButton or { Name: "Buy" });
         if (isDeclined && FindButton("Close") is { } decline) return decline;
@@ -76,7 +76,7 @@ internal partial class MonthRobot
     {
         if (Stage.World.FindDeep<MapActivityCanvas>() is { isShowing: true })
         {
-            // The panel closes by itself when it pays a reward.
+            // The panel closes by itself after it has paid a reward.
             yield return Wait.Seconds(2);
             if (Stage.World.FindDeep<MapActivityCanvas>() is { isShowing: true } canvas && canvas.Node.FindDeep("Close") is { } close)
                 yield return Wait.For(Tap(close));
@@ -89,13 +89,13 @@ internal partial class MonthRobot
         }
         else if (!hasSeenPopups)
         {
-            // Dialogs may open by themselves on arrival.
+            // Wait for dialogs that open by themselves when the map has loaded.
             yield return Wait.Seconds(4);
             hasSeenPopups = true;
         }
         else if (FindNextNode() is { } nextNode)
         {
-            // The map itself means that all levels are won. An old one is then played again.
+            // `FindNextNode` returns the map itself if all levels are won. Play a random old level again then.
             var areAllLevelsWon = nextNode.FindDeep<MapWorld>() is not null;
             if (areAllLevelsWon) TestLevel.Open($"{Stage.Random.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
             else yield return Wait.For(Tap(nextNode));
@@ -108,7 +108,9 @@ internal partial class MonthRobot
         yield return Wait.Seconds(0.5f);
     }
 
-    /// <summary>Taps what the open panel at the side offers: today's puzzle, the postcards or a reward. Closes it if there is nothing.</summary>
+    /// <summary>
+    /// Taps today's puzzle, the postcards or a reward in the panel at the side of the map. Closes the panel if it contains none of them.
+    /// </summary>
     private IEnumerator<Wait> MoveInSidebar()
     {
         if (FindActiveNode("Today") is { } today && day.OtherGame == Puzzle && !HasFinishedOtherGame)
@@ -122,19 +124,19 @@ internal partial class MonthRobot
             yield return Wait.For(Press(Key.Escape));
             yield break;
         }
-        // The button may be outside the visible part of the list.
+        // Scroll to the button, which may be outside the visible part of the list.
         Sidebar?.Node.FindDeep<Scroller>()?.ScrollTo(button);
         yield return Wait.Frame;
         yield return Wait.For(Tap(button));
 
-        // The buttons of finished quests are green.
+        // A green button means that the reward of a quest can be collected.
         static Button? FindRewardButton() =>
             GetActiveNodes<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small)?.Button;
     }
 
     /// <summary>
-    /// Returns what to tap next on the map: rewards first, then the other game of the day, then the next level. Returns the map itself if all levels
-    /// are won, and null if the robot has played enough today.
+    /// Returns what to tap next on the map: a reward, another game, or the next level. Returns the map itself if all levels are won. Null if the
+    /// robot has played enough today.
     /// </summary>
     private Node? FindNextNode()
     {
@@ -162,15 +164,15 @@ internal partial class MonthRobot
         var isPostcardLevel = Stage.Scenes.Active == SceneNames.GoldPig;
         if (isPostcardLevel) day.CountOtherLevel();
         else if (!NewWinDialog.isLastLevel) day.CountReplay();
-        // The map of the postcards opens the boxes that were won.
+        // Close the win dialog to return to the map of the postcards, where the won boxes open.
         if (isPostcardLevel && !IsPlayingPostcards) yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")!));
-        // The day is over, and ends on the map.
+        // The robot has won enough levels today, so return to the map.
         else if (HasWonEnough) SceneLoader.LoadSceneAsync(SceneNames.Map);
         else yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Expect("the next scene", static () => !CanTapNext));
     }
 
-    /// <summary>Swipes a word, or uses a hint instead. Now and then, the word is wrong or a bonus word.</summary>
+    /// <summary>Swipes a missing word, or uses a hint. Sometimes swipes a wrong word or a bonus word instead, like a real player.</summary>
     private IEnumerator<Wait> FindWord(BaseGame game)
     {
         if (ChooseWord(game) is not { } word) yield break;
@@ -191,13 +193,13 @@ internal partial class MonthRobot
         yield return Wait.Seconds(1.5f);
     }
 
-    /// <summary>Uses a hint if the player can pay for it. Otherwise goes to the map if rewards can be collected there.</summary>
+    /// <summary>Uses a hint if the player can pay for it. Otherwise, returns to the map if there are rewards to collect.</summary>
     private IEnumerator<Wait> UseHint(HintBase hint)
     {
         if (hint.Stock.Count > 0 || CoinBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
         else if (HasQuestReward || HasEventReward)
         {
-            // The level keeps the words that were found.
+            // The words that were found so far are still there when the player returns to the level.
             SceneLoader.LoadSceneAsync(SceneNames.Map);
             yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
             hasSeenPopups = false;
@@ -206,7 +208,7 @@ internal partial class MonthRobot
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>Returns true with a probability of one in <paramref name="count"/>.</summary>
+    /// <summary>Returns true with a probability of 1 to <paramref name="count"/>.</summary>
     private static bool RollOneIn(int count) => Stage.Random.Between(0, count) == 0;
 
     private IEnumerator<Wait> TapIfVisible(string name)

@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-// The other games, of which the robot plays one a day besides the word game. The weekday decides which, but the Halloween nights come first.
+// Plays one other game per day in addition to the main game. The day of the week and the open events decide which one.
 internal partial class MonthRobot
 {
     protected const string Journey = "journey";
@@ -13,10 +13,10 @@ internal partial class MonthRobot
     protected const string Friends = "friends";
     protected const string Tournament = "tournament";
 
-    /// <summary>The robot loses one in this many levels of the puzzle games.</summary>
+    /// <summary>The robot loses one in five levels of the puzzle games on purpose.</summary>
     private const int LossRate = 5;
 
-    /// <summary>The robot only pays to continue a lost level if it owns at least this many times the price.</summary>
+    /// <summary>The robot only pays to continue a lost level if it owns at least three times the price.</summary>
     private const int MinPricesOwned = 3;
 
     public static readonly string[] OtherGames = [Journey, Gardens, Puzzle, Nights, Postcards, Friends, Tournament];
@@ -24,20 +24,20 @@ internal partial class MonthRobot
     private readonly Dictionary<string, PuzzleRobot> puzzleRobots = [];
     private readonly PostcardsRobot postcardsRobot = new("");
 
-    /// <summary>The other games that were played today.</summary>
+    /// <summary>The games, other than the main game, that the robot has already played today.</summary>
     protected readonly HashSet<string> playedToday = [];
 
-    /// <summary>Whether the robot was on the map of the gardens, or of the Halloween nights, today.</summary>
+    /// <summary>Whether the robot has opened the map of the gardens or of the Halloween event today.</summary>
     private bool hasVisitedButterflyMap;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.IsLocked ? page : null;
     private static bool IsOnHalloweenMap => Stage.Scenes.Active == SceneNames.HolidayMap;
 
-    /// <summary>Whether the robot plays a little of every other game each day, instead of one of them.</summary>
+    /// <summary>Whether the robot plays all other games each day, instead of only one of them.</summary>
     protected virtual bool PlaysAllGames => false;
 
-    /// <summary>Whether the other game of the day is finished for today: it was played enough, isn't open, or no lives are left.</summary>
+    /// <summary>Whether today's other game is finished, because the robot has played enough, has no lives left, or the game isn't open.</summary>
     private bool HasFinishedOtherGame => day.OtherGame switch
     {
         Journey => HasPlayedEnough(3) || HeartManager.Instance.Count == 0 || !Hub.IsOpen || Hub.AllLevelFinished,
@@ -45,7 +45,7 @@ internal partial class MonthRobot
         Nights => HasPlayedEnough(5) || !Player.BigActivitysdata.localHalloweenData.isCanPlayHalloween()
             || (Player.PlayerData.HalloweenLifeCount == 0 && hasVisitedButterflyMap),
         Postcards => HasPlayedEnough(3) || !CanPlayPostcards,
-        // Lost lives are only restored on the map of the gardens.
+        // The gardens only restore lost lives while their map is open. So don't stop before the robot has opened the map.
         Gardens => HasPlayedEnough(3) || (Player.PlayerData.LifeCount == 0 && hasVisitedButterflyMap) || !IsGardenOpen,
         _ => true,
     };
@@ -58,7 +58,7 @@ internal partial class MonthRobot
     private static bool CanPlayPostcards => Player.GoldpigData is { IsStart: true, HasPassedAll: false };
     private bool IsPlayingPostcards => day.OtherGame == Postcards && !HasFinishedOtherGame;
 
-    /// <summary>Returns the button on the map that leads to the other game of the day, or null if that is finished.</summary>
+    /// <summary>Returns the button on the map that opens today's other game. Null if that game is finished for today.</summary>
     private Node? FindOtherGame()
     {
         var needsGame = day.OtherGame == "" || (PlaysAllGames && (HasFinishedOtherGame || FindGameButton(day.OtherGame) is null));
@@ -70,7 +70,7 @@ internal partial class MonthRobot
         return HasFinishedOtherGame ? null : FindGameButton(day.OtherGame);
     }
 
-    /// <summary>Returns the games for today, by preference. The first one that is open is played.</summary>
+    /// <summary>Returns the games that the robot may play today. It plays the first one that is open.</summary>
     private string[] GetGamesOfDay()
     {
         if (onlyGame != "") return [onlyGame];
@@ -83,7 +83,7 @@ internal partial class MonthRobot
         };
     }
 
-    /// <summary>Returns the game's button on the map, or null if the game isn't open.</summary>
+    /// <summary>Returns the button on the map that opens a game. Null if the game isn't open.</summary>
     private static Node? FindGameButton(string game) => game switch
     {
         Journey when Hub.CanJoinActivity => FindActiveNode("Journey"),
@@ -96,7 +96,9 @@ internal partial class MonthRobot
 
     private static Node? FindActiveNode(string name) => Stage.World.FindDeep(name) is { ActiveInHierarchy: true } node ? node : null;
 
-    /// <summary>Starts the next level on the map of the gardens or of the nights, or goes back to the word game.</summary>
+    /// <summary>
+    /// Starts the next level on the map of the gardens or of the Halloween event. Returns to the main map if the robot has played enough.
+    /// </summary>
     private IEnumerator<Wait> MoveOnButterflyMap()
     {
         if (Stage.World.FindDeep("Mask") is not null) yield break;
@@ -111,7 +113,9 @@ internal partial class MonthRobot
         yield return Wait.For(Tap(isPlaying && level is not null ? level : Stage.World.FindDeep("Back")!, pause: 0.5f));
     }
 
-    /// <summary>Continues on the map of the postcards, or leaves it once the boxes that were won are open.</summary>
+    /// <summary>
+    /// Taps the next level on the map of the postcards. Returns to the main map if the robot has played enough and all boxes are open.
+    /// </summary>
     private IEnumerator<Wait> MoveOnPostcardMap()
     {
         if (IsPlayingPostcards || PostcardsRobot.Map is not { mainMask.Active: false })
@@ -119,7 +123,7 @@ internal partial class MonthRobot
         else yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
     }
 
-    /// <summary>Plays the current level of the puzzle game, or taps the button that leads to the next page.</summary>
+    /// <summary>Plays the current level of the puzzle game, or taps the button that continues from the open page.</summary>
     private IEnumerator<Wait> MoveInPuzzleGame()
     {
         if (PuzzleRobot.ActiveRun is { } run) yield return Wait.For(PlayLevel(run));
@@ -130,7 +134,7 @@ internal partial class MonthRobot
         }
         else if (Page is UITileGameStart islands && PageManager.Instance!.Guide is null)
         {
-            // Waits, because a gift may open by itself.
+            // Wait, because a gift may open by itself.
             yield return Wait.Seconds(1);
             if (Page != islands || PageManager.Instance.Guide is not null || Hub.CheckPointGifts().Count > 0) yield break;
             if (HasFinishedOtherGame) yield return Wait.For(Press(Key.Escape));
@@ -141,7 +145,7 @@ internal partial class MonthRobot
         yield return Wait.Seconds(0.4f);
     }
 
-    /// <summary>Whether to pay to continue a lost level. That costs coins or a prop.</summary>
+    /// <summary>Whether the robot should pay to continue a lost level.</summary>
     private static bool ShouldPlayOn(LevelRun run)
     {
         var price = run.PlayOnPrice;
@@ -149,7 +153,7 @@ internal partial class MonthRobot
         return run.CanPlayOn && TilePropManager.Instance.GetPropCount(price.rewardId) >= minCount;
     }
 
-    /// <summary>Lets the robot of this game play the level. These robots never lose, so some levels are lost by code.</summary>
+    /// <summary>Plays a level with the robot that is made for this game. That robot always wins, so some levels are lost by code instead.</summary>
     private IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         var game = SideGame.Current!.Name;

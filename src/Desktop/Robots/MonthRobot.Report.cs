@@ -2,10 +2,10 @@ using Quillet.Service;
 
 namespace Quillet.Desktop.Robots;
 
-// What the robot prints at the end of a day.
+// Prints results at the end of a day.
 internal partial class MonthRobot
 {
-    /// <summary>Prints the player's stars and coins, if a tournament has paid its reward today.</summary>
+    /// <summary>If the player has received the reward of a tournament today, prints its coins and the player's stars.</summary>
     private void PrintTournament()
     {
         if (!day.EarnedCoins.TryGetValue("tournament", out var coins)) return;
@@ -29,7 +29,7 @@ internal partial class MonthRobot
             Print($"      {holiday.Name}: {string.Join(", ", holiday.AvailableTasks.Select(static task => $"{task.Description} {task.DoneAmount}"))}");
     }
 
-    /// <summary>Prints the player's result in last week's ranking.</summary>
+    /// <summary>Prints the player's points and place in last week's ranking.</summary>
     private IEnumerator<Wait> PrintWeek()
     {
         ScoreRankDataList? ranking = null;
@@ -50,7 +50,7 @@ internal partial class MonthRobot
     private static string DescribeStep(ActivityItemGearData gear, ActivitysProgress progress) =>
         progress.GearDictionary.GetValueOrDefault(gear.gearType) is { IsClaimed: false } step ? $"{step.Progress}/{gear.TargetCount}" : "paid";
 
-    /// <summary>Returns what the rewards of a step are worth in coins. Hints count with their price, hints at half price don't count.</summary>
+    /// <summary>Returns the value of rewards in coins. A hint is worth its price. Hints at half price count as nothing.</summary>
     private static int GetWorth(ActivityItemGearData step) => step.Gift.Prizes.Sum(static prize => prize.Count * GetPrice(prize.Kind));
 
     private static int GetPrice(PrizeKind kind)

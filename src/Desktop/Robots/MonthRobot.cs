@@ -3,37 +3,36 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Plays like somebody who returns every day for a month: wins some levels, plays one of the other games, collects rewards, exchanges gifts
-/// with friends, and spends coins only on hints and on continuing lost games. For each day, it prints what the player has earned and spent.
-/// </summary>
+/// <summary>Plays like somebody who returns every day for a month. For each day, it prints what the player has earned and spent.</summary>
 internal partial class MonthRobot(string days) : SocialRobot
 {
-    /// <summary>The robot is stuck if nothing has changed for this many real seconds.</summary>
+    /// <summary>The robot fails if nothing has changed for this long, in seconds of real time.</summary>
     private const float MaxIdleDuration = 90;
 
-    /// <summary>If a dialog opens later than this many seconds after the last input, it has opened by itself.</summary>
+    /// <summary>A dialog that opens later than this after the last input wasn't opened by the player. In seconds.</summary>
     private const float MaxInputDelay = 1;
 
-    /// <summary>One in this many swipes is a bonus word, or a wrong word.</summary>
+    /// <summary>On average, one swipe in 12 is a bonus word, and one in 7 is a wrong word.</summary>
     private const int BonusWordRate = 12, WrongWordRate = 7;
 
-    /// <summary>The only game to play, if the argument names one of <see cref="OtherGames"/>. Tests kill the game while the robot plays it.</summary>
+    /// <summary>
+    /// Set if the robot should only play one of <see cref="OtherGames"/>. Tests use this to kill the program during a certain game.
+    /// </summary>
     private readonly string onlyGame = OtherGames.Contains(days) ? days : "";
 
     private readonly int dayCount = GetDayCount(days);
     protected DayStatistics day = new();
 
-    /// <summary>Whether the robot has waited for the dialogs that open on the map by themselves.</summary>
+    /// <summary>Whether the robot has already waited for dialogs that open by themselves on the map.</summary>
     private bool hasSeenPopups;
 
-    /// <summary>Whether the robot has collected the gifts of friends.</summary>
+    /// <summary>Whether the robot has already collected today's gifts from friends.</summary>
     private bool hasVisitedInbox;
 
-    /// <summary>The scene, dialog and progress at the last call of <see cref="FailIfStuck"/>.</summary>
+    /// <summary>The scene, the dialog and the player's progress when <see cref="FailIfStuck"/> was last called.</summary>
     private string lastState = "";
 
-    /// <summary>When <see cref="lastState"/> has changed, by <see cref="Robot.TimeoutClock"/>.</summary>
+    /// <summary>The time at which <see cref="lastState"/> last changed, measured by <see cref="Robot.TimeoutClock"/>.</summary>
     private double lastChangeTime;
 
     private double lastInputTime;
@@ -42,14 +41,14 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected override bool SkipsDrawing => true;
     protected virtual int LevelsPerDay => onlyGame == "" || onlyGame == Tournament && TournamentData.IsDuringRank.Value ? 10 : 0;
 
-    /// <summary>The pause after each move, in seconds.</summary>
+    /// <summary>How long the robot waits after each action, in seconds.</summary>
     protected virtual float MoveDelay => 0.15f;
 
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
     private static WeekendRankData TournamentData => Player.WeekendRankData;
     protected static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
-    /// <summary>Whether the player uses a hint for one long word in five, as in every second month. Otherwise it is one in ten.</summary>
+    /// <summary>Whether the player uses a hint for one in five long words, instead of one in ten. This is the case in every second month.</summary>
     private bool UsesManyHints => (day.Number - 1) / 30 % 2 == 1;
 
     private bool HasWonEnough => day.WonLevels >= LevelsPerDay;
@@ -63,8 +62,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         Stage.Persistent.StartCoroutine(CountDialogs());
-        // The statistics have to start with the player's data, because the game then credits what was left open,
-        // such as the prize of a wheel that was still turning when the game was killed.
+        // Start counting as soon as the player's data is loaded. Directly after that, the game credits rewards that the player hadn't collected when
+        // the game was closed.
         var hasStarted = false;
         EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, () =>
         {
@@ -75,7 +74,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         yield return Wait.For(PlayUntilClosed());
     }
 
-    /// <summary>Plays until the game closes: one day, unless a derived robot overrides it.</summary>
+    /// <summary>Plays one day. Derived robots can play longer before the game closes.</summary>
     protected virtual IEnumerator<Wait> PlayUntilClosed()
     {
         playedToday.Clear();
@@ -83,14 +82,14 @@ internal partial class MonthRobot(string days) : SocialRobot
         day.MarkOver();
     }
 
-    /// <summary>Plays until there is nothing more to do today.</summary>
+    /// <summary>Plays until the robot has done everything for today.</summary>
     protected IEnumerator<Wait> PlayDay()
     {
         hasSeenPopups = hasVisitedInbox = hasVisitedButterflyMap = false;
         lastState = "";
         lastChangeTime = 0;
         CheckCoins();
-        // A button can be hidden for a moment, so the day only ends when nothing was left to do several times in a row.
+        // A button can be hidden for a moment. So only end the day if there was nothing to do several times in a row.
         var idleChecks = 0;
         while (idleChecks < 4)
         {
@@ -112,7 +111,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         yield return Wait.For(PrintDay(day));
     }
 
-    /// <summary>Makes the robot wait on the map again for dialogs that open by themselves.</summary>
+    /// <summary>Makes the robot wait again for dialogs that open by themselves on the map.</summary>
     protected void ExpectPopupsAgain() => hasSeenPopups = false;
 
     private void CheckCoins()
@@ -120,10 +119,10 @@ internal partial class MonthRobot(string days) : SocialRobot
         if (day.FindError() is { } error) Fail($"day {day.Number}: {error}");
     }
 
-    /// <summary>Whether the robot is on the map and has nothing more to do there.</summary>
+    /// <summary>Whether the robot is on the map and has done everything for today.</summary>
     private bool HasFinishedDay() => Stage.Scenes.Active == SceneNames.Map && FindNextNode() is null && hasSeenPopups && hasVisitedInbox;
 
-    /// <summary>Fails if neither the scene, the dialog nor the player's progress has changed for too long.</summary>
+    /// <summary>Fails if the scene, the dialog and the player's progress have stayed the same for too long.</summary>
     protected void FailIfStuck()
     {
         var state = $"{Stage.Scenes.Active} {day.WonLevels} {day.OtherLevelCount} {CurrentDialog?.Node.Path} "
@@ -141,7 +140,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         }
     }
 
-    /// <summary>Counts the dialogs that open, and those among them that weren't opened by the player's input.</summary>
+    /// <summary>Counts all dialogs that open, and separately those that open by themselves.</summary>
     private IEnumerator<Wait> CountDialogs()
     {
         Dialog? lastDialog = null;

@@ -2,18 +2,16 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Plays like a new player: follows the lessons of the first five levels and of later levels that teach something new, with a screenshot of
-/// each. With a number, it plays for so many minutes instead, and takes a screenshot every twenty seconds.
-/// </summary>
+/// <summary>Plays like a new player, and takes screenshots of all tutorials.</summary>
+/// <param name="minutes">How long to play. If empty, the robot stops after the last tutorial.</param>
 internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 {
-    /// <summary>The number of levels at the beginning that have a lesson.</summary>
+    /// <summary>How many levels at the beginning have a tutorial.</summary>
     private const int LessonLevels = 5;
 
     private const int AdLessonLevel = 10;
 
-    /// <summary>The seconds between two screenshots when the robot plays for a number of minutes.</summary>
+    /// <summary>The time between two screenshots if the robot plays for a number of minutes. In seconds.</summary>
     private const float ScreenshotInterval = 20;
 
     private readonly float duration = float.TryParse(minutes, CultureInfo.InvariantCulture, out var number) ? number * 60 : 0;
@@ -29,7 +27,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
         yield return Wait.For(EnterNewestLevel());
         for (var level = 1; level <= LessonLevels; level++) yield return Wait.For(PlayLevel(isLast: level == LessonLevels));
-        // The lesson about ads only opens once the player has seen an ad between levels.
+        // The tutorial about ads only opens if the player has already seen an ad between levels.
         Player.AdData.HasSeenInterstitial = true;
         foreach (var level in (int[])[AdLessonLevel, FindFirstCoinLevel(), Pan.MultiHintUnlockLevel])
         {
@@ -47,7 +45,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         if (missing >= 0) Fail($"lesson {missing + 1} of {lessons.Length} was never given");
     }
 
-    /// <summary>Plays until the game closes. A finished sub-world leads to the map, and the robot also goes there after every fifth level.</summary>
+    /// <summary>Plays until the game is closed. Opens the map after every fifth level.</summary>
     private IEnumerator<Wait> PlayEndlessly()
     {
         for (var level = 1; ; level++)
@@ -58,7 +56,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
     }
 
-    /// <summary>Takes a screenshot at regular intervals, and closes the game when the time is up.</summary>
+    /// <summary>Takes screenshots at regular intervals, and closes the game when the time is up.</summary>
     private IEnumerator<Wait> FilmUntilEnd()
     {
         for (var time = ScreenshotInterval; time <= duration; time += ScreenshotInterval)
@@ -72,7 +70,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
     private IEnumerator<Wait> VisitMap()
     {
         yield return Wait.For(EnterNewestLevel());
-        // Escape first closes what lies over the level, and then opens the settings with the button to the map.
+        // The first Escape may only close a dialog. Repeat it until the settings are open, which contain the button to the map.
         do
         {
             yield return Wait.For(Press(Key.Escape, pause: 1));
@@ -83,7 +81,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         yield return Wait.Seconds(6);
     }
 
-    /// <summary>Returns the first level with a word that brings coins.</summary>
+    /// <summary>Returns the first level with a word that gives coins when it is found.</summary>
     private static int FindFirstCoinLevel()
     {
         for (var level = 1; ; level++)
@@ -100,7 +98,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         Print($"level {Player.LevelData.CurrentAbsLevel}");
         while (!game.IsGameFinish())
         {
-            // Waits, because a lesson or a dialog may open by itself.
+            // Wait, because a tutorial or a dialog may open by itself.
             yield return Wait.Seconds(HasTimeLimit ? 4 : 2.5f);
             yield return Wait.For(FollowLessons());
             yield return Wait.For(Expect("a free wheel", () => CanSwipe() || FindNodeToTap() is not null || game.IsGameFinish()));
@@ -121,14 +119,14 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         yield return Wait.For(Tap(Stage.Persistent.FindDeep("Close")!));
     }
 
-    /// <summary>Taps what lessons and dialogs ask for, until only a word is left to swipe.</summary>
+    /// <summary>Taps what tutorials and dialogs point to, until the player only has to swipe a word.</summary>
     private IEnumerator<Wait> FollowLessons()
     {
         while (FindNodeToTap() is { } guidedNode)
         {
             if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetLessonName()));
             Print($"  {GetLessonName()}");
-            // A player needs this long to read the lesson.
+            // Wait as long as a player needs to read the text.
             if (HasTimeLimit) yield return Wait.Seconds(2.5f);
             yield return Wait.For(Tap(guidedNode, pause: 1.5f));
         }
@@ -138,10 +136,10 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetLessonName()));
     }
 
-    /// <summary>Whether to swipe a bonus word, which starts the lesson about them.</summary>
+    /// <summary>Whether the robot should swipe a bonus word now, which starts the tutorial about bonus words.</summary>
     private static bool NeedsBonusWord => Player.LevelData.CurrentAbsLevel >= LessonLevels && !Player.PlayerData.Unlocked_ExtraWord;
 
-    /// <summary>Returns a bonus word of three different letters, or null.</summary>
+    /// <summary>Returns a bonus word that consists of three different letters, or null if there is none.</summary>
     private static string? FindBonusWord(BaseGame game)
     {
         var letters = game.Wheel.panLettersList.ConvertAll(static letter => letter.Letter);

@@ -1,9 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Tests the offers: buys the gift pack that opens after a level, some days later one of the three packs of the sale, and then opens the gift
-/// package of the last days of a month and the limited sale.
-/// </summary>
+/// <summary>Tests the special offers. It buys a gift pack and a pack from a sale, and opens two other offers.</summary>
 internal sealed class OffersRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
@@ -16,7 +13,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(SeeLimitedSale());
     }
 
-    /// <summary>Wins the level after which the gift pack opens, and buys it.</summary>
+    /// <summary>Wins a level after which the game offers a gift pack, and buys the pack.</summary>
     private IEnumerator<Wait> BuyGiftPack()
     {
         yield return Wait.For(SkipToDay(DayOfWeek.Tuesday));
@@ -30,7 +27,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("level", delay: 1));
     }
 
-    /// <summary>Opens the sale from a level and from the map, buys one of its packs, and checks that it is marked as bought.</summary>
+    /// <summary>Opens the sale from a level and from the map, buys one of its three packs, and checks that the pack is marked as bought.</summary>
     private IEnumerator<Wait> BuySalePack()
     {
         yield return Wait.For(SkipToDay(DayOfWeek.Friday));
@@ -64,7 +61,7 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> SeeGiftPackage()
     {
-        // The configuration only offers these packages on the last days of a month.
+        // These packages are only for sale on the last days of a month. Change their dates, so that they are for sale now.
         var store = Player.BusinessData.ConfigData.IapStore!;
         foreach (var item in store.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities))
         {
@@ -79,7 +76,7 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> SeeLimitedSale()
     {
-        // Nothing in the game starts a limited sale.
+        // The game has a limited sale, but nothing ever starts it. So start it here.
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleStart);
@@ -94,7 +91,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.Seconds(4);
     }
 
-    /// <summary>Sets the clock to the next such day of the week, and requests its offer.</summary>
+    /// <summary>Sets the clock to the given day of the week, and requests that day's offer.</summary>
     private IEnumerator<Wait> SkipToDay(DayOfWeek day)
     {
         var now = Stage.Clock.UtcNow;
@@ -109,7 +106,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(TakeScreenshot(name, delay: 0.5f));
     }
 
-    /// <summary>Buys what the current dialog offers, and collects it.</summary>
+    /// <summary>Buys the product in the current dialog, and collects its contents.</summary>
     private IEnumerator<Wait> Buy()
     {
         var coins = CoinBalance;

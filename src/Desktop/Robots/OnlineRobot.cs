@@ -1,9 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Tests a service that is given by <c>--service</c>: waits for its shop, signs in, and wins a level of the current tournament, or of the word
-/// game if there is none.
-/// </summary>
+/// <summary>Tests the service at the address given by <c>--service</c>: loads its shop, signs in, and wins a level.</summary>
 internal sealed class OnlineRobot : SocialRobot
 {
     private const int Level = 61;
@@ -21,7 +18,7 @@ internal sealed class OnlineRobot : SocialRobot
         yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(2));
         yield return Wait.For(Press(Key.Escape, pause: 1));
-        // The tournament is only introduced on the second arrival.
+        // The game only introduces the tournament when the map is opened for the second time.
         yield return Wait.For(GoToMap());
         if (Tournament.IsDuringRank.Value)
         {

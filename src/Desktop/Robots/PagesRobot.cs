@@ -4,7 +4,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Takes screenshots of all pages of the puzzle games: the start, the shop, the first level and the loss of each, and then the others.</summary>
+/// <summary>Takes screenshots of all pages of the puzzle games.</summary>
 internal sealed class PagesRobot : LevelRobot
 {
     private const float PauseDuration = 1;
@@ -30,7 +30,7 @@ internal sealed class PagesRobot : LevelRobot
             yield return Wait.For(ShowPage(page));
     }
 
-    /// <summary>Shows a game's start page, its shop, its first level, and the page after the level is lost.</summary>
+    /// <summary>Takes screenshots of a game's start page, its shop, its first level, and the page after a lost level.</summary>
     private IEnumerator<Wait> ShowGame(SideGame game)
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
@@ -54,7 +54,7 @@ internal sealed class PagesRobot : LevelRobot
     {
         Pages.OpenUI(page.Name, CreateSampleParameter(page.Name));
         yield return Wait.For(TakeDelayedScreenshot(page.Name));
-        // Closing a page can open another one, such as the offer of a video in place of a pack.
+        // Closing a page can open another one, so repeat this. For example, an offer to watch a video may follow the offer of a pack.
         for (var i = 0; !page.CloseOtherPage && Pages.ActivePageCount() > 1 && i < 5; i++)
         {
             Pages.CloseCurrentPage();
@@ -62,7 +62,7 @@ internal sealed class PagesRobot : LevelRobot
         }
     }
 
-    /// <summary>Returns sample data for the page of a lost level: a few missing items, many of them, or only a number.</summary>
+    /// <summary>Returns sample data for the page that appears after a lost level. It shows what was missing to win.</summary>
     private static LossSummary CreateLossSummary(SideGame game) => game switch
     {
         BowlGame => new(["tile3d/icon/duck", "tile3d/icon/duck", "tile3d/icon/car"], "thing left", "things left"),
@@ -70,10 +70,10 @@ internal sealed class PagesRobot : LevelRobot
         _ => new([.. Enumerable.Range(0, 5 + 9 * game.PlayMode).Select(static face => (Picture)$"tiles/{face}")], "tile left", "tiles left"),
     };
 
-    /// <summary>Whether the page shows a level. These pages are tested with a level, not by themselves.</summary>
+    /// <summary>Whether the page contains a level. Such a page can't be tested without one.</summary>
     private static bool IsLevelPage(UISystemConfig_Data page) => PageFactory.FindType(page)?.IsSubclassOf(typeof(LevelPage)) == true;
 
-    /// <summary>Returns a sample of the parameter with which the page is opened, or null if it takes none.</summary>
+    /// <summary>Returns a sample of the parameter that a page needs when it is opened. Null if it needs none.</summary>
     public static object? CreateSampleParameter(string page) => page switch
     {
         "UITileGameReward" or "UITileGameSuccess" => new TileGameRewardParam("10000,50;19002,2;19001,1;"),

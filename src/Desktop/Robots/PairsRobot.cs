@@ -3,13 +3,13 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays the pairs game like a careful player, and pays to continue with new faces when it is stuck.</summary>
+/// <summary>Plays the pairs game, in which the player removes pairs of equal tiles. If no pair is left, the robot pays to continue.</summary>
 internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
         var game = (MajiangGame)board;
-        // Enough coins and props to continue when no pair is left.
+        // Give the player enough coins and props (items such as undo) to continue when no pair is left.
         if (!IsHelper)
         {
             Player.CurrencyData.CreditBalance(Math.Max(500 - CoinBalance, 0));
@@ -17,16 +17,16 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         }
         while (run.IsPlaying && game.CanContinue)
         {
-            // Prefers the faces whose tiles cover the most others.
+            // Choose the pair that covers the most other tiles.
             var pair = GetPairs(game).MaxBy(group => group.Sum(game.CountTilesOpenedBy))!.Take(2).ToArray();
             foreach (var tile in pair) yield return Wait.For(TapTile(tile));
             if (pair[0].Place is not null)
             {
-                // The robot that uses this one as a helper calls this method again.
+                // Return without an error if another robot uses this one, because that robot then calls this method again.
                 if (IsHelper) yield break;
                 Fail($"a pair of level {run.Level} doesn't go");
             }
-            // Half of the tiles, rounded to pairs.
+            // Take a screenshot when half of the tiles are left. Tiles are removed in pairs, so the half is rounded to an even number.
             if (board.Tiles.Count == board.Layout.Places.Count / 4 * 2) yield return Wait.For(TakeScreenshot("middle"));
         }
         if (game.IsWon || !run.IsPlaying) yield break;
@@ -34,7 +34,7 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         if (!IsHelper) Print($"majiang {run.Level}: stuck with {board.Tiles.Count} tiles");
     }
 
-    /// <summary>Films a pair that is removed, and the props.</summary>
+    /// <summary>Takes screenshots of a pair that is removed, and of the items that the player can use.</summary>
     protected override IEnumerator<Wait> FilmPage()
     {
         yield return Wait.For(OpenLevelWithoutGuide(21));
@@ -48,7 +48,7 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         yield return Wait.For(TakeScreenshot("flashlight", delay: 1));
     }
 
-    /// <summary>Returns the free tiles by their faces, without those that have no partner.</summary>
+    /// <summary>Groups the tiles that can be removed by their pictures. Leaves out tiles without a partner.</summary>
     private static IEnumerable<IGrouping<int, Tile>> GetPairs(MajiangGame game) =>
         game.FreeTiles.GroupBy(static tile => tile.Face).Where(static group => group.Count() > 1);
 }

@@ -4,20 +4,19 @@ using Quillet.Game.Postcards;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays a number of levels of the postcards, and opens the letters and gift boxes on their map. It enters them through the list of events,
-/// prints what each level has brought, and takes screenshots of everything that it sees for the first time.
+/// Plays levels of the postcards, a word game with a map of its own. It takes a screenshot of everything that it sees for the first time.
 /// </summary>
 internal sealed class PostcardsRobot(string levels) : LevelRobot
 {
-    /// <summary>An argument in place of the number of levels. The robot then only takes screenshots of all lands of the map.</summary>
+    /// <summary>An argument instead of the number of levels. With it, the robot only takes screenshots of all parts of the map.</summary>
     public const string LandsOnly = "lands";
 
     private const int Level = 60, FrameCount = 10;
 
-    /// <summary>How many real seconds the animations and dialogs of the map may take.</summary>
+    /// <summary>How long the animations and dialogs of the map may take, in seconds of real time.</summary>
     private const int MapTimeout = 90;
 
-    /// <summary>If the robot plays more levels than this, only screenshots are drawn.</summary>
+    /// <summary>If the robot plays more levels than this, it only draws the frames of screenshots, which saves time.</summary>
     private const int MaxDrawnLevels = 20;
 
     private readonly HashSet<string> takenScreenshots = [];
@@ -45,7 +44,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         }
         else
         {
-            // The player has been there before. Enters the map directly, without the dialogs on the map of the word game.
+            // Open the map of the postcards directly, because the player has already been there. This skips the dialogs on the main map.
             yield return Wait.For(Expect("the start of the postcards", static () =>
                 Postcards.IsStart && Stage.Scenes.Active != SceneNames.Init && !IsCurtainClosed));
             GoldPigMode.EnterMap();
@@ -65,7 +64,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
-    /// <summary>Waits until nothing moves on the map. If the last level has won a gift box, the map opens that first.</summary>
+    /// <summary>Waits until the map has finished its animations, and opens the gift box if the last level has won one.</summary>
     private IEnumerator<Wait> OpenLastBox()
     {
         var deadline = TimeoutClock + MapTimeout;
@@ -86,7 +85,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {coinsInBoxes} coins; {coins} coins since it began");
     }
 
-    /// <summary>Sets the clock to a day on which the postcards are open.</summary>
+    /// <summary>Sets the clock to the next day on which the postcards are open.</summary>
     private IEnumerator<Wait> SkipToNextJourney()
     {
         var now = Stage.Clock.UtcNow;
@@ -95,7 +94,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the start of the postcards", static () => Postcards.IsStart));
     }
 
-    /// <summary>Enters through the list of events, to which a guide leads.</summary>
+    /// <summary>Opens the map of the postcards from the list of events, like a player who follows the tutorial.</summary>
     private IEnumerator<Wait> EnterFromMap()
     {
         Postcards.EnterGuideShown.Value = false;
@@ -119,7 +118,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         }
     }
 
-    /// <summary>Waits for the next level, and does what the map needs to open it.</summary>
+    /// <summary>Opens the next level from the map. Closes the dialogs and tutorials that appear there before.</summary>
     private IEnumerator<Wait> EnterLevelFromMap()
     {
         var deadline = TimeoutClock + MapTimeout;
@@ -132,7 +131,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         }
     }
 
-    /// <summary>Makes one step on the map: answers a dialog or a guide, or else taps the next level.</summary>
+    /// <summary>Does the next thing on the map: closes a dialog or a tutorial, otherwise taps the next level.</summary>
     public IEnumerator<Wait> ContinueOnMap()
     {
         if (ShownDialog is { } dialog) yield return Wait.For(AnswerDialog(dialog));
@@ -158,7 +157,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
         if (CurrentDialog is not null) yield break;
         if (dialog is GoldPigMailDialog) yield return Wait.For(FilmOnce("film-way", 1.8f));
-        // The plane flies on once the last dialog is closed.
+        // When the last dialog is closed, the plane on the map flies on.
         if (dialog is GoldPigGiftBoxDialog)
             yield return Wait.For(FilmOnce(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
     }
@@ -185,7 +184,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         Print($"{title}: {pigs} pigs, bar {Postcards.CurCount}/{Postcards.TargetCount}, {CoinBalance - coinsBefore} coins");
     }
 
-    /// <summary>Returns the word that a lesson asks for, or else any missing word. Null if none can be swiped now.</summary>
+    /// <summary>Returns the word that a tutorial asks for, otherwise any missing word. Null if no word can be swiped now.</summary>
     private static Word? FindSwipeableWord(GoldPigGame game)
     {
         var guidedWord = game.Wheel.GetFixedAnswer();
@@ -199,7 +198,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(TakeScreenshotOnce("catch"));
     }
 
-    /// <summary>Waits for the gift that the player gets when the bar of caught pigs is full.</summary>
+    /// <summary>Waits for the gift that the player receives for catching enough pigs.</summary>
     private IEnumerator<Wait> WatchFullBar()
     {
         yield return Wait.For(Expect("the gift for a full bar", static () => CurrentDialog is GoldPigGiftDialog));
@@ -217,10 +216,10 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the next scene", static () => !CanTapNext));
     }
 
-    /// <summary>Takes a screenshot, unless there is one with this name.</summary>
+    /// <summary>Takes a screenshot, unless the robot has already taken one with the same name.</summary>
     private IEnumerator<Wait> TakeScreenshotOnce(string name) => takenScreenshots.Add(name) ? TakeScreenshot(name) : DoNothing();
 
-    /// <summary>Films an animation, unless that was done before.</summary>
+    /// <summary>Takes screenshots of an animation, unless the robot has already done that.</summary>
     private IEnumerator<Wait> FilmOnce(string name, float seconds)
     {
         if (!takenScreenshots.Add(name)) yield break;

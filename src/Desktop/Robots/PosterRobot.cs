@@ -2,7 +2,9 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Takes the screenshots for the picture at the top of the README. "tools/make poster" starts this robot and joins them.</summary>
+/// <summary>
+/// Takes the screenshots for the picture at the top of the README. Started by "tools/make poster", which combines them into one picture.
+/// </summary>
 internal sealed class PosterRobot : LevelRobot
 {
     private const int Level = 128, FoundWordCount = 4, Coins = 1250, HintCount = 3;
@@ -16,10 +18,10 @@ internal sealed class PosterRobot : LevelRobot
         Player.CurrencyData.SetBalance(Coins);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = HintCount;
         yield return Wait.For(OpenLevel(Level));
-        // The map has already shown this level, so it doesn't animate the way there.
+        // Mark the level as already shown on the map, so that the map doesn't animate the way there.
         Player.LevelData.UnlockedMapLevel = Level;
         foreach (var word in CurrentGame!.GetUnFinishWord().Take(FoundWordCount).ToArray()) yield return Wait.For(SwipeWord(word));
-        // Waits until the praise for the last word has faded.
+        // Wait until the praise for the last word has disappeared.
         yield return Wait.Seconds(3);
         var next = CurrentGame.GetUnFinishWord().MaxBy(static word => word.Answer.Length)!;
         yield return Wait.For(Swipe(GetSwipePath(CurrentGame.Wheel, next.Answer), screenshotName: "word"));

@@ -4,27 +4,26 @@ using Quillet.Game.SideGames;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays a number of levels of a puzzle game. It enters the game from the map, and taps through the pages between the levels. It continues
-/// where the player was, or with the level from the command line. If it plays a single level, it takes a screenshot each second.
+/// Base class of the robots that play the puzzle games. It opens the game from the map, and continues through all pages between the levels.
 /// </summary>
 internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 {
-    /// <summary>The real seconds that a level or page may take to open.</summary>
+    /// <summary>How long it may take to open a level or a page, in seconds of real time.</summary>
     private const float PageTimeout = 400;
 
-    /// <summary>If the robot plays more levels than this, only screenshots are drawn.</summary>
+    /// <summary>If the robot plays more levels than this, it only draws the frames of screenshots, which saves time.</summary>
     private const int MaxDrawnLevels = 9;
 
-    /// <summary>The level of the word game at which the puzzle games are open.</summary>
+    /// <summary>The level of the main game that the player must have reached to play the puzzle games.</summary>
     private const int RequiredLevel = 25;
 
-    /// <summary>The names of buttons that lead to the next page or level. The first one that a page has is tapped.</summary>
+    /// <summary>The names of buttons that continue from a page, in order of preference.</summary>
     private static readonly string[] ContinueButtonNames = ["RightBtn", "LeftBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
 
-    /// <summary>The level that can be played now, or null while something covers it.</summary>
+    /// <summary>The current level if the player can make a move now, otherwise null.</summary>
     internal static LevelRun? ActiveRun
     {
         get
@@ -35,24 +34,24 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         }
     }
 
-    /// <summary>Whether a guide waits for a move in the level below it.</summary>
+    /// <summary>Whether a tutorial is open that waits for the player to make a move in the level.</summary>
     private static bool IsGuideWaitingForMove => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { IgnoresPointer: true };
 
     private static bool IsCurtainShown => StaticUI.Instance.halloweenMapLoading.Node.FindDeep<SceneCurtain>() is not null;
 
     protected override bool SkipsDrawing => LevelCount > MaxDrawnLevels;
 
-    /// <summary>The name of the game on the command line.</summary>
+    /// <summary>The name of the game, as used on the command line.</summary>
     protected string GameName { get; } = game;
 
     protected int LevelCount { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
 
-    /// <summary>Plays the level until it is won or lost. If a page or guide covers the level, returns, and is called again later.</summary>
+    /// <summary>Plays the level until it is won or lost. Returns early if a page or tutorial covers the level, and is then called again.</summary>
     internal abstract IEnumerator<Wait> PlayLevel(LevelRun run);
 
     protected override IEnumerator<Wait> Play()
     {
-        // For a new player, the privacy page opens before the first scene.
+        // New players see the privacy policy before the first scene.
         yield return Wait.For(Expect("a scene", static () => FindPrivacyButton() is not null || Stage.Scenes.Active is not ("" or SceneNames.Init)));
         if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(EnterFromMap());
         if (LevelCount == 1) Stage.Persistent.StartCoroutine(Film("film", frames: 999, pause: 1));
@@ -77,7 +76,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         }
     }
 
-    /// <summary>Makes this the game of the week, and enters it from the map of the word game.</summary>
+    /// <summary>Makes this the puzzle game of the week, and opens it from the main map.</summary>
     private IEnumerator<Wait> EnterFromMap()
     {
         yield return Wait.For(EnterNewestLevel());
@@ -91,7 +90,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
     }
 
-    /// <summary>Returns what to tap on the current page or guide to continue, or null.</summary>
+    /// <summary>Returns the button that continues from the current page or tutorial, or null if there is none.</summary>
     internal static Node? FindContinueButton()
     {
         if (Stage.Input.IsLocked || IsCurtainShown || Pages?.Current is not { isOpened: true } page) return null;

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Wins levels until a daily quest is finished, and claims its reward.</summary>
+/// <summary>Wins levels until a daily quest is finished, and collects its reward.</summary>
 internal sealed class QuestsRobot : LevelRobot
 {
     private const int MaxLevels = 12;

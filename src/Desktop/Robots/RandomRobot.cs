@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Taps, swipes and presses keys at random for some seconds, and now and then finds a word. Nothing may fail or get stuck, and the balance has
-/// to match the earned and spent coins.
+/// Taps, swipes and presses keys at random. Fails if the game gets stuck, or if the player's coins don't match what was earned and spent.
 /// </summary>
+/// <param name="seconds">How long to play. One minute if empty.</param>
 internal sealed class RandomRobot(string seconds) : LevelRobot
 {
-    /// <summary>The game is stuck if random input has changed nothing for this many seconds.</summary>
+    /// <summary>If random input hasn't changed anything for this many seconds, the game is stuck.</summary>
     private const float MaxIdleDuration = 240;
 
-    /// <summary>If the player has fewer coins than the minimum, the robot adds some.</summary>
+    /// <summary>If the player has fewer than 50 coins, the robot adds 300.</summary>
     private const int MinCoins = 50, RefillCoins = 300;
 
     private readonly float duration = float.TryParse(seconds, CultureInfo.InvariantCulture, out var number) ? number : 60;
@@ -19,10 +19,10 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     private int openedLevels;
     private int refilledCoins;
 
-    /// <summary>The level, its progress and what was in front at the last call of <see cref="FailIfStuck"/>.</summary>
+    /// <summary>The state of the game when <see cref="FailIfStuck"/> was last called. <c>FrontName</c> is the open dialog or the scene.</summary>
     private (int Level, int HiddenLetters, int FoundWords, string? FrontName) lastState;
 
-    /// <summary>When <see cref="lastState"/> has changed, by <see cref="Robot.TimeoutClock"/>.</summary>
+    /// <summary>The time at which <see cref="lastState"/> last changed, measured by <see cref="Robot.TimeoutClock"/>.</summary>
     private double lastChangeTime;
 
     private static PropStatisticsData Statistics => Player.PropStatisticsData;
@@ -30,7 +30,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        // A saved game may continue with a win dialog or a gift.
+        // The player's saved game may start in a win dialog or with a gift. Continue until a level has opened.
         while (!HasLevelAppeared()) yield return Wait.For(CanTapNext ? Tap(NextButton!) : DoNothing());
         yield return Wait.For(Expect("the coins that are still pending", static () => Player.CurrencyData.PendingBalance == 0));
         var coinsBefore = CoinBalance;
@@ -57,7 +57,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         }
     }
 
-    /// <summary>Fails if the coin balance doesn't match the statistics, which count earned and paid coins independently.</summary>
+    /// <summary>Fails if the player's coins don't match the statistics, in which the game counts earned and spent coins.</summary>
     private void CheckBalance(int startCoins, int earned, int paid)
     {
         var expectedCoins = startCoins + earned - paid;
@@ -65,7 +65,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         Print($"{openedLevels} levels, {earned} coins earned, {paid} paid, {CoinBalance} left");
     }
 
-    /// <summary>Makes one of several kinds of input. The numbers are percentages, added up.</summary>
+    /// <summary>Chooses a random kind of input. Each number is the upper limit of a range between 0 and 100.</summary>
     private IEnumerator<Wait> MakeRandomInput() => Stage.Random.Between(0, 100) switch
     {
         < 30 => CanSwipe() ? Swipe(GetSwipePath(CurrentGame!.Wheel, CurrentGame.FindAnUnSolvedAnswer())) : DoNothing(),
@@ -91,7 +91,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         return letters[..Stage.Random.Between(1, letters.Count + 1)];
     }
 
-    /// <summary>Returns the position of a random button. It may be covered; then the tap hits what covers it.</summary>
+    /// <summary>Returns the position of a random button. If something covers the button, the tap hits that instead.</summary>
     private Vec2 PickButton()
     {
         buttons.Clear();
@@ -103,7 +103,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     private void AddButtons(Node node)
     {
         if (!node.ActiveInHierarchy) return;
-        // Leaves out the board's cells, which would outnumber all other buttons.
+        // Leave out the cells of the crossword. There are so many that other buttons would rarely be chosen.
         if (node is Button { Name: not "Cell" } button) buttons.Add(button);
         foreach (var child in node.Children) AddButtons(child);
     }
@@ -111,7 +111,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     private void FailIfStuck()
     {
         var game = CurrentGame;
-        // A change of the dialog or scene also shows that the game isn't stuck.
+        // If the dialog or the scene changes, the game isn't stuck either.
         var frontName = CurrentDialog is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
         var state = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, frontName);
         if (state.CurrentAbsLevel != lastState.Level) openedLevels++;

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Uses everything in the ranking's panel, and returns after the end of the week to collect the reward.</summary>
+/// <summary>Tests the weekly ranking, and returns after a week to collect the reward.</summary>
 internal sealed class RankingRobot : SocialRobot
 {
     private const int Level = 72, Points = 480, LastDay = 8;
@@ -13,7 +13,7 @@ internal sealed class RankingRobot : SocialRobot
     {
         day++;
         yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
-        // Otherwise the daily gift would open on the map.
+        // Mark the daily gift as collected, so that it doesn't open on the map.
         SkipMapGuides();
         if (day is > 1 and < LastDay) yield break;
         yield return Wait.For(GoToMap());
@@ -55,7 +55,7 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TakeDelayedScreenshot("friends"));
         yield return Wait.For(TapByName("Invite"));
         yield return Wait.For(TakeDelayedScreenshot("invited"));
-        // The player's own row is pinned below the list ("Self") unless the window is tall enough to show it in the list.
+        // The player's own row ("Self") is shown below the list, unless the list has enough space for it.
         yield return Wait.For(Tap((Stage.World.FindDeep("Self") ?? Stage.World).FindDeep("Share")!));
         yield return Wait.For(TakeDelayedScreenshot("your-place"));
         yield return Wait.For(TapByName("Share"));
@@ -65,10 +65,7 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapByName("Close", pause: 1));
     }
 
-    /// <summary>
-    /// Wins levels with enough points to pass some friends, which the win dialogs of the word game and the daily puzzle show. The last time in the
-    /// word game, it continues before the animation ends.
-    /// </summary>
+    /// <summary>Wins levels with enough points to overtake some friends, and watches how the win dialogs show that.</summary>
     private IEnumerator<Wait> PassFriends()
     {
         int[] friendsToPass = [1, 2, 5, 1];
@@ -95,7 +92,7 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(WatchPassing());
     }
 
-    /// <summary>Returns how many points the player needs to pass so many friends.</summary>
+    /// <summary>Returns how many points the player needs to overtake the given number of friends.</summary>
     private static int GetPointsToPass(int friends)
     {
         var scoresAhead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore())
@@ -113,7 +110,7 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>Shares a picture from each of these buttons.</summary>
+    /// <summary>Taps each of these buttons and shares the picture that it offers.</summary>
     private IEnumerator<Wait> Share(Node page, params string[] buttons)
     {
         foreach (var button in buttons)
@@ -127,7 +124,7 @@ internal sealed class RankingRobot : SocialRobot
         }
     }
 
-    /// <summary>Opens the trophy on the title, and the help about points.</summary>
+    /// <summary>Opens the trophy on the title screen, and the help about points.</summary>
     private IEnumerator<Wait> TestTitle()
     {
         SceneLoader.LoadSceneAsync(SceneNames.Login);

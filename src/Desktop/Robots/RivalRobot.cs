@@ -4,8 +4,7 @@ using Quillet.Service;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Tests the ranking with several players at one service, which the test may stop meanwhile. Each of these robots wins some levels, opens the
-/// ranking, and prints its own points and the order of the players.
+/// One of several players who compete in the ranking of one service. The robot wins some levels, and prints its points and the order of the players.
 /// </summary>
 internal sealed class RivalRobot(string levels) : SocialRobot
 {

@@ -4,67 +4,66 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// A script that plays the game with a simulated pointer and keyboard. It prints its steps, takes screenshots, and fails at the first
-/// error in the log, or when the input stays locked.
+/// Base class of the robots, which test the game by playing it. A robot controls a simulated pointer and keyboard, and stops at the first error.
 /// </summary>
 internal abstract class Robot
 {
-    /// <summary>The highest speed of the game at which robots work. Beyond it, a frame takes longer than some of their pauses.</summary>
+    /// <summary>The highest speed at which robots can play. At a higher speed, a single frame would take longer than some of their pauses.</summary>
     public const float MaxSpeed = 20;
 
-    /// <summary>The script fails if the game ignores all input for this many seconds.</summary>
+    /// <summary>If the game ignores all input for this many seconds, the robot stops with an error.</summary>
     private const double MaxLockDuration = 60;
 
-    /// <summary>Frames that take longer only count with this many seconds, see <see cref="TimeoutClock"/>.</summary>
+    /// <summary>Longer frames only count as this many seconds for timeouts. See <see cref="TimeoutClock"/>.</summary>
     private const double MaxFrameDuration = 0.1;
 
-    /// <summary>The duration of a frame without a window, in seconds.</summary>
+    /// <summary>How much time passes in a frame if the game runs without a window. In seconds.</summary>
     private const float HeadlessFrameDuration = 1 / 60f;
 
-    /// <summary>A robot that clicks more often on the same node, and on nothing else, is caught in a loop.</summary>
+    /// <summary>If a robot clicks on the same node more often than this without clicking on anything else, it is caught in an endless loop.</summary>
     private const int MaxRepeatedClicks = 200;
 
-    /// <summary>The node that was clicked last, and the number of clicks on it in a row. Static, to include the clicks of helpers.</summary>
+    /// <summary>The node that was clicked last, and how often it was clicked in a row. Static, so that clicks of helper robots count too.</summary>
     private static (Node? Node, int Count) repeatedClicks;
 
     private IInputSimulator input = null!;
 
-    /// <summary>The robot for which this one plays a part of the script.</summary>
+    /// <summary>The robot that uses this one to play a part of its script, or null.</summary>
     private Robot? helpedRobot;
 
     private string? screenshotFolder;
     private string? error;
     private SoundLog? soundLog;
 
-    /// <summary>For how many seconds the input has been locked without a break.</summary>
+    /// <summary>How long the game has been ignoring all input, in seconds.</summary>
     private double lockDuration;
 
     private int screenshotCount;
     private long lastFrameStart = Stopwatch.GetTimestamp();
 
     /// <summary>
-    /// The seconds by which timeouts are measured. They are real seconds, because the service and the disk don't speed up with the game.
-    /// A long frame counts for a tenth of a second at most, because a swipe takes a fixed number of frames.
+    /// The time by which timeouts are measured, in seconds. This is real time, because the service and the disk don't speed up with the game. Very
+    /// long frames only count in part.
     /// </summary>
     protected static double TimeoutClock { get; private set; }
 
-    /// <summary>Whether the game should start again, on the next day, once it has closed.</summary>
+    /// <summary>Whether the program should start the game again when it has closed, with the clock set to the next day.</summary>
     public virtual bool PlaysNextDay => false;
 
-    /// <summary>Returns the data folder for the next start. Robots that play for several computers have one for each.</summary>
+    /// <summary>Returns the folder for the player's data. Robots that play on several computers use one folder for each.</summary>
     /// <param name="folder">The folder from the command line.</param>
     public virtual string GetDataFolder(string folder) => folder;
 
-    /// <summary>Starts the robot's own service, if it has one, and returns the address. Called when the stage is open.</summary>
+    /// <summary>Starts a service for this robot and returns its address. Null if the robot doesn't need one.</summary>
     public virtual string? OpenService() => null;
 
-    /// <summary>Whether only screenshots are drawn, which makes long scripts faster.</summary>
+    /// <summary>Whether the game only draws the frames of which the robot takes screenshots. This makes long tests faster.</summary>
     protected virtual bool SkipsDrawing => false;
 
-    /// <summary>Whether this robot plays for another one. It may then use the player's props, but not add any.</summary>
+    /// <summary>Whether another robot uses this one to play a part of its script. If so, this robot must not add coins or items.</summary>
     protected bool IsHelper => helpedRobot is not null;
 
-    /// <summary>Plays in this window until the script ends.</summary>
+    /// <summary>Lets the robot play in a window until its script ends.</summary>
     public void AttachTo(Window window, string? screenshotFolder)
     {
         this.screenshotFolder = screenshotFolder;
@@ -74,14 +73,14 @@ internal abstract class Robot
         AttachTo(new WindowInputSimulator(window));
     }
 
-    /// <summary>Plays on a stage without a window, as fast as the computer can. Returns the error, or null.</summary>
+    /// <summary>Lets the robot play without a window, as fast as possible. Returns the error that stopped the robot, or null.</summary>
     /// <param name="shouldPause">Called before each frame. If it returns true, the method returns, and the next call resumes the script.</param>
     public string? PlayHeadless(Func<bool>? shouldPause = null)
     {
         AttachTo(new HeadlessInputSimulator());
         while (!Stage.IsQuitting && shouldPause?.Invoke() != true)
         {
-            // Requests don't speed up with the game. While any are pending, a frame takes as long as in a window, so that they don't time out.
+            // The service doesn't speed up with the game. Slow down to normal speed while a request is pending, so that it doesn't time out.
             SpinWait.SpinUntil(static () => !Stage.Web.HasPendingRequests, TimeSpan.FromSeconds(HeadlessFrameDuration));
             OnFrameStarting();
             Stage.Update(HeadlessFrameDuration);
@@ -91,7 +90,7 @@ internal abstract class Robot
         return error;
     }
 
-    /// <summary>Stops listening to the log, prints the error if there is one, and returns the program's exit code.</summary>
+    /// <summary>Ends the recording of errors, prints the error that stopped the robot, and returns the exit code of the program.</summary>
     public int Finish()
     {
         soundLog?.Dispose();
@@ -101,12 +100,12 @@ internal abstract class Robot
         return 1;
     }
 
-    /// <summary>The script. The game closes when it ends.</summary>
+    /// <summary>The script of the robot. When it ends, the game is closed.</summary>
     protected abstract IEnumerator<Wait> Play();
 
     protected static void Print(string line) => Console.WriteLine(line);
 
-    /// <summary>Lets another robot play for this one, with the same input and without screenshots.</summary>
+    /// <summary>Prepares another robot, so that this one can use it to play a part of the script.</summary>
     protected T AsHelper<T>(T other) where T : Robot
     {
         other.input = input;
@@ -114,13 +113,13 @@ internal abstract class Robot
         return other;
     }
 
-    /// <summary>Called for each error in the log. It ends the script; robots that collect errors override it.</summary>
+    /// <summary>Called for each error in the log. Stops the robot, unless a derived class collects the errors instead.</summary>
     protected virtual void HandleFault(string fault) => Fail(fault);
 
-    /// <summary>Called when <see cref="Expect"/> has waited too long. It ends the script; robots that can continue elsewhere throw instead.</summary>
+    /// <summary>Called when <see cref="Expect"/> has waited too long. Stops the robot, unless a derived class continues in another way.</summary>
     protected virtual void HandleTimeout(string why) => Fail(why);
 
-    /// <summary>Ends the script and the game with an error. Only the first error is reported.</summary>
+    /// <summary>Stops the robot and closes the game with an error. Later errors are ignored.</summary>
     protected void Fail(string why)
     {
         helpedRobot?.Fail(why);
@@ -130,8 +129,8 @@ internal abstract class Robot
 
     // ---- input and screenshots ----
 
-    /// <summary>Taps the middle of a node, as soon as the game accepts it.</summary>
-    /// <param name="pause">The seconds to wait afterwards.</param>
+    /// <summary>Waits until the game accepts a press on the node, and taps the middle of the node.</summary>
+    /// <param name="pause">How long to wait after the tap, in seconds.</param>
     protected IEnumerator<Wait> Tap(Node node, float pause = 0) => Tap(GetScreenPosition(node), pause);
 
     protected IEnumerator<Wait> Tap(Vec2 position, float pause = 0)
@@ -141,10 +140,12 @@ internal abstract class Robot
         if (pause > 0) yield return Wait.Seconds(pause);
     }
 
-    /// <summary>Whether the game would accept a press there. Otherwise it would take the press for the second half of a double click.</summary>
+    /// <summary>
+    /// Whether the game accepts a press at this position. Shortly after a click, it ignores a second one there, to prevent unwanted double clicks.
+    /// </summary>
     private static bool CanPress(Vec2 position) => Picking.FindFrontMost(position) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(position);
 
-    /// <summary>Taps without waiting until the game accepts it, like a player who clicks fast.</summary>
+    /// <summary>Taps without waiting until the game accepts input, like a player who clicks very fast.</summary>
     protected IEnumerator<Wait> TapImmediately(Vec2 position)
     {
         var node = Picking.FindFrontMost(position);
@@ -158,8 +159,8 @@ internal abstract class Robot
         yield return Wait.Frame;
     }
 
-    /// <summary>Presses at the first point, drags through the others and releases at the last.</summary>
-    /// <param name="screenshotName">The name for screenshots of each frame; null takes none.</param>
+    /// <summary>Presses the pointer at the first point, moves it along the path, and releases it at the end.</summary>
+    /// <param name="screenshotName">If set, takes a screenshot of each frame with this name.</param>
     protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> path, int framesBetween = 4, string? screenshotName = null)
     {
         while (!CanPress(path[0])) yield return Wait.Frame;
@@ -180,7 +181,7 @@ internal abstract class Robot
         yield return Wait.Frame;
     }
 
-    /// <param name="pause">The seconds to wait afterwards.</param>
+    /// <param name="pause">How long to wait after the key press, in seconds.</param>
     protected IEnumerator<Wait> Press(Key key, float pause = 0)
     {
         repeatedClicks = default;
@@ -191,11 +192,11 @@ internal abstract class Robot
         if (pause > 0) yield return Wait.Seconds(pause);
     }
 
-    /// <summary>Returns the centre of a node, in pixels of the screen.</summary>
+    /// <summary>Returns the centre of a node in screen coordinates, in pixels.</summary>
     protected static Vec2 GetScreenPosition(Node node) => Picking.LocalToScreen(node, node.Rect.Center);
 
-    /// <summary>Saves a screenshot, if the program was started with a folder for them.</summary>
-    /// <param name="delay">The seconds to wait before, with or without a folder.</param>
+    /// <summary>Takes a screenshot. Does nothing if the program was started without a folder for screenshots.</summary>
+    /// <param name="delay">How long to wait before the screenshot, in seconds. Waits even if none is taken.</param>
     protected IEnumerator<Wait> TakeScreenshot(string name, float delay = 0)
     {
         if (delay > 0) yield return Wait.Seconds(delay);
@@ -205,15 +206,15 @@ internal abstract class Robot
         yield return Wait.Frame;
     }
 
-    /// <summary>Takes a series of screenshots, to show an animation.</summary>
-    /// <param name="pause">The seconds between two screenshots.</param>
+    /// <summary>Takes a series of screenshots of an animation.</summary>
+    /// <param name="pause">The time between two screenshots, in seconds.</param>
     protected IEnumerator<Wait> Film(string name, int frames = 10, float pause = 0.07f)
     {
         for (var frame = 0; frame < frames; frame++) yield return Wait.For(TakeScreenshot(name, delay: pause));
     }
 
-    /// <summary>Waits until the condition is met, and calls <see cref="HandleTimeout"/> if that takes too long.</summary>
-    /// <param name="what">What is awaited, for the error message.</param>
+    /// <summary>Waits until a condition is met. Calls <see cref="HandleTimeout"/> if that takes too long.</summary>
+    /// <param name="what">What the robot is waiting for. Used in the error message.</param>
     protected IEnumerator<Wait> Expect(string what, Func<bool> condition, float seconds = 30)
     {
         var deadline = TimeoutClock + seconds;
@@ -223,7 +224,7 @@ internal abstract class Robot
             {
                 yield return Wait.For(TakeScreenshot("stuck"));
                 HandleTimeout($"{what} did not come within {seconds} seconds");
-                // The game closes now. Until then, the script must not continue.
+                // Wait forever, because the robot has failed and the game is closing.
                 yield return Wait.Seconds(float.MaxValue);
             }
             yield return Wait.Frame;

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Creates the robots that <c>--robot</c> starts by name. An argument may follow after a colon: "solve:12" wins twelve levels.</summary>
+/// <summary>Creates the robot that the option <c>--robot</c> names. An argument can follow after a colon: "solve:12" wins twelve levels.</summary>
 internal static class RobotFactory
 {
     private static readonly Dictionary<string, Entry> Entries = new()
@@ -58,7 +58,7 @@ internal static class RobotFactory
 
     public static IEnumerable<string> Names => Entries.Keys;
 
-    /// <summary>Whether there is a robot with this name, and it accepts the argument if there is one.</summary>
+    /// <summary>Whether a robot with this name exists, and accepts the argument that follows the name.</summary>
     public static bool CanCreate(string nameAndArgument)
     {
         var (name, argument) = Split(nameAndArgument);
@@ -77,15 +77,15 @@ internal static class RobotFactory
         return (parts[0], parts.ElementAtOrDefault(1));
     }
 
-    /// <summary>Whether the argument is a number of levels, days or rounds, or the number of a level.</summary>
+    /// <summary>Whether the argument is a whole number that isn't negative.</summary>
     private static bool IsCount(string argument) => int.TryParse(argument, out var count) && count >= 0;
 
     private static bool IsDuration(string argument) => float.TryParse(argument, out var duration) && duration is >= 0 and < 1e6f;
 
-    /// <param name="Create">Called with the argument, or an empty string if there is none.</param>
+    /// <param name="Create">Creates the robot. Called with the argument, or with an empty string if there is none.</param>
     private sealed record Entry(Func<string, Robot> Create, Func<string, bool> AcceptsArgument)
     {
-        /// <summary>Describes a robot that accepts no argument.</summary>
+        /// <summary>Creates an entry for a robot that doesn't accept an argument.</summary>
         public Entry(Func<Robot> create) : this(_ => create(), static _ => false) { }
     }
 }

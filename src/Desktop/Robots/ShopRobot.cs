@@ -1,9 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Opens the shop from a level and scrolls through it. It cancels one purchase, and then buys the removal of ads, coins for a hint that it
-/// couldn't pay, a pack and a subscription.
-/// </summary>
+/// <summary>Tests the shop: cancels a purchase, and then buys coins, a pack, a subscription and the removal of ads.</summary>
 internal sealed class ShopRobot : LevelRobot
 {
     private static StoreDialog? Shop => CurrentDialog as StoreDialog;
@@ -52,8 +49,8 @@ internal sealed class ShopRobot : LevelRobot
     }
 
     /// <summary>
-    /// Starts a purchase and cancels it. Meanwhile a new configuration arrives. The shop must only be rebuilt after the purchase dialog has closed,
-    /// and keep its scroll offset.
+    /// Cancels a purchase while the shop receives a new configuration. The shop must wait until the purchase dialog is closed before it updates its
+    /// list.
     /// </summary>
     private IEnumerator<Wait> CancelPurchase()
     {
@@ -74,7 +71,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("rebuilt"));
     }
 
-    /// <summary>Taps a hint without enough coins, buys some in the shop that opens, and uses the hint.</summary>
+    /// <summary>Taps a hint without having enough coins. Buys coins in the shop, which then opens, and uses the hint.</summary>
     private IEnumerator<Wait> PayForHint()
     {
         var level = Master!;
@@ -94,7 +91,7 @@ internal sealed class ShopRobot : LevelRobot
     /// <summary>Buys a product in the open shop, and returns to the level.</summary>
     private IEnumerator<Wait> BuyInShop(string productId)
     {
-        // The short list may not contain the product, because a daily gift has taken its place.
+        // The shop only shows some of its products at first. Expand the list if the product isn't visible.
         if (Shop!.Node.FindDeep(productId) is null) yield return Wait.For(Tap(Shop.Node.FindDeep("More")!));
         List.ScrollTo(FindBuyButton(productId));
         yield return Wait.Frame;

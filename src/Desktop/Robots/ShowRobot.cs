@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Shows one example, or all of them in turn, for <c>--show</c>.</summary>
+/// <summary>Shows one example, or all of them in turn, for the option <c>--show</c>.</summary>
 /// <param name="staysOpen">Whether the last example stays open until the player closes the window.</param>
 internal sealed class ShowRobot(string selectedName, bool staysOpen) : Robot
 {
@@ -14,7 +14,7 @@ internal sealed class ShowRobot(string selectedName, bool staysOpen) : Robot
             yield return Wait.Frame;
             canvas.Add(create());
             Print(exampleName);
-            // Long enough for the animations that show an example.
+            // Wait until the animations with which an example appears have ended.
             yield return Wait.For(TakeScreenshot(exampleName, delay: 1.5f));
         }
         if (staysOpen) yield return Wait.Until(static () => Stage.IsQuitting);

@@ -1,11 +1,11 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>A robot that signs in and uses the panels for friends, gifts and the ranking.</summary>
+/// <summary>Base class of the robots that sign in to use friends, gifts or the ranking.</summary>
 internal abstract class SocialRobot : LevelRobot
 {
     protected static FireBaseData Social => Player.FireBaseData;
 
-    /// <summary>Loads the map, and closes what opens there by itself.</summary>
+    /// <summary>Loads the map, and closes the dialogs that open there by themselves.</summary>
     protected IEnumerator<Wait> GoToMap()
     {
         var oldSidebar = Stage.World.FindDeep<MapSidebar>();
@@ -15,8 +15,8 @@ internal abstract class SocialRobot : LevelRobot
         yield return Wait.For(ClosePopups());
     }
 
-    /// <summary>Signs in through the inbox on the map, with screenshots.</summary>
-    /// <param name="pictureNumber">The number of the player's picture.</param>
+    /// <summary>Signs in from the inbox on the map, and takes screenshots.</summary>
+    /// <param name="pictureNumber">The number of the profile picture that the player chooses.</param>
     protected IEnumerator<Wait> SignIn(int pictureNumber)
     {
         yield return Wait.For(OpenTab("Inbox", "inbox-alone"));
@@ -38,8 +38,8 @@ internal abstract class SocialRobot : LevelRobot
         yield return Wait.For(TakeDelayedScreenshot(screenshotName));
     }
 
-    /// <summary>Waits for a node with this name, in the current dialog or else in the scene, and taps it.</summary>
-    /// <param name="pause">The seconds to wait afterwards.</param>
+    /// <summary>Waits until a node with the given name exists, and taps it. Searches the current dialog first, and then the scene.</summary>
+    /// <param name="pause">How long to wait after the tap, in seconds.</param>
     protected IEnumerator<Wait> TapByName(string name, float pause = 0)
     {
         yield return Wait.For(Expect(name, () => FindNode() is not null));
@@ -48,6 +48,6 @@ internal abstract class SocialRobot : LevelRobot
         Node? FindNode() => (CurrentDialog?.Node ?? Stage.World).FindDeep(name);
     }
 
-    /// <summary>Takes a screenshot after the time in which a panel or dialog appears.</summary>
+    /// <summary>Takes a screenshot as soon as a panel or dialog has fully appeared.</summary>
     protected IEnumerator<Wait> TakeDelayedScreenshot(string screenshotName) => TakeScreenshot(screenshotName, delay: 1.2f);
 }

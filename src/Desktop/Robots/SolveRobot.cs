@@ -3,8 +3,7 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays a number of levels from the player's newest one, and swipes every answer. It prints each word when that is saved, and the time and
-/// memory after each level. It takes screenshots of the start, the middle and the end of each level.
+/// Wins levels by swiping every word. It prints each word once the player's progress is saved, and the time and memory used for each level.
 /// </summary>
 internal sealed class SolveRobot(string levels) : LevelRobot
 {
@@ -30,10 +29,10 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         Console.Write($"level {levelNumber}, {game.gameLevelData.Letters}:");
         foreach (var word in game.wordList.ToArray())
         {
-            // Crossing words may have revealed all letters of this one.
+            // Skip words whose letters were all revealed by other words that cross them.
             if (word.hasFind) continue;
             yield return Wait.For(SwipeWord(word));
-            // The word is on the disk when the frame after the next one begins.
+            // Wait two frames. By then, the word is stored on the disk.
             yield return Wait.Frame;
             yield return Wait.Frame;
             Console.Write($" {word.Answer}");

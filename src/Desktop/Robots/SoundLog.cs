@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Writes to a file which sounds play, when and in which scene. "tools/check mix FILE" finds those that are too loud together.</summary>
+/// <summary>Writes to a file when each sound is played. The command "tools/check mix FILE" then finds sounds that are too loud together.</summary>
 internal sealed class SoundLog : IDisposable
 {
     private readonly StreamWriter file;
@@ -14,7 +14,7 @@ internal sealed class SoundLog : IDisposable
         Stage.Audio.Played += OnPlayed;
     }
 
-    /// <summary>Logs changes of the scene, the music and the looping sound. Called in each frame.</summary>
+    /// <summary>Records changes of the scene, the music and the looping sound. Must be called in each frame.</summary>
     public void Update()
     {
         WriteIfChanged("scene", ref lastScene, Stage.Scenes.Active);

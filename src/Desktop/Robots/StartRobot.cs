@@ -1,9 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Waits until the game accepts input: on the title, or for a new player in the first level. It prints that and closes the game, so that the
-/// start can be timed.
-/// </summary>
+/// <summary>Waits until the game accepts input, prints a message and closes the game. Used to measure how long the start takes.</summary>
 internal sealed class StartRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()

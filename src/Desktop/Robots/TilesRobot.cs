@@ -3,12 +3,12 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays levels of the tiles game by the solver's solution, without props.</summary>
+/// <summary>Plays the tiles game. It computes a solution for each level and taps the tiles in that order.</summary>
 internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
-        // A guide may have removed the first tiles.
+        // Read the tiles that are still on the board. A tutorial may already have removed some.
         var cards = board.Layout.Places.Select(place => board.FindTile(place)?.Face ?? -1).ToArray();
         foreach (var place in TileSolver.Solve(board.Layout, cards)!)
         {
@@ -16,7 +16,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
             yield return Wait.For(TapTile(tile));
             if (tile.Place is not null)
             {
-                // The robot that uses this one as a helper calls this method again.
+                // Return without an error if another robot uses this one, because that robot then calls this method again.
                 if (IsHelper) yield break;
                 Fail($"tile {place} of level {run.Level} doesn't move");
             }
@@ -24,7 +24,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         }
     }
 
-    /// <summary>Films two layouts, ten taps, the props, and the full tray with the offer to continue.</summary>
+    /// <summary>Takes screenshots of two levels, several moves, the items that the player can use, and the offer to continue after a loss.</summary>
     protected override IEnumerator<Wait> FilmPage()
     {
         yield return Wait.For(OpenLevelWithoutGuide(43));
@@ -55,7 +55,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         yield return Wait.For(TakeScreenshot("gone-on", delay: 1.5f));
     }
 
-    /// <summary>Puts different tiles into the tray, so that none of them match.</summary>
+    /// <summary>Fills the tray with tiles that are all different, so that none of them match.</summary>
     private IEnumerator<Wait> FillTray(NormalGame game, int count)
     {
         while (game.Tray.Count < count) yield return Wait.For(TapTile(game.FreeTiles.First(tile => game.CountInTray(tile.Face) == 0)));

@@ -1,14 +1,11 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Goes from the title through the settings and the map into the newest level, with screenshots. Then it changes the scene many times, to find
-/// memory that isn't released.
-/// </summary>
+/// <summary>Tests the title screen and the settings. Then it changes the scene many times, to find memory leaks.</summary>
 internal sealed class TitleRobot : LevelRobot
 {
     private const int SceneChanges = 20;
 
-    /// <summary>By how many bytes the memory may grow while the scenes change.</summary>
+    /// <summary>How much more memory the game may use after the changes of the scene, in bytes.</summary>
     private const long MaxMemoryGrowth = 1_000_000;
 
     protected override IEnumerator<Wait> Play()
@@ -31,7 +28,7 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.For(ChangeScenes());
     }
 
-    /// <summary>Accepts the privacy page, and goes from the first level to the title.</summary>
+    /// <summary>Accepts the privacy policy as a new player, and goes from the first level to the title screen.</summary>
     private IEnumerator<Wait> StartAsNewPlayer(Node privacyButton)
     {
         yield return Wait.For(TakeScreenshot("privacy", delay: 0.8f));
@@ -39,7 +36,7 @@ internal sealed class TitleRobot : LevelRobot
         if (privacyButton != FindPrivacyButton()) Fail("the privacy page was left without an answer");
         yield return Wait.For(EnterNewestLevel());
         Print("in the first level");
-        // The game only shows the title once the first level is won.
+        // Open the second level, because the game only shows the title screen to players who have won the first one.
         TestLevel.Open("2");
         yield return Wait.Seconds(1);
         SceneLoader.LoadSceneAsync(SceneNames.Login);
@@ -48,7 +45,7 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>Switches between the title and the map, and fails if the memory grows.</summary>
+    /// <summary>Switches between the title screen and the map many times. Fails if the game uses more and more memory.</summary>
     private IEnumerator<Wait> ChangeScenes()
     {
         long memory = 0, memoryBefore = 0;
@@ -59,7 +56,7 @@ internal sealed class TitleRobot : LevelRobot
             yield return Wait.For(Expect(scene, () => Stage.Scenes.Active == scene));
             yield return Wait.Seconds(1.5f);
             if (i > SceneChanges - 2) yield return Wait.For(TakeScreenshot($"change-{i}"));
-            // Frees unused memory after each change. The growth is measured from the fourth change on.
+            // Free unused memory before measuring. The memory after the fourth change of the scene is compared with that at the end.
             memory = GC.GetTotalMemory(forceFullCollection: true);
             if (i == 4) memoryBefore = memory;
         }

@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Runs each command of the testers' console and uses each of their options once, and prints what has changed in the player's data. In a
-/// release, it checks instead that players can't open these tools.
+/// Tests the tools for testers: runs each command of the console, changes each option, and prints the effect on the player's data. In a release
+/// build, it checks that players can't open the tools.
 /// </summary>
 internal sealed class ToolsRobot : SocialRobot
 {
     private const int MaxPrintedChanges = 4, MaxValueLength = 40;
 
-    /// <summary>Arguments for the commands, by the description of the command's parameter.</summary>
+    /// <summary>Sample arguments for the commands. The keys are the descriptions of the commands' parameters.</summary>
     private static readonly Dictionary<string, string> SampleArguments = new()
     {
         ["amount"] = "500", ["count"] = "2", ["hours"] = "1", ["price"] = "90", ["index"] = "1", ["level"] = "3", ["day"] = "4",
@@ -53,7 +53,7 @@ internal sealed class ToolsRobot : SocialRobot
         foreach (var command in ConsoleCommands.Groups.SelectMany(static group => group.Commands)) yield return Wait.For(RunCommand(command));
     }
 
-    /// <summary>Uses the options one after the other. The last one quits the game.</summary>
+    /// <summary>Changes all options one by one. The option that quits the game comes last.</summary>
     private IEnumerator<Wait> UseAllOptions()
     {
         yield return Wait.For(TapByName("Options"));
@@ -111,7 +111,7 @@ internal sealed class ToolsRobot : SocialRobot
         }
     }
 
-    /// <summary>Returns all keys of the store with their values as text.</summary>
+    /// <summary>Returns all keys and values that the game has stored, with the values as text.</summary>
     private static Dictionary<string, string> ReadStore() =>
         Stage.Store.Keys.ToDictionary(static key => key,
             static key => Stage.Store.GetText(key) is { Length: > 0 } text ? text : Stage.Store.GetInt(key).ToString(CultureInfo.InvariantCulture));

@@ -1,14 +1,11 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Takes part in a weekly and in a large tournament: wins two levels, chooses a name in the table, returns when the tournament is over, and
-/// checks the coins of the reward.
-/// </summary>
+/// <summary>Tests the two kinds of tournaments: wins two levels in each, returns when the tournament is over, and checks the reward.</summary>
 internal sealed class TournamentRobot : LevelRobot
 {
     private const int FirstLevel = 61, MaxWeeks = 12;
 
-    /// <summary>The kind of the tournament in which the robot takes part, for the screenshots and messages.</summary>
+    /// <summary>The kind of the current tournament, "large" or "weekly". Used in messages and names of screenshots.</summary>
     private string kind = "";
 
     private static WeekendRankData Tournament => Player.WeekendRankData;
@@ -24,14 +21,14 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(TakePart());
     }
 
-    /// <summary>Skips weeks until there is a tournament that the player hasn't started, of another kind than the last one.</summary>
+    /// <summary>Skips weeks until a new tournament has begun that is of another kind than the last one.</summary>
     private IEnumerator<Wait> SkipToNewTournament()
     {
         for (var week = 1; week <= MaxWeeks; week++)
         {
             SkipToNext(DayOfWeek.Thursday);
             yield return Wait.For(GoToMap());
-            // Rewards of earlier events open first.
+            // Close the dialogs with rewards of earlier events first.
             yield return Wait.For(ClosePopups());
             if (Tournament is not { IsDuringRank.Value: true, Star.Value: 0 } || CurrentKind == kind) continue;
             kind = CurrentKind;
@@ -43,7 +40,7 @@ internal sealed class TournamentRobot : LevelRobot
     private IEnumerator<Wait> TakePart()
     {
         yield return Wait.For(SkipToNewTournament());
-        // The tournament is only introduced on the next arrival.
+        // The game introduces the tournament when the map is opened for the next time.
         if (Tournament.ShowNewRankGuide.Value) yield return Wait.For(GoToMap());
         yield return Wait.For(TakeTournamentScreenshot("map"));
         yield return Wait.For(ClosePopups());
@@ -51,7 +48,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(TakeTournamentScreenshot("start", delay: 0.8f));
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Play")!));
         yield return Wait.For(WinLevel(1));
-        // As many stars as if the player had played all week. They are sent to the service with the next level.
+        // Add as many stars as a player wins in a whole week. The game sends them to the service after the next level.
         Tournament.Star.Value += 300;
         yield return Wait.For(WinLevel(2));
         yield return Wait.For(OpenTable());
@@ -97,11 +94,11 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape, pause: 0.6f));
     }
 
-    /// <summary>Skips to the end of the tournament, and opens its results on the map.</summary>
+    /// <summary>Skips to the end of the tournament, and opens the results on the map.</summary>
     private IEnumerator<Wait> OpenResults()
     {
         SkipToNext(DayOfWeek.Monday);
-        // Each visit to the map opens only one dialog by itself, so the results may need another visit.
+        // The map opens only one dialog per visit, so the results may only open after several visits.
         while (!IsResultShown)
         {
             yield return Wait.For(GoToMap());
@@ -111,13 +108,13 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(TakeTournamentScreenshot("end", delay: 1.6f));
     }
 
-    /// <summary>Collects the reward from the results, and checks its coins.</summary>
+    /// <summary>Collects the reward for the tournament, and checks how many coins the player receives.</summary>
     private IEnumerator<Wait> CheckReward()
     {
         var coinsBefore = CoinBalance;
         var reward = AppFacade.Instance.GetWeekendRankManager.GetRewardCoin();
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Continue")!, pause: 1));
-        // A garden may have opened, because the robot has skipped levels.
+        // The robot has skipped levels, so the message that a new garden is open may appear.
         if (CurrentDialog is ButterflyUnlockDialog garden)
         {
             garden.Close();
@@ -137,7 +134,7 @@ internal sealed class TournamentRobot : LevelRobot
         if (receivedCoins != reward) Fail($"{reward} coins were promised");
     }
 
-    /// <summary>Sets the clock to the next such day of the week. If that is today, skips a week.</summary>
+    /// <summary>Sets the clock to the next occurrence of a day of the week. If that is today, the clock moves by a whole week.</summary>
     private static void SkipToNext(DayOfWeek day)
     {
         do Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));

@@ -3,10 +3,10 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>The click handlers that <see cref="CrawlRobot"/> can't reach, with the reasons.</summary>
+/// <summary>Lists click handlers that <see cref="CrawlRobot"/> can't reach, with the reasons.</summary>
 internal static class UnreachableHandlers
 {
-    /// <summary>The beginnings of the handlers' names, by the reason. A name consists of the class and the method, see <see cref="ClickHandlers"/>.</summary>
+    /// <summary>The beginnings of the names of such handlers, by the reason. A full name looks like "StoreDialog.Buy".</summary>
     private static readonly Dictionary<string, string[]> NamesByReason = new()
     {
         ["for testers: see the robot \"tools\""] =
@@ -27,6 +27,6 @@ internal static class UnreachableHandlers
         ["it stands in place of a game that can't start"] = [nameof(StartNotice)],
     };
 
-    /// <summary>Returns why the robot can't reach a handler, or null if there is no known reason.</summary>
+    /// <summary>Returns the reason why the robot can't reach a click handler. Null if no reason is known.</summary>
     public static string? FindReason(string handler) => NamesByReason.FirstOrDefault(entry => entry.Value.Any(handler.StartsWith)).Key;
 }

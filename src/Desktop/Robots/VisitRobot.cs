@@ -2,16 +2,13 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>
-/// Plays one day like <see cref="MonthRobot"/>, but as slowly as a person, and opens each panel of the map in the end. It takes a screenshot
-/// every few seconds, and prints each dialog with whether it has opened by itself.
-/// </summary>
+/// <summary>Plays one day like <see cref="MonthRobot"/>, but as slowly as a person. It takes a screenshot every few seconds.</summary>
 internal sealed class VisitRobot(string levels) : MonthRobot("1")
 {
-    /// <summary>The seconds between two screenshots.</summary>
+    /// <summary>The time between two screenshots, in seconds.</summary>
     private const float ScreenshotInterval = 4;
 
-    /// <summary>If a dialog opens later than this many seconds after the last input, it has opened by itself.</summary>
+    /// <summary>A dialog that opens later than this after the last input wasn't opened by the player. In seconds.</summary>
     private const float MaxInputDelay = 1.5f;
 
     private double lastInputTime;

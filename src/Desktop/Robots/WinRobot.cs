@@ -1,8 +1,7 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Wins the last level of a sub-world after finding bonus words, with screenshots of the praise, the list of bonus words, the win dialog and
-/// its gift. At the end it checks the coins.
+/// Tests the end of a level: wins the last level of a section of the map after finding bonus words, and checks the coins that the player receives.
 /// </summary>
 internal sealed class WinRobot : LevelRobot
 {

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays like <see cref="MonthRobot"/> for a whole year, and prints the sums of each week.</summary>
+/// <summary>Plays for a whole year like <see cref="MonthRobot"/>, and prints the statistics of each week.</summary>
 internal sealed class YearRobot(string days) : MonthRobot(days == "" ? Year : days)
 {
     private const string Year = "365";

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Gives access to all managers, as in <c>AppFacade.Instance.GetDataManager.PlayerData</c>. <see cref="AppSDK"/> creates them one after the other
-/// when the game starts. Until then the properties return null, so code that may run earlier has to check for that.
+/// Gives access to all managers, as in <c>AppFacade.Instance.GetDataManager.PlayerData</c>. A property returns null until <see cref="AppSDK"/> has
+/// created its manager during the start.
 /// </summary>
 public sealed class AppFacade : Facade
 {
@@ -10,7 +10,7 @@ public sealed class AppFacade : Facade
 
     public static AppFacade Instance { get; } = new();
 
-    /// <summary>Opens a new world of the map every month. Null until the map has been loaded during the start.</summary>
+    /// <summary>Unlocks new levels every month. Null until the map has been loaded during the start.</summary>
     public static LevelLoopController? levelLoopController { get => LevelLoopControllerPerStage.Value; set => LevelLoopControllerPerStage.Value = value; }
 
     public DataManager GetDataManager => Find(ref field, ManagerName.DataManager);
@@ -40,7 +40,7 @@ public sealed class AppFacade : Facade
     public AdditionalGameManager AdditionalGameManager => Find(ref field, ManagerName.AdditionalGameManager);
     public ActivitySceneManager ActivitySceneManager => Find(ref field, ManagerName.ActivitySceneManager);
 
-    /// <param name="cached">The manager that an earlier call has found. If it was destroyed, the manager is looked up again.</param>
+    /// <param name="cached">The manager that an earlier call has returned. It is returned again unless it was destroyed.</param>
     private T Find<T>(ref T? cached, string name) where T : Component
     {
         if (!cached.Exists()) cached = GetManager<T>(name);

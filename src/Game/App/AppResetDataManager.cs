@@ -1,33 +1,34 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Handles the player's return to the game after a break. Short breaks only update reminders and saved games; after hours the game restarts at the
-/// title screen, since a new day may have begun.
+/// Handles the player's return to the game after a break. After some hours, the game restarts at the title screen, because a new day may have begun.
 /// </summary>
 public sealed class AppResetDataManager : Component
 {
-    /// <summary>After a longer break, the game restarts at the title screen.</summary>
+    /// <summary>If the player was away for longer than this, the game restarts at the title screen.</summary>
     private static readonly TimeSpan RestartThreshold = TimeSpan.FromHours(2);
 
-    /// <summary>After a longer break, activities are updated, and reports count a new visit.</summary>
+    /// <summary>If the player was away for longer than this, the game updates its activities, and reports count a new visit.</summary>
     private static readonly TimeSpan RefreshThreshold = TimeSpan.FromMinutes(5);
 
-    /// <summary>After a longer break, the saved game is synchronised, since the player may have used another computer.</summary>
+    /// <summary>
+    /// If the player was away for longer than this, the saved game is synchronised, because the player may have used another computer.
+    /// </summary>
     private static readonly TimeSpan SyncThreshold = TimeSpan.FromMinutes(1);
 
-    /// <summary>When the player last used the game. Stored in UTC, since local time jumps by an hour twice a year.</summary>
+    /// <summary>When the player last used the game. In UTC, because local time jumps by an hour twice a year.</summary>
     private DateTimeOffset lastActiveTime = Stage.Clock.UtcNow;
 
     private static bool HasStarted => AppSDK.IsInitialized && Stage.Scenes.Active != SceneNames.Init;
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
     private static AppConnectSer Service => Facade.AppGameManager.Get<AppConnectSer>()!;
 
-    /// <summary>Returns to the title screen and loads the configuration from the server again.</summary>
+    /// <summary>Returns to the title screen, and loads the configuration from the server again.</summary>
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
         if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(show: false, immediate: true);
-        // Leaving a Halloween level this way doesn't count as giving up. The player can continue the level later.
+        // The player can continue an open Halloween level later. Leaving it this way doesn't count as giving up.
         Data.BigActivitysdata.HolidaysResetLevel = false;
         Service.ReloadConfiguration(static () =>
         {
@@ -39,7 +40,7 @@ public sealed class AppResetDataManager : Component
     protected override void OnCreate() => Stage.Scenes.Loaded += OnSceneLoaded;
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
-    /// <summary>Detects breaks during which the window kept the focus, for example while the player was at another computer.</summary>
+    /// <summary>Checks for new input after a break. The window may have kept the focus while the player was away.</summary>
     protected override void OnUpdate()
     {
         if (Stage.Input.HasNewInput && Stage.IsInForeground && HasStarted) EndBreak();
@@ -54,7 +55,7 @@ public sealed class AppResetDataManager : Component
             return;
         }
         var breakDuration = EndBreak();
-        // If the game restarts, the title screen updates the reminders.
+        // If the game restarts, the title screen updates the reminders. Otherwise, do it here.
         if (breakDuration > RestartThreshold) RestartGame();
         else UpdateReminders();
         if (breakDuration > RefreshThreshold)
@@ -66,25 +67,26 @@ public sealed class AppResetDataManager : Component
         ReportDataManager.Backtogame();
     }
 
-    /// <summary>Records that the player is present and returns how long the break was. Synchronises the saved game if needed.</summary>
+    /// <summary>
+    /// Stores that the player is active again, and returns how long the player was away. Synchronises the saved game after longer breaks.
+    /// </summary>
     private TimeSpan EndBreak()
     {
         var dataSync = AppFacade.Instance.GetDataSyncManager;
-        // The absolute value: a change of the clock by hours counts as a break in either direction.
+        // Use the absolute value, because the duration is negative if the computer's clock was set back.
         var breakDuration = (Stage.Clock.UtcNow - lastActiveTime).Duration();
         lastActiveTime = Stage.Clock.UtcNow;
-        // After a long break, the title screen synchronises the saved game instead.
+        // After a very long break, the game restarts, and the title screen synchronises the saved game.
         var canSync = breakDuration > SyncThreshold && breakDuration <= RestartThreshold;
-        // A new request withdraws the player's choice between two saved games until the response arrives. So while the player has to choose, only
-        // longer breaks send one.
+        // While the player chooses between two saved games, a new request would interrupt that choice. So only send one after a longer break.
         if (canSync && (breakDuration > RefreshThreshold || !dataSync.HasPendingChoice)) dataSync.OnAppResumed();
         return breakDuration;
     }
 
-    /// <summary>Returns to the title screen and repeats everything that happens once per start.</summary>
+    /// <summary>Returns to the title screen, and repeats what the game does once at each start.</summary>
     private static void RestartGame()
     {
-        // Called first, since it closes dialogs and levels. When they close, they may still change the data that is reset below.
+        // Do this first. It closes dialogs and levels, which may still change the data that is reset below.
         ResetData();
         Data.ProcessData.FirstLoadLoginScene = true;
         Data.ProcessData.AutoShowActivitysDialogIDs = "";
@@ -93,7 +95,7 @@ public sealed class AppResetDataManager : Component
         RetentionLogic.ReportReturningPlayer();
     }
 
-    /// <summary>Shows a reminder that is due and schedules the next ones.</summary>
+    /// <summary>Shows a reminder if one is due, and schedules the next ones.</summary>
     private static void UpdateReminders()
     {
         LocalNotification.ShowDueReminder();
@@ -102,7 +104,7 @@ public sealed class AppResetDataManager : Component
 
     private static void OnSceneLoaded(string sceneName, bool onTop)
     {
-        // While this flag is set, the map's pop-ups wait for a tutorial. It must not stay set after the player has left the map.
+        // While this flag is set, the dialogs on the map wait for a tutorial. Reset it when the player leaves the map.
         if (sceneName != SceneNames.Map) Data.ProcessData.Show13UserGuid = false;
 
         if (sceneName == SceneNames.Map)
@@ -120,24 +122,24 @@ public sealed class AppResetDataManager : Component
         else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) HandleOpenedReminder();
     }
 
-    /// <summary>Lets the gift for signing in follow after the player has chosen between two saved games.</summary>
+    /// <summary>Lets the gift for signing in appear. It had to wait until the player had chosen between two saved games.</summary>
     private static void ContinueSignInGift()
     {
-        // True if the player has just chosen the saved game of another computer.
+        // The flag is set if the player has just chosen the saved game of another computer.
         if (!Data.ProcessData.DoFbLoginDialogShowQueueFinish) return;
         Data.ProcessData.DoFbLoginDialogShowQueueFinish = false;
-        // "Gift for signing in"
+        // Log text: "Gift for signing in"
         KeelLog.Log.Info("登录奖励 restart login scene");
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, 0);
     }
 
-    /// <summary>Requests a new special offer from the server, unless one is still running.</summary>
+    /// <summary>Requests a special offer from the server, unless the player already has one that is still valid.</summary>
     private static void RequestOffer()
     {
         if (DataManager.Offer is not { Time: > 0 }) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
     }
 
-    /// <summary>Handles the reminder that brought the player back: shows the word that it promised, and reports its kind.</summary>
+    /// <summary>If the player has opened the game through a reminder, shows the word that the reminder promised, and reports the click.</summary>
     private static void HandleOpenedReminder()
     {
         if (LocalNotification.OpenedReminder is not { } reminder) return;
@@ -148,17 +150,17 @@ public sealed class AppResetDataManager : Component
         if (GetReportedKind(reminder) is { } kind) BQAnalyReport.postNotifationBQ(kind);
     }
 
-    /// <summary>Returns the number that reports use for this kind of reminder; null if it isn't reported.</summary>
+    /// <summary>Returns the number that stands for a kind of reminder in reports. Null if that kind isn't reported.</summary>
     private static int? GetReportedKind(Reminder reminder) => reminder switch
     {
         { Type: LocalNotificationManager.Tournament } => 6,
-        // A word of the level in which the player is stuck.
+        // A reminder with a missing word of the player's current level.
         { Id: < 100 } => 2,
-        // The daily puzzle: already won, or not yet.
+        // A reminder of the daily puzzle. The number depends on whether the player has already solved it.
         { Id: 101 } => reminder.Message == LanguageManager.Get("Noti_Daily_DesFinish") ? 3 : 4,
-        // An invitation to come back after days.
+        // A reminder for players who haven't played for some days.
         { Id: 202 or 203 or 204 } => 5,
-        // The daily gift.
+        // A reminder of the daily gift.
         { Id: 301 } => 1,
         _ => null,
     };

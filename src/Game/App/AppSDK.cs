@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Creates all managers when the game starts, one group per frame. Managers may use the managers of earlier groups.</summary>
+/// <summary>Creates all managers when the game starts, one group per frame. A manager can use the managers of earlier groups.</summary>
 public static class AppSDK
 {
     private static readonly PerStage<bool> IsInitializedPerStage = new();

@@ -2,14 +2,14 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Game;
 
-/// <summary>Constants and web addresses of the word game.</summary>
+/// <summary>Constants and web addresses that many parts of the game use.</summary>
 public static class Const
 {
-    // The board
+    // The crossword
     public const float CELL_MAX_SIZE = 180;
     public const char AnswerSplit = '|';
 
-    // Coins and prices
+    // Prices and rewards, in coins
     public const int DEFAULT_CURRENCY = 200;
     public const int HINT_COST = 50;
     public const int SPECIFIC_HINT_COST = 100;
@@ -20,25 +20,25 @@ public static class Const
     public const int ButterFlyMoveCoin = 280;
     public const int HalloweenMoveCoin = 280;
 
-    // Counts
+    // Numbers of levels and lives
     public const int NUM_SUBWORLD = 5;
     public const int NUM_FIRSTLEVEL = 12;
     public const int NUM_LEVEL = 18;
     public const int LifeMaxCount = 3;
     public const int LifeCountInfinity = 999;
 
-    // Levels that unlock features
+    // The level that the player must reach to unlock each feature
     public const int EventsOpenLevel = 15;
     public const int DailyUnlockLevel = 31;
     public const int InboxUnlockLevel = 41;
     public const int RankingUnlockLevel = 71;
 
-    // Results of a level
+    // The result of a level
     public const int DONTWIN = 0;
     public const int WIN = 1;
     public const int FAIL = 2;
 
-    // Groups of players, and names in reports
+    // Names used in reports, and names of player groups
     public const string AppName = "com.glyphnest.play.lexipuzzle.ios.us.";
     public const string DefaultTag = "campaign";
     public const string DefaultWordGroups = "Default";
@@ -53,7 +53,7 @@ public static class Const
     public const string Holiday_BuyLife = "Holiday_BuyLife";
     public const string BeeHintUsed = "BeeHintUsed";
 
-    // Bundles and assets
+    // Names of folders and files with pictures and configuration
     public const string SubWordIconFolder = "icons";
     public const string ActivitysBundleFolder = "Activitys";
     public const string BackgroundFolder = "background";
@@ -64,7 +64,7 @@ public static class Const
     public const string LoginBGName = "login_bg";
     public const string BackGroundBlurWorldSuffix = "_b";
 
-    // Levels
+    // Names of folders and files with levels
     public const string LevelFolder = "level";
     public const string LevelText = "level_{0}_{1}";
     public const string HorizontalShort = "H";
@@ -77,7 +77,7 @@ public static class Const
     public const string ButterflyLeveText = "butterfly_level_{0}";
     public const string GoldPigLevelFolder = "goldpiglevel";
 
-    // Configuration tables
+    // Names of files with configuration tables
     public const string LocalMainConfigFileName = "AdsConfig";
     public const string LocalButterflyConfigFileName = "butterflyconfig";
     public const string LocalGoldPigConfigFileName = "postcardconfig";
@@ -85,7 +85,9 @@ public static class Const
     public const string LocalUserTrackConfig = "UserTrackConfig_Sheet1";
     public const string LocalTileLevelConfig = "TileLevelConfig_Normal";
 
-    /// <summary>The levels of the pairs game. The levels of the memory game, which is called "flip" elsewhere, are in "TileLevelConfig_Memory".</summary>
+    /// <summary>
+    /// The levels of the pairs game, despite the name. Elsewhere, "flip" is the memory game, whose levels are in "TileLevelConfig_Memory".
+    /// </summary>
     public const string LocalTileLevelFlipConfig = "TileLevelConfig_Flip";
 
     public const string LocalTileLevel3dConfig = "TileLevelConfig_3d";
@@ -99,7 +101,7 @@ public static class Const
     public const string LocalBlockJourneyLevelConfig = "BlockJourneyLevel_Sheet1";
     public const string LocalBlockPoolConfig = "BlockPool_Sheet1";
 
-    // Not used by the game: changing these has no effect.
+    // The game doesn't use these constants, so changing them has no effect.
     public const float CELL_GAP_COEF = 0;
     public const float COL_GAP_COEF = 0.4f;
     public const int PER_STAR_REWARD = 1;
@@ -147,7 +149,7 @@ public static class Const
         PAY_MONEY, BUY_COINS, DAILY_STAR,
     }
 
-    /// <summary>Whether levels are played automatically. Set by the debug console.</summary>
+    /// <summary>Whether the game plays levels by itself. Can be switched on in the testers' console.</summary>
     public static bool AutoPlay { get => AutoPlayPerStage.Value; set => AutoPlayPerStage.Value = value; }
 
     public static string APP_EMAIL => Settings.SupportEmail;
@@ -155,10 +157,10 @@ public static class Const
     public static string PrivacyPolicyUrl => Settings.PrivacyPage;
     public static string TermsOfServiceUrl => Settings.TermsPage;
 
-    /// <summary>The advertising campaigns whose players are counted separately.</summary>
+    /// <summary>The ids of advertising campaigns whose players are counted separately.</summary>
     public static string[] UAC_CampaignID => Settings.CampaignIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
-    // Addresses of services. Those with a host of their own are empty while the settings don't name it.
+    // The addresses of web services. An address is empty if the settings don't name the host that it needs.
     public static string BackgroundListUrl => CreateApiUrl("/api/glyphFair/onlineimg?platform=android_quillet_new");
     public static string SandboxBackgroundListUrl => BackgroundListUrl;
     public static string ServerTimeURL => CreateApiUrl("/api/glyphFair/checkCurTime");
@@ -180,32 +182,34 @@ public static class Const
     public static string WordBankUrl => CreateUrl("http", Settings.BundleHost, "");
     public static string PuzzlePicturesUrl => CreateUrl("http", Settings.PictureHost, "/word/puzzlebg/");
 
-    /// <summary>The address that bundles are loaded from. A server's configuration may replace it.</summary>
+    /// <summary>The address from which the game downloads its bundles (packed game files). The server's configuration can change it.</summary>
     public static string ServerRootUrl { get => ServerRootUrlPerStage.Value; set => ServerRootUrlPerStage.Value = value; }
 
-    /// <summary>Address of the activities' files, which are separate for each version and for release and debug builds.</summary>
+    /// <summary>The address of the files for events. Each version of the game has its own, and so have release and debug builds.</summary>
     public static string ActivityFilesUrl => CreateUrl("https", Settings.FileHost,
         $"/activityfiles/WordQuillet/Android/{BuildName}/{PlatformUtil.GetVersionName()}/");
 
-    /// <summary>Address of patches for the game. Without a file host, the game's own service provides them.</summary>
+    /// <summary>
+    /// The address from which the game downloads patches. If the settings name no host for files, the game's own service provides them.
+    /// </summary>
     public static string PatchRootUrl =>
         GetActivityFilesUrlOr($"{BundleEndpoints.FilesPath}Android/{BuildName}/{PlatformUtil.GetVersionName()}/");
 
-    /// <summary>Address of updates to the tables of the puzzle games.</summary>
+    /// <summary>The address from which the game downloads new tables for the puzzle games.</summary>
     public static string TileConfigUrl => GetActivityFilesUrlOr("/") + TileConst.configPath;
 
-    /// <summary>The address that the studio's own statistics are sent to.</summary>
+    /// <summary>The address to which the game sends statistics.</summary>
     public static string StatisticsUrl => CreateHostOrServiceUrl(Settings.StatisticsHost, "/");
 
     private static string BuildName => PlatformUtil.GetAppIsRelease(ignoresForcedRelease: false) ? "Release" : "Debug";
 
-    /// <summary>Returns the address that the rows of a report table are sent to.</summary>
+    /// <summary>Returns the address to which the game sends reports.</summary>
     public static string GetReportUrl(string path) => CreateApiUrl(path);
 
-    /// <summary>Returns the address of a service for players, such as saved games, friends and gifts.</summary>
+    /// <summary>Returns the address of a service for players, such as saved games, friends or gifts.</summary>
     public static string GetCloudUrl(string path) => CreateServiceUrl(Settings.CloudHost, path);
 
-    /// <param name="servicePath">Where the game's service has these files, if there is no file host.</param>
+    /// <param name="servicePath">The path of these files on the game's own service. Used if the settings name no host for files.</param>
     private static string GetActivityFilesUrlOr(string servicePath)
     {
         var url = ActivityFilesUrl;
@@ -214,19 +218,19 @@ public static class Const
 
     private static string CreateApiUrl(string path) => CreateServiceUrl(Settings.ApiHost, path);
 
-    /// <summary>Uses the service that the game was started with, if one was named on the command line, and otherwise the host in the settings.</summary>
+    /// <summary>If the game was started with the address of a service, uses that service. Otherwise, uses the host from the settings.</summary>
     private static string CreateServiceUrl(string host, string path) => ServiceConnection.IsLocalAddress(ServiceConnection.Address)
         ? CreateHostOrServiceUrl(host, path)
         : ServiceConnection.Address + path;
 
-    /// <summary>Uses the game's own service if the settings don't name a host.</summary>
+    /// <summary>Returns an address on the given host. If the settings name no host, uses the game's own service.</summary>
     private static string CreateHostOrServiceUrl(string host, string path)
     {
         var url = CreateUrl("https", host, path);
         return url != "" ? url : ServiceConnection.Address + path;
     }
 
-    /// <summary>Returns an empty text if there is no host.</summary>
+    /// <summary>Joins a host and a path to an address. Returns an empty text if there is no host.</summary>
     /// <param name="scheme">Only used if <paramref name="host"/> has none.</param>
     /// <param name="host">A host's name, or a whole address with its scheme.</param>
     public static string CreateUrl(string scheme, string host, string path)

@@ -1,11 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Stores the listeners of all events. Each event has one slot for normal listeners and one for those with priority.</summary>
+/// <summary>Stores the listeners of all events. Listeners with priority are called before the others.</summary>
 public sealed class EventController
 {
     private const int NormalSlot = 0, PrioritySlot = 1, SlotCount = 2;
 
-    /// <summary>The two slots of each event. A slot is a delegate that combines all its listeners, or null if there are none.</summary>
+    /// <summary>
+    /// The listeners of each event, by the event's name. The array contains one delegate for normal listeners and one for those with priority.
+    /// </summary>
     private readonly Dictionary<string, Delegate?[]> listenersByEvent = [];
 
     private readonly HashSet<string> permanentEvents = [];
@@ -41,8 +43,7 @@ public sealed class EventController
     }
 
     /// <summary>
-    /// Calls the listeners with priority and then the others. A listener with priority can still remove a normal one before it is called. A listener
-    /// that is added during the call by another one with the same priority only receives the next event.
+    /// Calls all listeners of an event, those with priority first. A listener with priority can remove normal ones before they are called.
     /// </summary>
     /// <param name="call">Passes the arguments to a listener of the event's type.</param>
     public void TriggerEvent<TListener, TArgs>(string eventType, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
@@ -61,7 +62,9 @@ public sealed class EventController
         }
     }
 
-    /// <summary>Calls each listener unless its object was destroyed. If one throws, the error is logged and the others are still called.</summary>
+    /// <summary>
+    /// Calls each listener, unless its object was destroyed. If a listener throws an exception, logs the error and continues with the next one.
+    /// </summary>
     public static void Notify<TListener, TArgs>(TListener? listeners, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
@@ -72,10 +75,10 @@ public sealed class EventController
         }
     }
 
-    /// <summary>Protects an event's listeners from <see cref="Cleanup"/>.</summary>
+    /// <summary>Marks an event as permanent, so that <see cref="Cleanup"/> doesn't remove its listeners.</summary>
     public void MarkAsPermanent(string eventType) => permanentEvents.Add(eventType);
 
-    /// <summary>Removes the listeners of all events that aren't permanent.</summary>
+    /// <summary>Removes all listeners, except for those of permanent events.</summary>
     public void Cleanup()
     {
         foreach (var eventType in listenersByEvent.Keys)
@@ -94,5 +97,5 @@ public sealed class EventController
     }
 }
 
-/// <summary>Thrown when a listener or the arguments of a raised event don't match the event's type.</summary>
+/// <summary>Thrown if an event is raised with arguments that its listeners don't accept, or if a listener of another type is added.</summary>
 public sealed class EventException(string message, Exception? inner = null) : Exception(message, inner);

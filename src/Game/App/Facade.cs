@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Registers the managers by name. They are components of a node that persists when the scene changes.</summary>
+/// <summary>Stores the game's managers by name. They continue to exist when the scene changes.</summary>
 public class Facade
 {
     private static readonly PerStage<Dictionary<string, Component>> Managers = new(static () => []);
@@ -9,7 +9,7 @@ public class Facade
 
     public static Node AppGameManager => GameManagerPerStage.Value;
 
-    /// <summary>Returns the manager that is registered under the name. Creates it if there is none.</summary>
+    /// <summary>Returns the manager with the given name. Creates it if it doesn't exist yet.</summary>
     public T AddManager<T>(string name) where T : Component, new()
     {
         if (GetManager<T>(name) is { } registered) return registered;

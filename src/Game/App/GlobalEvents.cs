@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The names of the events of the <see cref="EventDispatcher"/>.</summary>
+/// <summary>The names of all events that <see cref="EventDispatcher"/> can raise.</summary>
 public static class GlobalEvents
 {
     // ---- the start, scenes and settings ----

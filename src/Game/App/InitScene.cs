@@ -2,7 +2,9 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Builds the first scene, a progress bar in front of the title screen's landscape, and the nodes that persist when the scene changes.</summary>
+/// <summary>
+/// Builds the first scene, which shows the progress of the start. Also creates the nodes that continue to exist when the scene changes.
+/// </summary>
 public static class InitScene
 {
     public static Node Build(string? testLevel)

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Calls listeners when the back key (Escape) is pressed, until one of them returns true. Listeners with a higher priority are called first, and among
-/// equal ones the latest.
+/// Calls listeners when the player presses the back key (Escape), until one of them returns true. Listeners with a higher priority are called first;
+/// among equal ones, the latest.
 /// </summary>
 public sealed class KeyEventManager : Component
 {
-    /// <summary>The priorities of listeners, from the lowest to the highest.</summary>
+    /// <summary>The priorities of listeners for the back key, from the lowest to the highest.</summary>
     public enum Priority { Lower, Low, Normal, High, Higher, Dialog, Overlay }
 
     private readonly List<Func<bool>>[] listenersByPriority = [.. Enum.GetValues<Priority>().Select(static _ => new List<Func<bool>>())];
@@ -19,7 +19,7 @@ public sealed class KeyEventManager : Component
     {
         for (var priority = Priority.Overlay; priority >= Priority.Lower; priority--)
         {
-            // Copies the list, since a listener may add or remove others.
+            // Iterate over a copy, because a listener may add or remove others.
             foreach (var listener in listenersByPriority[(int)priority].ToArray())
                 if (listener()) return;
         }
@@ -27,7 +27,7 @@ public sealed class KeyEventManager : Component
 
     protected override void OnUpdate()
     {
-        // A held key repeats its press event, which must count only once.
+        // While a key is held down, its press event repeats. Only the first one counts.
         if (Stage.Input.WasPressed(Key.Escape) && !wasHeld) NotifyBackPressed();
         wasHeld = Stage.Input.IsHeld(Key.Escape);
     }

@@ -1,19 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Shows the progress of the start and then opens the next scene: the first level for new players, otherwise the title screen. Players who haven't
-/// accepted the privacy policy see its dialog first.
-/// </summary>
-/// <param name="testLevel">A level to open instead of the usual next scene; see <see cref="TestLevel"/>.</param>
+/// <summary>Shows the progress of the start, and then opens the title screen. New players start in the first level instead.</summary>
+/// <param name="testLevel">A level to open instead; see <see cref="TestLevel"/>. Null for a normal start.</param>
 public sealed class Main(string? testLevel) : Component
 {
-    /// <summary>How many seconds the progress bar takes to fill while the real progress isn't known.</summary>
+    /// <summary>How long the progress bar takes to fill while the real progress isn't known, in seconds.</summary>
     private const float MaxStartTime = 30;
 
-    /// <summary>How many seconds the full progress bar is visible.</summary>
+    /// <summary>How long the full progress bar stays visible, in seconds.</summary>
     private const float FullBarTime = 0.05f;
 
-    /// <summary>Higher values make the progress bar follow the progress faster.</summary>
+    /// <summary>How fast the progress bar moves towards the real progress.</summary>
     private const float BarSpeed = 12;
 
     private static readonly string[] LoadingTexts = ["LOADING.", "LOADING..", "LOADING..."];
@@ -21,7 +18,7 @@ public sealed class Main(string? testLevel) : Component
     private SceneLoad? sceneLoad;
     private Tween? estimatedProgressTween;
 
-    /// <summary>The progress from 0 to 1 that the bar moves to.</summary>
+    /// <summary>The value towards which the progress bar moves, from 0 to 1.</summary>
     private float targetProgress;
 
     public required Label progressText { get; init; }
@@ -29,8 +26,7 @@ public sealed class Main(string? testLevel) : Component
     public required Meter LoadingBar { get; init; }
 
     /// <summary>
-    /// Whether the first level is opened instead of the title screen, since the player hasn't won it yet. Players who are signed in always see the title
-    /// screen, since they may have played on another computer.
+    /// Whether the game opens the first level instead of the title screen. This is the case for new players, unless they are signed in.
     /// </summary>
     public bool StartsWithFirstLevel { get; private set; }
 
@@ -62,7 +58,7 @@ public sealed class Main(string? testLevel) : Component
         ReportDataManager.Home_loaded_start();
     }
 
-    /// <summary>Shows the real progress instead of the estimated one.</summary>
+    /// <summary>Shows the real progress of the start in the progress bar, instead of an estimate.</summary>
     public void SetLoadingProgress(int percent)
     {
         estimatedProgressTween?.Kill();
@@ -71,7 +67,7 @@ public sealed class Main(string? testLevel) : Component
         progressText.Text = $"{percent}%";
     }
 
-    /// <summary>Returns the name of the scene that follows the start, and prepares the player's data for it.</summary>
+    /// <summary>Returns the name of the scene to open after the start, and prepares the player's data for it.</summary>
     public string ChooseNextScene()
     {
         var data = Data;
@@ -100,7 +96,7 @@ public sealed class Main(string? testLevel) : Component
         sceneLoad = Stage.Scenes.Load(ChooseNextScene(), isHeld: true);
         while (sceneLoad.Progress < SceneLoad.ReadyProgress)
         {
-            // The loading of the scene fills the second half of the progress bar.
+            // Loading the scene is the second half of the start, so it fills the bar from 50 to 100 per cent.
             SetLoadingProgress((int)(50 + 50 * sceneLoad.Progress));
             yield return Wait.Frame;
         }
@@ -116,7 +112,7 @@ public sealed class Main(string? testLevel) : Component
         ReportDataManager.PrivacyPolicyDialogPopup();
     }
 
-    /// <summary>Shows 1 to 99 per cent, so that the start looks neither stuck nor finished.</summary>
+    /// <summary>Shows an estimated progress between 1 and 99 per cent.</summary>
     private void ShowEstimatedProgress(float progress)
     {
         targetProgress = progress;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The names under which the managers are registered. Some differ from the manager's type, and some aren't in use.</summary>
+/// <summary>The names of the managers. Some names differ from the type of their manager, and some aren't used.</summary>
 public static class ManagerName
 {
     public const string AppflyerManager = "AppsflyerManager";

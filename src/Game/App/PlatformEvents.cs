@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Events of views that cover the game for a while, such as a full-screen ad. The music pauses while such a view is open.</summary>
+/// <summary>Events for views that cover the whole game for a while, such as an ad. The music pauses while such a view is open.</summary>
 public static class PlatformEvents
 {
     public static event Action? onViewDidAppearEvent;

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>Information about the computer and the installed game, and services of the operating system.</summary>
 public static class PlatformUtil
 {
-    /// <summary>The two groups of players for A/B tests. Reports contain these names.</summary>
+    /// <summary>The group to which a player belongs in A/B tests. Reports contain these names.</summary>
     public enum UserIDGroup { U_None, U_A, U_B }
 
     private const string InstallIdKey = "installId", ForceReleaseKey = "forceRelease";
@@ -18,10 +18,12 @@ public static class PlatformUtil
 
     public static string GetVersionName() => VersionName;
 
-    /// <summary>Tells servers which release this is. Increase it if they have to distinguish a release from the previous one.</summary>
+    /// <summary>
+    /// The number by which servers recognise this release. Increase it if they have to distinguish a new release from the last one.
+    /// </summary>
     public static int GetVersionCode() => 1;
 
-    /// <summary>Whether this is a release build. Tests change it to check the behaviour of releases.</summary>
+    /// <summary>Whether this is a release build. Tests change this value to check how releases behave.</summary>
     public static bool IsReleaseBuild { get; set; } =
 #if DEBUG
         false;
@@ -29,25 +31,25 @@ public static class PlatformUtil
         true;
 #endif
 
-    /// <summary>Lets a tester make a debug build behave like a release. Takes effect at the next start.</summary>
+    /// <summary>Whether a debug build behaves like a release. Testers can switch this on; it takes effect when the game starts again.</summary>
     public static bool ForceRelease { get => UPlayerPrefs.GetBool(ForceReleaseKey, false); set => UPlayerPrefs.SetBool(ForceReleaseKey, value); }
 
-    /// <summary>Whether the game behaves like a release.</summary>
-    /// <param name="ignoresForcedRelease">Whether only the build itself counts, and not <see cref="ForceRelease"/>.</param>
+    /// <summary>Returns whether the game behaves like a release.</summary>
+    /// <param name="ignoresForcedRelease">If true, <see cref="ForceRelease"/> doesn't count.</param>
     public static bool GetAppIsRelease(bool ignoresForcedRelease) =>
         IsReleaseBuild || (!ignoresForcedRelease && ForceRelease);
 
     // ---- country and language ----
 
-    /// <summary>Returns a code of two letters, such as "DE"; empty if the system has none set.</summary>
+    /// <summary>Returns the code of the player's country, such as "DE". Empty if the system doesn't provide one.</summary>
     public static string GetNativeCountry() => Stage.PlayerCulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "";
 
-    /// <summary>Returns the English name of the system's language, such as "German".</summary>
+    /// <summary>Returns the English name of the player's language, such as "German".</summary>
     public static string GetLanguage() => Stage.PlayerCulture.EnglishName.Split(' ')[0];
 
     // ---- ids ----
 
-    /// <summary>Returns a random id that is created once per installation. It reveals nothing about the computer.</summary>
+    /// <summary>Returns a random id, which is created when the game first needs it. It contains no information about the computer.</summary>
     public static string GetDeviceId()
     {
         if (!Stage.Store.Has(InstallIdKey))
@@ -57,10 +59,10 @@ public static class PlatformUtil
 
     public static string GetIDFA() => GetDeviceId();
 
-    /// <summary>Always empty: desktop systems have no advertising id.</summary>
+    /// <summary>Always returns an empty text, because desktop systems have no advertising id.</summary>
     public static string GetAdId() => "";
 
-    /// <summary>The player's group, which depends on the first character of the device id.</summary>
+    /// <summary>The player's group in A/B tests. Depends on the first character of the device id.</summary>
     public static UserIDGroup GetUserIDGroup
     {
         get
@@ -80,23 +82,23 @@ public static class PlatformUtil
 
     // ---- network ----
 
-    /// <summary>Lets robots and tests simulate a missing connection.</summary>
+    /// <summary>Whether the game behaves as if there were no network.</summary>
     public static bool ForceOffline { get => ForceOfflinePerStage.Value; set => ForceOfflinePerStage.Value = value; }
 
-    /// <summary>Whether the game's service can be reached. If the service runs in this process, that doesn't need a network.</summary>
+    /// <summary>Returns whether the game can reach its service. A service in the same process needs no network.</summary>
     public static bool GetNetReachAble() => !ForceOffline && (ServiceConnection.IsLocal || NetworkInterface.GetIsNetworkAvailable());
 
     // ---- other programs ----
 
-    /// <summary>Whether another game of the same studio is installed, judging by its data folder next to this game's.</summary>
+    /// <summary>Returns whether another game of the same studio is installed, by looking for its data folder.</summary>
     public static bool AppIsInstall(string folder) => SafeFile.IsSafeFileName(folder) && Directory.Exists(Path.Combine(PlayerFolder.Home, "..", folder));
 
-    /// <summary>Always -1: the versions of other programs aren't known.</summary>
+    /// <summary>Always returns -1, because the game can't find out the versions of other programs.</summary>
     public static int GetAppVerCode(string id) => -1;
 
     public static void CopyToBoard(string text) => Stage.Input.Clipboard.Text = text;
 
-    /// <summary>Opens a new message in the player's mail program.</summary>
+    /// <summary>Opens the player's mail program with a new message.</summary>
     public static void SendEmail(string subject, string body, string to) =>
         AddressDialog.OpenExternally($"mailto:{to}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Stores the game's version at each start. After an update, the new version can find out which one the player used before.</summary>
+/// <summary>Stores the game's version at each start. After an update, the game can then find out which version the player used before.</summary>
 public static class Preload
 {
     public static void Init()

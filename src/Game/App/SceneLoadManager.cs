@@ -1,39 +1,36 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Changes scenes. Closes all dialogs first, and covers the change with an animated curtain. When the new scene has been loaded, saves the player's data,
-/// releases unused bundles and raises <see cref="GlobalEvents.SceneChanged"/>.
-/// </summary>
+/// <summary>Changes the scene: closes all dialogs, and covers the change with an animated curtain.</summary>
 public sealed class SceneLoadManager : Component
 {
-    // The delay in seconds between the end of loading and the event SceneChanged. It is longer with the curtain, whose animation has to end first.
+    // How long after loading a scene the event SceneChanged is raised, in seconds. With a curtain, it takes longer, because the curtain has to open first.
     private const float SceneChangedDelay = 1, SceneChangedDelayWithCurtain = 5;
 
     private SceneLoad? sceneLoad;
 
-    /// <summary>The scene that is being loaded behind the curtain; null at other times.</summary>
+    /// <summary>The scene that is being loaded behind the curtain. Null if none is being loaded.</summary>
     private string? nextScene;
 
     private bool isClosingDialogs;
 
-    /// <summary>While the game returns to the title screen, no other scene can be requested.</summary>
+    /// <summary>Whether the game is returning to the title screen. Other scenes can't be requested until that is done.</summary>
     private bool isReturningToTitle;
 
-    /// <summary>Whether the curtain is closing over the present scene.</summary>
+    /// <summary>Whether the curtain is closing to load another scene.</summary>
     public bool IsChangingScene => nextScene is not null;
 
     private bool IsLoading => sceneLoad is { IsDone: false };
 
     private static HalloweenMapLoading Curtain => StaticUI.Instance.halloweenMapLoading;
 
-    /// <summary>Loads a scene behind the curtain. Only a reload of the present scene happens without the curtain.</summary>
+    /// <summary>Loads a scene behind the curtain. If the scene is already open, reloads it without the curtain.</summary>
     public void LoadSceneAsync(string sceneName, bool onTop = false)
     {
         if (isClosingDialogs || isReturningToTitle) return;
         CloseAllDialogs();
         if (IsLoading) return;
         sceneName = GetSceneToLoad(sceneName);
-        // A second click on the same button must not load the scene twice.
+        // Ignore a second request for the same scene, for example after a double click.
         if (sceneName == nextScene) return;
         var isReload = sceneName == Stage.Scenes.Active && nextScene is null;
         if (isReload)
@@ -45,7 +42,9 @@ public sealed class SceneLoadManager : Component
         Curtain.PlayLoadingStart(sceneName);
     }
 
-    /// <summary>Loads the title screen, even if another scene is being loaded. Ignores requests for other scenes until that is done.</summary>
+    /// <summary>
+    /// Loads the title screen, even if another scene is just being loaded. Ignores requests for other scenes until the title screen has opened.
+    /// </summary>
     public void ReturnToTitle()
     {
         sceneLoad = null;
@@ -53,7 +52,7 @@ public sealed class SceneLoadManager : Component
         isReturningToTitle = nextScene is not null;
     }
 
-    /// <summary>Loads a scene without the curtain.</summary>
+    /// <summary>Loads a scene at once, without the curtain.</summary>
     public void LoadScene(string sceneName)
     {
         if (isClosingDialogs) return;
@@ -61,7 +60,7 @@ public sealed class SceneLoadManager : Component
         Stage.Scenes.Load(GetSceneToLoad(sceneName));
     }
 
-    /// <summary>Closes all dialogs. Some of them request a scene when they close. These requests are ignored.</summary>
+    /// <summary>Closes all dialogs. Some dialogs request another scene when they close; these requests are ignored.</summary>
     public void CloseAllDialogs()
     {
         isClosingDialogs = true;
@@ -69,7 +68,7 @@ public sealed class SceneLoadManager : Component
         isClosingDialogs = false;
     }
 
-    /// <summary>Returns the name of the active scene for reports.</summary>
+    /// <summary>Returns the name by which reports identify the active scene.</summary>
     public string GetActiveSceneName()
     {
         var scene = Stage.Scenes.Active;
@@ -93,7 +92,9 @@ public sealed class SceneLoadManager : Component
         Stage.Scenes.Unloaded -= OnSceneUnloaded;
     }
 
-    /// <summary>Returns the given scene, or the tournament's scene if the level to be played belongs to a tournament.</summary>
+    /// <summary>
+    /// Returns the scene to load. This is the tournament's scene if the next level belongs to a tournament, otherwise the given one.
+    /// </summary>
     private static string GetSceneToLoad(string sceneName) => AppFacade.Instance.GetWeekendRankManager?.DynamicChangeScene(sceneName) ?? sceneName;
 
     private void OnSceneLoaded(string sceneName, bool onTop)
@@ -104,7 +105,7 @@ public sealed class SceneLoadManager : Component
         if (opensCurtain) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         if (!onTop)
         {
-            // This flag is still set if the player left the previous scene while its win dialog was open.
+            // Reset this flag. It is still set if the player left the last scene while the win dialog was open.
             StaticUI.Instance.isWinDialogShowing = false;
             AppFacade.Instance.GetResourceManager.Release();
         }
@@ -121,7 +122,7 @@ public sealed class SceneLoadManager : Component
         isReturningToTitle = false;
     }
 
-    /// <summary>Opens the curtain on the previous scene, so that the player can try again.</summary>
+    /// <summary>Opens the curtain again if a scene couldn't be loaded. The player is still in the previous scene and can try again.</summary>
     private void OnSceneFailed(string sceneName)
     {
         EndSceneChange();

@@ -1,9 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Starts the game: reads the settings, creates the managers, loads the configuration and sends the first reports. Belongs to a node that persists
-/// when the scene changes, since it also updates the downloads in every frame.
-/// </summary>
+/// <summary>Starts the game: reads the settings, creates the managers, loads the configuration and sends the first reports.</summary>
 public sealed class StartApp : Component
 {
     private KFDownloadManager? downloads;

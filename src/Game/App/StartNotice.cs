@@ -1,26 +1,25 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows errors that occur while the game starts. Otherwise, the player might wait in front of a loading screen that never ends. The message uses no
-/// pictures, since the error may be that pictures can't be loaded. If the game starts without errors, this component removes itself.
+/// Shows a message if an error occurs while the game starts. The message uses no pictures, because loading them may be what has failed.
 /// </summary>
 public sealed class StartNotice : Component
 {
     private const int TraceLineCount = 4;
 
-    /// <summary>Closes the message. Null until an error is shown.</summary>
+    /// <summary>The button that closes the error message. Null until an error is shown.</summary>
     private Button? closeButton;
 
     private bool IsErrorShown => closeButton is not null;
 
-    /// <summary>Whether the player can use the game, even if an error has occurred.</summary>
+    /// <summary>Whether the game has started, so that the player can use it even if an error has occurred.</summary>
     private static bool HasStarted => Stage.Scenes.Active is not ("" or SceneNames.Init);
 
     protected override void OnCreate()
     {
         Log.Written += OnLog;
         Stage.Scenes.Loaded += OnSceneLoaded;
-        // The list of pictures was read before this component was created, so its error was logged too early for OnLog.
+        // This error occurred before the component could listen to the log, so check for it here.
         if (Stage.Pictures.ListError is { } error) OnLog(LogLevel.Error, "The list of pictures is damaged.", error);
     }
 
@@ -30,7 +29,7 @@ public sealed class StartNotice : Component
         Stage.Scenes.Loaded -= OnSceneLoaded;
     }
 
-    /// <summary>Called for each line of the log, on any thread. Errors that were caught and logged are shown too.</summary>
+    /// <summary>Called for each line of the log, on any thread. Shows all errors, even those that the game has handled.</summary>
     private void OnLog(LogLevel level, string text, Exception? error)
     {
         if (error is not null) Stage.Post(() => Show(text, error));
@@ -45,7 +44,7 @@ public sealed class StartNotice : Component
 
     private void Show(string text, Exception error)
     {
-        // Only the first error is shown; later ones are often caused by it.
+        // Only show the first error, because later ones are often caused by it.
         if (IsErrorShown || IsDestroyed) return;
         Node.Add(new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer, Touchable = true });
         Node.Add(new Panel("StartFault")
@@ -88,7 +87,7 @@ public sealed class StartNotice : Component
         Color = color,
     };
 
-    /// <summary>Returns the error's type and the innermost methods of its stack trace, without parameters and paths of source files.</summary>
+    /// <summary>Returns the type of the error and the last methods that were called, without parameters and file paths.</summary>
     private static string GetShortTrace(Exception error)
     {
         var traceLines = (error.StackTrace ?? "").Split('\n').Take(TraceLineCount);

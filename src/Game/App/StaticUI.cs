@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The user interface that all scenes share: the settings, and the curtain that covers scene changes. This class also stores which panels and tutorials
-/// are open, so that features can wait for each other. It handles the back key if no other listener does.
+/// The user interface that all scenes share, such as the settings. Also stores which panels and tutorials are open, so that other features can wait
+/// until they are closed.
 /// </summary>
 public sealed class StaticUI : MonoSingleton<StaticUI>
 {
     public SettingPanel settingPanel { get; private set; } = null!;
 
-    /// <summary>The curtain that covers every scene change, not only those of the Halloween map.</summary>
+    /// <summary>The curtain that covers every change of the scene. Despite its name, it isn't only for Halloween.</summary>
     public HalloweenMapLoading halloweenMapLoading { get; private set; } = null!;
 
     public bool InitFinished { get; private set; }
@@ -23,7 +23,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
     public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.Instance?.Current is not null;
 
-    /// <summary>Enables the settings and the back key. Called when all managers have been created.</summary>
+    /// <summary>Enables the settings and the back key. Called when all managers exist.</summary>
     public void InitStatUI()
     {
         InitFinished = true;
@@ -34,7 +34,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public bool IsSettingAnimPlaying() => InitFinished && settingPanel.IsAnimPlaying();
 
     /// <summary>Opens or closes the settings.</summary>
-    /// <param name="immediate">Whether this happens without an animation.</param>
+    /// <param name="immediate">Whether to skip the animation.</param>
     public void ShowSetting(bool show, bool immediate)
     {
         if (!InitFinished)
@@ -46,13 +46,13 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         Sound.Instance?.Play(show ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
     }
 
-    /// <summary>Whether a panel, a tutorial or a win dialog is open, so that others should wait. Other dialogs don't count.</summary>
+    /// <summary>Returns whether a panel, a tutorial or a win dialog is open. Other features then wait before they show something.</summary>
     public bool HasSomethingShow() =>
         isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();
 
     /// <summary>
-    /// Closes or opens the settings, or offers to quit on the title screen. Called if no other listener has handled the back key. Returns false if the
-    /// key has no effect.
+    /// Handles the back key if nothing else has: opens or closes the settings, or offers to quit on the title screen. Returns false if the key has no
+    /// effect.
     /// </summary>
     public bool OnBackPressed()
     {

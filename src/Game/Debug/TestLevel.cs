@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Opens any level, for those who create or test levels.</summary>
+/// <summary>Opens any level, for people who create or test levels.</summary>
 public static class TestLevel
 {
     /// <summary>Whether the newest level has changed since the map was loaded.</summary>
@@ -11,9 +11,7 @@ public static class TestLevel
 
     private static LevelData Progress => Data.LevelData;
 
-    /// <param name="level">
-    /// The number of a level as shown to players, the name of a level of another puzzle, or the path of a file with one or several levels.
-    /// </param>
+    /// <param name="level">The number of a level of the main game, a name such as "b2-4" for a level of another game, or the path of a file.</param>
     public static void Open(string level)
     {
         if (Puzzle.FindByLevelName(level) is { } puzzle)
@@ -25,7 +23,8 @@ public static class TestLevel
     }
 
     /// <summary>
-    /// Changes the newest level that the player has reached. Values that are left out don't change. If the level doesn't exist, the nearest one is used.
+    /// Changes the newest level that the player has reached. Arguments that are null leave their part unchanged. If the level doesn't exist, the
+    /// nearest one is used.
     /// </summary>
     public static void Unlock(int? world = null, int? subWorld = null, int? level = null)
     {
@@ -37,7 +36,9 @@ public static class TestLevel
         IsMapOutdated.Value = true;
     }
 
-    /// <summary>Opens the map again if <see cref="Unlock"/> was called, so that it shows the new level. Called when the testers' pages are closed.</summary>
+    /// <summary>
+    /// Loads the map again if <see cref="Unlock"/> has changed the newest level. Called when the tester closes the console or the options.
+    /// </summary>
     public static void ReloadMapIfChanged()
     {
         if (IsMapOutdated.Value && Stage.Scenes.Active == SceneNames.Map)
@@ -48,7 +49,7 @@ public static class TestLevel
         IsMapOutdated.Value = false;
     }
 
-    /// <summary>Selects a level of the main game by its number, or the first level of a file. Returns false if the file can't be read.</summary>
+    /// <summary>Selects a level of the main game by its number, or the first level in a file. Returns false if the file can't be read.</summary>
     private static bool TrySelectLevel(string numberOrFile)
     {
         if (!int.TryParse(numberOrFile, CultureInfo.InvariantCulture, out var number)) return TrySelectFile(numberOrFile);
@@ -56,7 +57,7 @@ public static class TestLevel
         return true;
     }
 
-    /// <summary>Selects a level. If the player hasn't reached it yet, it also becomes the newest level, without any progress.</summary>
+    /// <summary>Selects a level of the main game. If the player hasn't reached it yet, it also becomes the player's newest level.</summary>
     private static void SelectLevel(int number)
     {
         var place = LevelData.FromAbsoluteLevel(number);
@@ -73,14 +74,11 @@ public static class TestLevel
         AppFacade.Instance.GetEventQuestManager.RefreshItem();
     }
 
-    /// <summary>
-    /// Selects the first level of a file. The levels take the place of a sub-world that the player hasn't reached yet, so winning them doesn't change the
-    /// stored progress. Returns false if the file can't be read.
-    /// </summary>
+    /// <summary>Selects the first level in a file, without changing the player's stored progress. Returns false if the file can't be read.</summary>
     private static bool TrySelectFile(string file)
     {
         if (ReadLevels(file) is not { } levels) return false;
-        // Counts the sub-worlds of all worlds.
+        // The number of the next sub-world, counted over all worlds from 0.
         var nextSubWorld = Progress.UnlockedWorld * Const.NUM_SUBWORLD + Progress.UnlockedSubWorld + 1;
         SetCurrentLevel((nextSubWorld / Const.NUM_SUBWORLD, nextSubWorld % Const.NUM_SUBWORLD, 0));
         Data.WordData.GameNormalSubWorld = new SubWorld(levels) { Number = Progress.TotalSubWordIndex };

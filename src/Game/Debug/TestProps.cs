@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>Gives the player props of the puzzle games, such as undo or shuffle. For those who create or test these games.</summary>
+/// <summary>Gives the player props (items such as undo or shuffle) for testing the puzzle games.</summary>
 public static class TestProps
 {
     /// <summary>
-    /// Parses how many props of each kind the player gets: "3" for three of every kind, or "19001:0,19003:5" for certain ids of
-    /// <see cref="TileGamePropId"/>. Returns null if the text has another format.
+    /// Reads how many props the player gets: "3" for three of each kind, or "19001:0,19003:5" for certain ids. Returns null if the text has another
+    /// format.
     /// </summary>
     public static IReadOnlyDictionary<int, int>? Parse(string text)
     {
@@ -22,7 +22,7 @@ public static class TestProps
         return counts;
     }
 
-    /// <summary>Sets how many props the player has, as soon as the player's data has been loaded.</summary>
+    /// <summary>Waits until the player's data is loaded, and then sets how many props the player has.</summary>
     public static IEnumerator<Wait> Give(IReadOnlyDictionary<int, int> counts)
     {
         yield return Wait.Until(static () => AppSDK.IsInitialized);

@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A titled group of lines on the pages for testers.</summary>
+/// <summary>A group of lines with a title, used on the pages for testers.</summary>
 public class ToolGroup : Column
 {
-    /// <summary>The width of a line within the group.</summary>
+    /// <summary>The width of the lines in the group.</summary>
     public const float ContentWidth = TallCard.InnerWidth - 48;
 
     public ToolGroup(string name)
@@ -32,7 +32,7 @@ public sealed class ToolFact : Row
         Spacing = Gap;
         Align = TopLeft;
         Add(CreateText(name.TrimEnd(':', ' '), Theme.SoftInk, NameWidth));
-        // The carriage return prevents "<" from being read as the start of a tag.
+        // In this text, "<" would begin a formatting tag. A carriage return after it prevents that.
         Add(CreateText(value == "" ? "–" : value.Replace("<", "<\r"), Theme.Ink, ToolGroup.ContentWidth - NameWidth - Gap));
     }
 

@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the pop-ups of different features in a fixed order. One queue is for the time after signing in, the other one for the map.</summary>
+/// <summary>
+/// Opens the dialogs of different features one after the other, in a fixed order. There is one queue for the time after signing in, and one for the
+/// map.
+/// </summary>
 public sealed class AsyncTaskManager : Component
 {
     public const string FbLoginDialogShowQueue = nameof(FbLoginDialogShowQueue);

@@ -22,8 +22,8 @@ public sealed class AsyncTask(int order, Action<AsyncTask>? body)
 }
 
 /// <summary>
-/// Runs the tasks of different features in a fixed order. Each task has a slot and waits until all earlier slots have ended. The queue is never
-/// reset: a slot remains ended until a new task is added to it or the game is closed.
+/// Runs the tasks of different features in a fixed order. Each task has a slot, and waits until the tasks in all earlier slots have ended. A slot
+/// stays ended until a new task is added to it.
 /// </summary>
 public sealed class AsyncTaskQueue(string name, int count)
 {
@@ -31,7 +31,7 @@ public sealed class AsyncTaskQueue(string name, int count)
 
     public string Name { get; } = name;
 
-    /// <summary>Puts a task into its slot, replacing the previous one, and runs it if all earlier slots have ended.</summary>
+    /// <summary>Puts a task into its slot, and replaces the previous one. Runs the task at once if all earlier slots have ended.</summary>
     public bool AddAsyncTask(AsyncTask? task)
     {
         if (task is null || !HasSlot(task.Order)) return false;
@@ -42,7 +42,7 @@ public sealed class AsyncTaskQueue(string name, int count)
         return true;
     }
 
-    /// <summary>Marks a slot as ended, even if it has no task. Then runs the task of the next slot if it is waiting.</summary>
+    /// <summary>Marks a slot as ended, even if it contains no task. Then runs the task in the next slot if there is one.</summary>
     public void OnTaskFinished(int index, AsyncTaskState state)
     {
         if (!HasSlot(index)) return;
@@ -52,7 +52,7 @@ public sealed class AsyncTaskQueue(string name, int count)
 
     public AsyncTask? FindTask(int index) => HasSlot(index) ? tasks[index] : null;
 
-    /// <summary>Runs the first waiting task if all earlier slots have ended.</summary>
+    /// <summary>Runs the first task that is waiting, if all slots before it have ended.</summary>
     public void Check()
     {
         if (Array.Find(tasks, static task => task is not { IsOver: true }) is { State: AsyncTaskState.Waiting } next) next.Run();

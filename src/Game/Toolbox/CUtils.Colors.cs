@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// Reads colours from tables and the configuration.
+// Converts colours that are stored as text.
 public static partial class CUtils
 {
     private const string DefaultColor = "8BA0EF";

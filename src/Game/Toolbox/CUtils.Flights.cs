@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
-// The curved paths along which letters, coins and the like fly.
+// Calculates the curved paths on which letters and coins fly across the screen.
 public static partial class CUtils
 {
-    /// <summary>Returns the control point for a curved path between two points.</summary>
-    /// <param name="offset">Distance from the straight line, in world units. Positive values are to the left of the direction of movement.</param>
+    /// <summary>Returns the control point of a curve between two points.</summary>
+    /// <param name="offset">The distance from the straight line, in world units. Positive values are to the left of the direction of movement.</param>
     public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float offset)
     {
         var line = end - begin;
@@ -13,8 +13,8 @@ public static partial class CUtils
     }
 
     /// <summary>
-    /// Returns points on a smooth curve that leads from the second point to the last but one. The first and the last point only determine the direction of
-    /// the curve at its ends. The end of the curve isn't returned.
+    /// Returns points on a smooth curve through the given points. The curve begins at the second point and ends at the last but one; the outer points
+    /// only affect its direction.
     /// </summary>
     /// <param name="steps">How many points are returned for each section between two of the given points.</param>
     public static IEnumerable<Vec2> GetCurvePoints(Vec2[] points, int steps)

@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
-// Helpers of the word game for lists and random choices.
+// Helper methods for lists and random choices.
 public static partial class CUtils
 {
     public static string GetFileMd5(string file) => XUtils.Md5File(file);
 
-    /// <summary>Splits a list at its separators. Empty groups are left out.</summary>
-    /// <param name="isSeparator">Whether an item is a separator. Separators aren't returned.</param>
+    /// <summary>Splits a list into groups at its separators. Leaves out empty groups.</summary>
+    /// <param name="isSeparator">Returns whether an item is a separator. Separators aren't part of any group.</param>
     public static List<List<T>> Split<T>(IEnumerable<T> source, Func<T, bool> isSeparator) => GroupConsecutive(source, item => !isSeparator(item));
 
-    /// <summary>Returns the items that match a condition. Items that follow each other directly are in one group.</summary>
+    /// <summary>Returns all items that match a condition. Matching items that directly follow each other form a group.</summary>
     public static List<List<T>> GroupConsecutive<T>(IEnumerable<T> source, Func<T, bool> isIncluded)
     {
         var groups = new List<List<T>>();
@@ -27,7 +27,7 @@ public static partial class CUtils
     public static List<T> ToList<T>(T item) => [item];
     public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
 
-    /// <summary>Returns a random index. An index with twice the weight is chosen twice as often.</summary>
+    /// <summary>Returns a random index. The higher an index's weight, the more often it is chosen.</summary>
     public static int ChooseWeightedIndex(float[] weights)
     {
         var remaining = weights.Sum() * Stage.Random.NextFloat();
@@ -39,7 +39,7 @@ public static partial class CUtils
         return weights.Length - 1;
     }
 
-    /// <summary>Returns true at random, with a probability such as "30%". If the text can't be read, 20% is used.</summary>
+    /// <summary>Returns true with a probability such as "30%". If the text can't be read, the probability is 20%.</summary>
     public static bool IsChosenByPercent(string percentage)
     {
         if (!int.TryParse(percentage.Split('%')[0], out var percent))

@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
-// Helpers of the word game that select and open levels, scenes and dialogs.
+// Helper methods that open levels, scenes and dialogs.
 public static partial class CUtils
 {
-    // The ids of the places that a link can open.
+    // The ids of the places that a link can open: the newest level and the shop.
     private const int NewestLevelLink = 0, ShopLink = 1;
 
     private static readonly PerStage<string> LastPositionPerStage = new(static () => "");
 
-    /// <summary>The place where <see cref="CheckUploadPanel"/> was last called, for reports.</summary>
+    /// <summary>The place in the game where <see cref="CheckUploadPanel"/> was last called. Used in reports.</summary>
     public static string LastPosition { get => LastPositionPerStage.Value; private set => LastPositionPerStage.Value = value; }
 
-    /// <summary>Opens the place to which a link in the game leads.</summary>
+    /// <summary>Opens the place to which a link leads.</summary>
     /// <param name="id">0 for the newest level, 1 for the shop.</param>
     public static void Go(int id)
     {
@@ -25,7 +25,7 @@ public static partial class CUtils
 
     public static bool IsHalloweenGame() => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode;
 
-    /// <summary>Whether the title screen may invite the player to sign in. The server's configuration limits the number of invitations.</summary>
+    /// <summary>Whether the title screen may still invite the player to sign in. The server's configuration limits how often it does.</summary>
     public static bool GetFacebookPanelCanShow()
     {
         var configuredLimit = Data.SourceData?.FacebookPanelPopTimes;
@@ -35,7 +35,7 @@ public static partial class CUtils
     }
 
     /// <summary>
-    /// Uploads the player's progress and shows the code with which it can be transferred to another edition of the game, if the server offers that.
+    /// Lets the player move to another edition of the game, if the server offers that: uploads the progress, and shows a code to enter there.
     /// </summary>
     public static void CheckUploadPanel(string place)
     {
@@ -46,7 +46,7 @@ public static partial class CUtils
         else transfer.UploadTransData(ShowUploadPanel);
     }
 
-    /// <summary>Whether the time between correct words is reported for the current level.</summary>
+    /// <summary>Whether reports for the current level include the time between correct words.</summary>
     public static bool GetContainTargetLevel() =>
         Data.OrNull()?.LevelData.CurrentAbsLevel is 44 or 51 or 61 or 90 or 121 or 147 or 518 or 529 or 539;
 
@@ -62,7 +62,7 @@ public static partial class CUtils
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
     }
 
-    /// <summary>Selects the newest level of the main game; the last one if the player has won them all.</summary>
+    /// <summary>Selects the newest level of the main game. If the player has won all levels, selects the last one.</summary>
     public static void SelectNewestLevel()
     {
         var data = Data;

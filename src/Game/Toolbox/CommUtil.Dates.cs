@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-// Helpers for dates, durations and daily counters.
+// Helper methods for dates, and for counters that restart every day.
 public static partial class CommUtil
 {
     private const string DayFormat = "yyyyMMdd";
 
-    /// <summary>Time stamps from this number on are in milliseconds.</summary>
+    /// <summary>Time stamps that are at least this large are in milliseconds, smaller ones in seconds.</summary>
     private const long MinMilliseconds = 10_000_000_000;
 
     private static readonly string[] MonthNames = [
@@ -27,7 +27,7 @@ public static partial class CommUtil
 
     // ---- counters that begin again every day. "20240305:3" means three times on 5 March 2024 ----
 
-    /// <summary>Adds 1 to a counter. Starts a new one if it belongs to another day. A text that isn't a counter is returned unchanged.</summary>
+    /// <summary>Adds 1 to a counter that restarts every day. Text that isn't such a counter is returned unchanged.</summary>
     public static string IncreaseDailyCount(string? dailyCount, DateTime today)
     {
         var day = FormatDay(today);
@@ -37,7 +37,7 @@ public static partial class CommUtil
         return int.TryParse(count, CultureInfo.InvariantCulture, out var number) ? $"{date}:{number + 1}" : dailyCount;
     }
 
-    /// <summary>Returns today's count; 0 if the counter belongs to another day or can't be read.</summary>
+    /// <summary>Returns the value of a counter that restarts every day. Returns 0 if the counter is from another day or can't be read.</summary>
     public static int GetDailyCount(string? dailyCount, DateTime today)
     {
         if (dailyCount?.Split(':') is not [var date, var count] || date != FormatDay(today)) return 0;
@@ -46,10 +46,10 @@ public static partial class CommUtil
 
     public static string FormatCountDown(TimeSpan duration) => new CountDownTime((int)duration.TotalSeconds).ToString();
 
-    /// <summary>Returns the name of a month from 1 to 12; an empty text for other numbers.</summary>
+    /// <summary>Returns the English name of a month. Returns an empty text if the number isn't between 1 and 12.</summary>
     public static string GetMonthName(int month) => month is >= 1 and <= 12 ? MonthNames[month - 1] : "";
 
-    /// <summary>Returns the first three letters of a month, such as "JAN", but "SEPT" for September.</summary>
+    /// <summary>Returns the short name of a month in capitals, such as "JAN" or "SEPT".</summary>
     public static string GetAbbreviatedMonthName(int month)
     {
         if (month == 9) return "SEPT";

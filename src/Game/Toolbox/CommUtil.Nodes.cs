@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Game;
 
-// Helpers for the screen and for nodes.
+// Helper methods for positions on the screen.
 public static partial class CommUtil
 {
     // ---- the shape of the screen, for layouts that depend on it ----
@@ -10,7 +10,7 @@ public static partial class CommUtil
     public static bool IsPad() => Stage.Screen.HeightToWidth < 1.4f;
     public static bool IsTallScreen() => Stage.Screen.HeightToWidth >= 2;
 
-    /// <summary>Whether the position is on the screen or at most <paramref name="padding"/> pixels outside.</summary>
+    /// <summary>Whether a position is on the screen, or at most <paramref name="padding"/> pixels away from it.</summary>
     public static bool IsNearScreen(Vec2 worldPosition, float padding)
     {
         var screen = new Rect(Vec2.Zero, Stage.Screen.Size);
@@ -19,8 +19,8 @@ public static partial class CommUtil
 
     // ---- positions and nodes ----
 
-    /// <summary>Returns the point in the middle between two others, moved to one side.</summary>
-    /// <param name="offset">Distance from the straight line. Positive values are to the left, seen from the first point.</param>
+    /// <summary>Returns a point beside the middle of the line between two points. Used for curved paths.</summary>
+    /// <param name="offset">The distance from the line. Positive values are to the left, seen from the first point.</param>
     public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float offset)
     {
         Vec2 direction = Vector2.Normalize(end - begin);

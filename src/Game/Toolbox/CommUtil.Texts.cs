@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Quillet.Game;
 
-// Helpers for numbers, texts and lists.
+// Helper methods for numbers, texts and lists.
 public static partial class CommUtil
 {
-    /// <summary>Shortens a number: 1050 becomes "1.05K" with two digits. Further digits are cut off.</summary>
+    /// <summary>Shortens a large number: with two digits, 1050 becomes "1.05K". The number is rounded down.</summary>
     public static string ShortenNumber(int number, int digits)
     {
         if (number < 1_000) return $"{number}";
@@ -22,8 +22,8 @@ public static partial class CommUtil
 
     public static int ParseInt(string? text, int fallback) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : fallback;
 
-    /// <summary>Reads a price and returns it in whole cents.</summary>
-    /// <param name="fallback">In cents if the text is empty; used as the price itself if the text can't be read.</param>
+    /// <summary>Reads a price such as "1.99", and returns it in cents.</summary>
+    /// <param name="fallback">Returned if the text is empty. If the text can't be read, this is taken as the price itself, not as cents.</param>
     public static int ParseCent(string? text, int fallback)
     {
         if (string.IsNullOrEmpty(text)) return fallback;
@@ -35,11 +35,11 @@ public static partial class CommUtil
     public static bool ContainsText(string? text, string? searchText) =>
         text is not null && searchText is not null && Normalize(text).Contains(Normalize(searchText));
 
-    /// <summary>Whether a version is the same as another one or later. The numbers are compared, so "v1.10" is later than "1.9".</summary>
+    /// <summary>Whether a version is at least as new as another one. Compares the numbers, so "v1.10" is newer than "1.9".</summary>
     public static bool IsSameOrLaterVersion(string? version, string? otherVersion) =>
         !string.IsNullOrEmpty(version) && !string.IsNullOrEmpty(otherVersion) && ParseVersion(version) >= ParseVersion(otherVersion);
 
-    /// <summary>Returns the positions between the parts of a word. The parts' lengths "3,4,2" lead to the positions 3 and 7.</summary>
+    /// <summary>Returns the positions at which a word is divided. The parts' lengths "3,4,2" lead to the positions 3 and 7.</summary>
     public static int[] ParseWordBreaks(string? partLengths)
     {
         if (string.IsNullOrEmpty(partLengths)) return [];
@@ -57,7 +57,7 @@ public static partial class CommUtil
         return breaks;
     }
 
-    /// <summary>Reads a level's stars: 1, 2 or 3. Every other character counts as 1.</summary>
+    /// <summary>Reads how many stars a level has. Every character except for "2" and "3" counts as one star.</summary>
     public static int ParseLevelStars(char digit) => digit is '2' or '3' ? digit - '0' : 1;
 
     public static Color ConvertColor(string? hexCode) => CUtils.ConvertColor(hexCode ?? "");
@@ -71,7 +71,10 @@ public static partial class CommUtil
         return item;
     }
 
-    /// <summary>Returns random items without changing the list. Returns the list itself if it doesn't have more than <paramref name="count"/>.</summary>
+    /// <summary>
+    /// Returns random items of a list, without changing the list. If the list doesn't have more than <paramref name="count"/> items, returns the list
+    /// itself.
+    /// </summary>
     public static List<T> ChooseRandomItems<T>(List<T> list, int count)
     {
         if (count >= list.Count) return list;
@@ -84,7 +87,7 @@ public static partial class CommUtil
     private static Version ParseVersion(string text)
     {
         var number = VersionNumber().Match(text).Value;
-        // Version.Parse needs at least two parts.
+        // `Version.Parse` fails if the text has only one number, so add a second one.
         return Version.Parse(number.Contains('.') ? number : number + ".0");
     }
 

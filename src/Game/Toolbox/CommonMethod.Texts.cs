@@ -2,13 +2,12 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-// Reads and writes the text formats of the puzzle games' tables and stored values. Most methods log an error if a text can't be read, and return 0 or
-// an empty list.
+// Reads and writes the text formats that the puzzle games use in tables and saved games.
 public static partial class CommonMethod
 {
     public const string DATETIME_FORMAT = "yyyy/M/dd HH:mm:ss";
 
-    /// <summary>Reads rewards such as "19002,1;19004,2;": one undo and two shuffles. Text after the last semicolon is ignored.</summary>
+    /// <summary>Reads rewards such as "19002,1;19004,2;", which means one undo and two shuffles. Text after the last semicolon is ignored.</summary>
     /// <exception cref="FormatException">An id or a count isn't a number.</exception>
     public static List<TileRewardItemData> TryParseStringToRewardItemDataList(string text)
     {
@@ -25,7 +24,7 @@ public static partial class CommonMethod
         return rewards;
     }
 
-    /// <summary>Reads numbers and ranges: "1,3-5,9" becomes 1, 3, 4, 5 and 9.</summary>
+    /// <summary>Reads a list of numbers and ranges. For example, "1,3-5,9" becomes 1, 3, 4, 5 and 9.</summary>
     public static List<int> ParseNumbersAndRanges(string? text, char separator, char rangeSeparator)
     {
         var numbers = new List<int>();
@@ -41,7 +40,7 @@ public static partial class CommonMethod
     public static List<string> SplitList(string? text, char separator) => string.IsNullOrEmpty(text) ? [] : [.. text.Split(separator)];
     public static string JoinList<T>(IEnumerable<T> items, char separator) => string.Join(separator, items);
 
-    /// <summary>Returns the lines of a text without the empty ones.</summary>
+    /// <summary>Splits a text into lines. Leaves out empty lines.</summary>
     public static string[] SplitLines(string? text)
     {
         if (string.IsNullOrEmpty(text)) Log.Error("SplitTextByLine: param IsNullOrEmpty");
@@ -57,13 +56,13 @@ public static partial class CommonMethod
 
     public static string DateTimeToString(DateTime time, string format) => CUtils.DateTimeToString(time, format);
 
-    /// <summary>Reads a date that is exactly in the given format. Returns 1 January 1970 if it isn't.</summary>
+    /// <summary>Reads a date in exactly the given format. Returns 1 January 1970 if the text has another format.</summary>
     public static DateTime TryParseDateTime(string? text, string format) => CUtils.ConvertTimeNew(text, new(1970, 1, 1), format);
 
-    /// <summary>Returns the name that reports use for a rewarded video that gives a prop.</summary>
+    /// <summary>Returns the name by which reports identify a video that the player watches to get a prop (an item such as undo).</summary>
     public static string GetEventNameByPropId(int propId) => AdManager.REWARD_Tile + (TileProp.Find(propId)?.VideoReportName ?? "Error");
 
-    /// <summary>Returns the prop for which reports use this name; the id of coins if there is none.</summary>
+    /// <summary>Returns the id of the prop that belongs to a video's name in reports. Returns the id of coins if there is none.</summary>
     public static int GetPropIdByEventName(string? eventName) =>
         TileProp.All.FirstOrDefault(prop => AdManager.REWARD_Tile + prop.VideoReportName == eventName)?.Id ?? TileGamePropId.Quillet_Coin;
 
@@ -77,6 +76,6 @@ public static partial class CommonMethod
         return value;
     }
 
-    /// <summary>Returns the numbers from the first to the last, or none if the last is smaller.</summary>
+    /// <summary>Returns all whole numbers from the first to the last one. Returns none if the last one is smaller.</summary>
     private static IEnumerable<int> Range(int first, int last) => first > last ? [] : Enumerable.Range(first, last - first + 1);
 }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Quillet.Game;
 
-/// <summary>Helpers for the puzzle games: assets, lists and numbers here, text formats in the other file.</summary>
+/// <summary>Helper methods that the puzzle games use for assets, lists and numbers.</summary>
 public static partial class CommonMethod
 {
     /// <summary>Loads an asset. Logs an error and returns null if it doesn't exist.</summary>
@@ -14,7 +14,7 @@ public static partial class CommonMethod
         return asset;
     }
 
-    /// <summary>Creates a node from a template and adds it to the parent. Returns null if there is no template at the path.</summary>
+    /// <summary>Creates a node from a template, and adds it to the parent. Returns null if the template doesn't exist.</summary>
     public static Node? Instantiate(string path, Node? parent)
     {
         var node = Load<Node>(path);
@@ -23,7 +23,9 @@ public static partial class CommonMethod
         return node;
     }
 
-    /// <summary>Creates a node like <see cref="Instantiate"/> and returns its component of type <typeparamref name="T"/>.</summary>
+    /// <summary>
+    /// Creates a node from a template, and returns the node's component of type <typeparamref name="T"/>. See <see cref="Instantiate"/>.
+    /// </summary>
     public static T? InstantiatePrefab<T>(string path, Node? parent) where T : class
     {
         if (Instantiate(path, parent) is not { } node) return null;
@@ -34,7 +36,7 @@ public static partial class CommonMethod
 
     public static Picture? FindRewardPicture(int rewardId) => TileRewardItemData.FindPrizeKind(rewardId)?.Icon;
 
-    /// <summary>Returns the MD5 hash of a file; null if the file can't be read.</summary>
+    /// <summary>Returns the MD5 hash of a file, or null if the file can't be read.</summary>
     public static string? FindFileMd5(string filename)
     {
         try { return XUtils.Md5File(filename); }
@@ -47,9 +49,7 @@ public static partial class CommonMethod
 
     public static string FormatMD5(byte[] data) => Convert.ToHexStringLower(data);
 
-    /// <summary>
-    /// Returns the paths of all files in a folder and its subfolders, with forward slashes. The editor's ".meta" files are left out.
-    /// </summary>
+    /// <summary>Returns the paths of all files in a folder and its subfolders, with forward slashes. Leaves out ".meta" files.</summary>
     /// <param name="searchPattern">The files' names, such as "*.txt".</param>
     /// <param name="filters">Files whose path contains one of these texts are left out too.</param>
     public static List<string> GetAssetFiles(string path, string searchPattern, List<string>? filters = null) =>
@@ -62,7 +62,7 @@ public static partial class CommonMethod
     public static void Shuffle<T>(List<T> list) => PluginExtension.Shuffle(list);
     public static void Swap<T>(IList<T> list, int i, int j) => (list[i], list[j]) = (list[j], list[i]);
 
-    /// <summary>Returns different random numbers from <paramref name="min"/> to <paramref name="max"/>, both included.</summary>
+    /// <summary>Returns random numbers that are all different, from <paramref name="min"/> to <paramref name="max"/> (included).</summary>
     /// <param name="count">How many numbers are returned.</param>
     public static int[] GetDistinctRandomNumbers(int min, int max, int count)
     {
@@ -76,7 +76,7 @@ public static partial class CommonMethod
         return pool[..count];
     }
 
-    /// <summary>Returns the previous index of a list; its last index if the current one is 0.</summary>
+    /// <summary>Returns the index before the current one. Continues at the end of the list if the current index is 0.</summary>
     public static int GetPreviousIndex(int index, int count) => (index + count - 1) % count;
 
     public static int Factorial(int number) => number < 2 ? 1 : number * Factorial(number - 1);
@@ -100,7 +100,7 @@ public static partial class CommonMethod
     public static void AddValue<TKey>(Dictionary<TKey, int> totals, TKey key, int amount) where TKey : notnull =>
         totals[key] = totals.GetValueOrDefault(key) + amount;
 
-    /// <summary>Returns the value for a key; the default of its type if the key doesn't exist.</summary>
+    /// <summary>Returns the value for a key. If the key doesn't exist, returns the default value of the type, such as null or 0.</summary>
     public static TValue? GetValue<TKey, TValue>(Dictionary<TKey, TValue> dictionary, TKey key) where TKey : notnull =>
         dictionary.GetValueOrDefault(key);
 

@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Runs blocking work on up to eight worker threads, and passes results back to the main thread. Workers must not use nodes or the event bus.
+/// Runs slow work on background threads, and returns to the main thread for the results. Background threads must not use nodes or raise events.
 /// </summary>
 public sealed class Loom : Component
 {
     private const int MaxWorkers = 8;
 
-    /// <summary>How long the game waits for workers when it is closed.</summary>
+    /// <summary>How long the game waits for background threads when it closes.</summary>
     private static readonly TimeSpan QuitTimeout = TimeSpan.FromSeconds(2);
 
     private static readonly PerStage<Loom> CurrentPerStage = new(static () => Stage.Persistent.Add(new Node("Loom")).Add<Loom>());
@@ -17,12 +17,12 @@ public sealed class Loom : Component
 
     public static Loom Current => CurrentPerStage.Value;
 
-    /// <summary>Whether a worker is still running.</summary>
+    /// <summary>Whether a background thread is still working.</summary>
     public static bool IsBusy => Volatile.Read(ref workerCount) > 0;
 
     public static void Initialize() => _ = Current;
 
-    /// <summary>Starts an action on a worker thread. If all workers are busy, this blocks until one is free.</summary>
+    /// <summary>Runs an action on a background thread. If all threads are busy, this method waits until one is free.</summary>
     public static void RunAsync(Action work)
     {
         Initialize();
@@ -31,27 +31,27 @@ public sealed class Loom : Component
         ThreadPool.QueueUserWorkItem(static work => RunOnWorker(work), work, preferLocal: false);
     }
 
-    /// <summary>
-    /// Calls an action on the main thread. Without a delay, this method may be called from any thread; with a delay, only from the main thread.
-    /// </summary>
-    /// <param name="delay">In seconds. 0 for the next frame.</param>
+    /// <summary>Calls an action on the main thread. Can be called from any thread if there is no delay.</summary>
+    /// <param name="delay">How long to wait, in seconds. 0 calls the action in the next frame.</param>
     public static void QueueOnMainThread(Action action, float delay = 0)
     {
         if (delay == 0) Stage.Post(action);
         else Current.After(delay, action);
     }
 
-    /// <summary>Adds an action to a queue. One action of the queue is called per frame.</summary>
+    /// <summary>Adds an action to a queue. The queue calls one action per frame.</summary>
     public static void EnqueueForFrame(Action action) => Current.frameQueue.Enqueue(action);
 
-    /// <summary>Calls an action at once, and returns a completed task.</summary>
+    /// <summary>Calls an action on the current thread, and returns a task that is already completed.</summary>
     public static Task<bool> RunAsTask(Action action)
     {
         action();
         return Task.FromResult(true);
     }
 
-    /// <summary>Runs a coroutine and returns a task that completes with it. The task is cancelled if the coroutine fails or is stopped.</summary>
+    /// <summary>
+    /// Runs a coroutine, and returns a task that ends together with it. If the coroutine fails or is stopped, the task is cancelled.
+    /// </summary>
     public static Task<bool> RunAsTask(IEnumerator<Wait> routine)
     {
         var completion = new TaskCompletionSource<bool>();
@@ -64,10 +64,10 @@ public sealed class Loom : Component
         if (frameQueue.TryDequeue(out var action)) action();
     }
 
-    /// <summary>Waits for the workers. One of them may be saving a file, which the end of the process would interrupt.</summary>
+    /// <summary>Wait for the background threads before the program ends. One of them may still be saving a file.</summary>
     protected override void OnQuit() => WaitForWorkers();
 
-    /// <summary>Waits again, since the results of earlier work may have started more. No result may reach the next stage.</summary>
+    /// <summary>Wait again, because the results of earlier work may have started new work. Nothing may continue after the game has closed.</summary>
     protected override void OnDestroy() => WaitForWorkers();
 
     private static void WaitForWorkers()
@@ -83,7 +83,7 @@ public sealed class Loom : Component
             yield return Wait.For(routine);
             completion.SetResult(true);
         }
-        // Has no effect if the result has been set.
+        // If the task already has a result, cancelling it has no effect.
         finally { completion.TrySetCanceled(); }
     }
 

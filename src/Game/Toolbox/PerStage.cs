@@ -1,13 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A static value that is reset when a new <see cref="Stage"/> is opened. Tests and robots run several games in one process, and nothing of an earlier
-/// game may affect the next one.
+/// A static value that is reset when a new game is opened in the same process. Tests do that, and an earlier game must not affect the next one.
 /// </summary>
 /// <param name="create">Creates the initial value. If it is left out, the value is the default of its type.</param>
 public sealed class PerStage<T>(Func<T>? create = null)
 {
-    /// <summary>Identifies the stage for which the value was created.</summary>
+    /// <summary>The root node of the stage for which the value was created. If the current stage has another one, the value is reset.</summary>
     private Node? stageRoot;
 
     public T Value
@@ -27,7 +26,7 @@ public sealed class PerStage<T>(Func<T>? create = null)
     private void ResetForNewStage()
     {
         if (stageRoot == Stage.Persistent) return;
-        // Set first. Creating the value may read Value again, which must not reset it a second time.
+        // Store the stage before creating the value. Code that creates the value may read it again, which must not lead to another reset.
         stageRoot = Stage.Persistent;
         Value = create is null ? default! : create();
     }

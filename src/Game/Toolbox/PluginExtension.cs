@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>Extension methods for nodes, numbers and lists.</summary>
 public static class PluginExtension
 {
-    /// <summary>Rotates the node so that its upper side faces a point.</summary>
+    /// <summary>Rotates a node so that its upper side points to a target.</summary>
     /// <param name="angleOffset">An additional rotation in degrees.</param>
     public static void LookAt2D(this Node node, Vec2 target, float angleOffset = 0)
     {
@@ -20,12 +20,12 @@ public static class PluginExtension
         for (var i = 0; i < count; i++) action();
     }
 
-    /// <summary>Returns the value plus a random number between -<paramref name="spread"/> and <paramref name="spread"/>.</summary>
+    /// <summary>Adds a random number between -<paramref name="spread"/> and <paramref name="spread"/> to a value.</summary>
     public static float Vary(this float value, float spread) => value + Stage.Random.Between(-spread, spread);
 
     public static float VaryByShare(this float value, float fraction) => value.Vary(value * fraction);
 
-    /// <summary>Puts the items into a random order. The same seed always leads to the same order.</summary>
+    /// <summary>Puts the items of a list into a random order. The same seed always leads to the same order.</summary>
     public static void Shuffle<T>(this List<T> list, int? seed = null)
     {
         var items = CollectionsMarshal.AsSpan(list);

@@ -1,4 +1,4 @@
 namespace Quillet.Game;
 
-/// <summary>A cell of a grid. Both indices start at 0.</summary>
+/// <summary>The position of a cell in a grid. Rows and columns are counted from 0.</summary>
 public readonly record struct Pos(int Row, int Column);

@@ -1,8 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Finds a component that each scene has at most once, such as <c>SceneComponents.Find&lt;Toast&gt;()</c>. If several scenes are open, the one in front is
-/// searched first. The nodes that persist when the scene changes are searched last.
+/// Finds a component of the open scenes by its type, as in <c>SceneComponents.Find&lt;Toast&gt;()</c>. The scene in front is searched first.
 /// </summary>
 public static class SceneComponents
 {
@@ -10,7 +9,9 @@ public static class SceneComponents
 
     private static class ComponentCache<T> where T : Component
     {
-        /// <summary>The last result, and the scene that was in front. Used again until the component is destroyed or another scene is in front.</summary>
+        /// <summary>
+        /// The component that was found last, and the scene that was in front at that time. Avoids searching again while both still exist.
+        /// </summary>
         private static readonly PerStage<(T? Component, Node? FrontScene)> LastResultPerStage = new();
 
         public static T? Find()

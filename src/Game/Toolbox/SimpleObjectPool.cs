@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Keeps objects that aren't in use, so that they can be reused. The object that was returned first is reused first.</summary>
+/// <summary>Stores objects that are no longer used, so that they can be reused instead of creating new ones.</summary>
 public sealed class SimpleObjectPool<T>
 {
     private readonly Queue<T> freeItems = new();
@@ -18,7 +18,7 @@ public sealed class SimpleObjectPool<T>
 
     public T Allocate() => freeItems.TryDequeue(out var free) ? free : create();
 
-    /// <summary>Removes all free objects from the pool.</summary>
+    /// <summary>Removes all stored objects from the pool.</summary>
     public void Clear(Action<T>? onRemoved = null)
     {
         while (freeItems.TryDequeue(out var free)) onRemoved?.Invoke(free);

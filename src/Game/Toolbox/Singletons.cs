@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of components that exist once and persist when the scene changes. The first access to <see cref="Instance"/> takes the component of a
-/// loaded scene, or creates one on a new node.
+/// Base class for components that exist only once. The first access to <see cref="Instance"/> creates the component, unless a scene already contains
+/// it. It continues to exist when the scene changes.
 /// </summary>
 public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, new()
 {
@@ -30,7 +30,9 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
     }
 }
 
-/// <summary>Base class of objects that exist once. The first access to <see cref="Instance"/> creates the object, also after <see cref="Dispose"/>.</summary>
+/// <summary>
+/// Base class for objects that exist only once. <see cref="Instance"/> creates the object when needed, even after <see cref="Dispose"/>.
+/// </summary>
 public abstract class Singleton<T> : IDisposable where T : Singleton<T>, new()
 {
     private static readonly PerStage<T?> InstancePerStage = new();
@@ -54,14 +56,14 @@ public abstract class Singleton<T> : IDisposable where T : Singleton<T>, new()
     }
 }
 
-/// <summary>All objects that <see cref="Singleton{T}"/> has created.</summary>
+/// <summary>Lists all objects that <see cref="Singleton{T}"/> has created.</summary>
 public static class SingletonPool
 {
     private static readonly PerStage<List<IDisposable>> SingletonsPerStage = new(static () => []);
 
     public static void Add(IDisposable singleton) => SingletonsPerStage.Value.Add(singleton);
 
-    /// <summary>Disposes all singletons, so that the next access creates new ones.</summary>
+    /// <summary>Disposes all singletons. The next access to one of them creates a new object.</summary>
     public static void DisposeAll()
     {
         foreach (var singleton in SingletonsPerStage.Value) singleton.Dispose();

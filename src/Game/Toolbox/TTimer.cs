@@ -1,16 +1,18 @@
 namespace Quillet.Game;
 
-/// <summary>A timer that calls back after each interval, for a number of times or forever.</summary>
-/// <param name="interval">In seconds.</param>
+/// <summary>A timer that calls a method repeatedly.</summary>
+/// <param name="interval">The time between two calls, in seconds.</param>
 /// <param name="loopsCount">The number of calls; <see cref="INFINITE"/> for no limit.</param>
 public sealed class TTimer(float interval, uint loopsCount, Action? callback)
 {
     public const uint INFINITE = uint.MaxValue;
 
-    /// <summary>The value of <see cref="Duration"/> and <see cref="RemainingTime"/> for a timer without a limit.</summary>
+    /// <summary>The value of <see cref="Duration"/> and <see cref="RemainingTime"/> if the timer never ends.</summary>
     private const float InfiniteDuration = 4294967296f;
 
-    /// <summary>In seconds. A float would stop growing after some days, since the time of a frame is too small to change it.</summary>
+    /// <summary>
+    /// The elapsed time in seconds. A double, because a float becomes too imprecise after some days to add the short time of a frame.
+    /// </summary>
     private double exactElapsedTime;
 
     public float Interval { get; } = Math.Max(interval, 0);
@@ -26,13 +28,13 @@ public sealed class TTimer(float interval, uint loopsCount, Action? callback)
     public float Duration => LoopsCount == INFINITE ? InfiniteDuration : Interval * LoopsCount;
     public float RemainingTime => LoopsCount == INFINITE ? InfiniteDuration : (float)Math.Max(0, (double)Interval * LoopsCount - exactElapsedTime);
 
-    /// <summary>Whether the timer has ended. This depends on the number of calls and not on the time: after a long frame, calls may still be due.</summary>
+    /// <summary>Whether the timer has made all its calls and can be removed.</summary>
     public bool ShouldClear => Callback is null || (LoopsCount != INFINITE && CurrentLoopsCount >= LoopsCount);
 
     private double CycleTime => exactElapsedTime - (double)Interval * CurrentLoopsCount;
 
     /// <summary>
-    /// Adds the time of a frame. The callback is called at most once per frame. After a long frame, the other calls follow in the next frames.
+    /// Moves the timer forward by the time of a frame. The callback is called at most once per frame, so missed calls follow in the next frames.
     /// </summary>
     public void Advance(float seconds)
     {

@@ -7,7 +7,7 @@ public interface ITask
     void Update(float deltaTime);
 }
 
-/// <summary>Runs up to <see cref="MaxTasks"/> tasks at the same time; the others wait. Starts at most one task per frame.</summary>
+/// <summary>Runs several tasks at the same time, but at most <see cref="MaxTasks"/>. Further tasks wait until one has ended.</summary>
 public sealed class TaskPool<T> where T : class, ITask
 {
     private readonly List<T> runningTasks = [];
@@ -30,7 +30,7 @@ public sealed class TaskPool<T> where T : class, ITask
         {
             var task = runningTasks[i];
             task.Update(deltaTime);
-            // If the update has removed the task, the indices have changed. The remaining tasks are updated in the next frame.
+            // The update may have removed the task from the list. Stop then, because the indices have changed, and continue in the next frame.
             var wasRemoved = i >= runningTasks.Count || runningTasks[i] != task;
             if (wasRemoved) return;
         }

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Runs timers that continue when the scene changes, until their owner is destroyed. A timer is identified by its callback: setting the same callback
-/// again restarts it. Timers pause while the window is minimised. They may be set before this component exists, and start when it does.
+/// Runs timers until their owner is destroyed, even if the scene changes. Timers pause while the window is minimised. Setting a timer with the same
+/// callback again restarts it.
 /// </summary>
 public sealed class TimersManager : Component
 {
@@ -34,7 +34,7 @@ public sealed class TimersManager : Component
 
     public static void ClearTimer(Action? callback)
     {
-        // OnUpdate removes the entry from the list later. A callback may call this method while OnUpdate iterates over the list.
+        // Only clear the entry here. The list may be in use by `OnUpdate`, which removes empty entries later.
         var index = IndexOf(callback);
         if (index >= 0) Timers[index] = null;
     }
@@ -68,12 +68,12 @@ public sealed class TimersManager : Component
         {
             if (timers[i] is not { } entry) continue;
             if (entry.OwnerExists) Advance(entry.Timer);
-            // The callback may have cleared the timer already.
+            // Only clear the entry if it still contains this timer, because the callback may have changed the list.
             if ((!entry.OwnerExists || entry.Timer.ShouldClear) && timers[i] == entry) timers[i] = null;
         }
     }
 
-    /// <summary>Logs errors of the callback, so that the other timers continue.</summary>
+    /// <summary>Updates a timer. If its callback throws an exception, logs the error, so that the other timers continue.</summary>
     private static void Advance(TTimer timer)
     {
         try { timer.Advance(Stage.Clock.Delta); }
@@ -97,7 +97,7 @@ public sealed class TimersManager : Component
 
     private sealed class Entry(object owner, TTimer timer)
     {
-        /// <summary>A weak reference, so that the timer doesn't keep its owner in memory.</summary>
+        /// <summary>The owner of the timer. A weak reference, so that the timer doesn't keep the owner in memory.</summary>
         private readonly WeakReference owner = new(owner);
 
         public TTimer Timer => timer;

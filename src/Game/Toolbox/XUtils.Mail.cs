@@ -4,7 +4,9 @@ namespace Quillet.Game;
 
 public static partial class XUtils
 {
-    /// <summary>Opens the player's mail program with a message to the support team that describes the game and the computer.</summary>
+    /// <summary>
+    /// Opens the player's mail program with a message to the support team. The message contains facts about the game and the computer.
+    /// </summary>
     public static void SendEmail() => SendEmail("");
 
     /// <param name="transferCode">The code for moving to another edition of the game; empty if the player has none.</param>

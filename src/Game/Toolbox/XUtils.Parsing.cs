@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Quillet.Game;
 
-// Reads numbers, lists and prices; calculates hashes; escapes text; and chooses at random.
+// Helper methods for texts, numbers and prices.
 public static partial class XUtils
 {
     // ---- numbers and lists. The "TryParse…" methods log an error and return 0 if a text can't be read ----
@@ -23,7 +23,7 @@ public static partial class XUtils
         return 0;
     }
 
-    /// <summary>Reads a number with a decimal point, as tables and servers write it.</summary>
+    /// <summary>Reads a number with a decimal point, independently of the player's language. Returns null if the text isn't a number.</summary>
     public static float? ParseFloatOrNull(string? text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
 
@@ -33,7 +33,7 @@ public static partial class XUtils
     public static bool IsValidDate(string? text) => DateTime.TryParse(text, out _);
     public static bool IsValidInt32(string? text) => int.TryParse(text, out _);
 
-    /// <summary>Reads a list and skips empty items. Throws if an item can't be converted.</summary>
+    /// <summary>Reads a list of values, and skips empty ones. Throws an exception if a value can't be converted.</summary>
     public static List<T> ParseList<T>(string? text, char separator) =>
     [
         .. (text ?? "").Split(separator).Where(static item => !string.IsNullOrWhiteSpace(item))
@@ -44,21 +44,21 @@ public static partial class XUtils
 
     // ---- prices in whole cents ----
 
-    /// <summary>Rounds to a number of digits. Halves are rounded up.</summary>
+    /// <summary>Rounds a number to the given number of decimals. Halves are rounded up.</summary>
     public static double RoundHalfUp(float value, int digits)
     {
         var scale = Math.Pow(10, digits);
         return Math.Floor(value * scale + 0.5) / scale;
     }
 
-    /// <summary>Reads a price and returns it in cents.</summary>
-    /// <param name="fallback">In cents if the text is empty; used as the price itself if the text can't be read.</param>
+    /// <summary>Reads a price such as "1.99", and returns it in cents.</summary>
+    /// <param name="fallback">Returned if the text is empty. If the text can't be read, this is taken as the price itself, not as cents.</param>
     public static int ParseCent(string? text, int fallback) => ParseCent(text, fallback, NumberStyles.Float | NumberStyles.AllowThousands);
 
-    /// <summary>Like <see cref="ParseCent(string?, int)"/>, but also accepts a comma as the decimal separator.</summary>
+    /// <summary>Reads a price like <see cref="ParseCent(string?, int)"/>, but also accepts a comma instead of the decimal point.</summary>
     public static int ParseCentWithComma(string? text, int fallback) => ParseCent(text?.Replace(',', '.'), fallback, NumberStyles.Any);
 
-    /// <summary>Reads a price of the store, which has either two decimals or none, and returns it in cents.</summary>
+    /// <summary>Reads a price from the shop, and returns it in cents. The price must have two decimals or none.</summary>
     /// <param name="fallback">Has no effect. If the text can't be read, the result is 0.</param>
     public static int ParseStorePrice(string text, int fallback)
     {
@@ -87,17 +87,17 @@ public static partial class XUtils
         catch (Exception error) { throw new IOException("md5file() fail, error:" + error.Message, error); }
     }
 
-    /// <summary>Writes each UTF-16 code unit as an escape sequence such as "\u00e9".</summary>
+    /// <summary>Converts each character to an escape sequence, such as "\u00e9" for "é".</summary>
     public static string EscapeUnicode(string text) => string.Concat(text.Select(static unit => $"\\u{(int)unit:x4}"));
 
     /// <summary>
-    /// Like <see cref="EscapeUnicode"/>, but with capital digits. Characters that need two code units, such as emoji, are lost: each unit becomes the
-    /// replacement character.
+    /// Converts each character to an escape sequence with capital digits, such as "\u00E9" for "é". Emoji are lost, because they consist of two code
+    /// units.
     /// </summary>
     public static string EscapeUnicodeWithoutSurrogates(string text) =>
         string.Concat(text.Select(static unit => $"\\u{(char.IsSurrogate(unit) ? 0xFFFD : unit):X4}"));
 
-    /// <summary>Converts escape sequences back to text. An incomplete sequence at the end is ignored.</summary>
+    /// <summary>Converts escape sequences such as "\u00e9" back to text. Ignores an incomplete sequence at the end.</summary>
     public static string UnescapeUnicode(string escaped) => string.Concat(escaped.Chunk(6).Where(static sequence => sequence.Length == 6)
         .Select(static sequence => (char)ushort.Parse(sequence.AsSpan(2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture)));
 

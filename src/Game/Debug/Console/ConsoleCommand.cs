@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>A command of the testers' console. It is entered as its name, followed by a comma and a value if it needs one.</summary>
+/// <summary>A command of the testers' console. Testers type its name, followed by a comma and a value if the command needs one.</summary>
 /// <param name="Parameter">Describes the value. Empty if the command needs none.</param>
-/// <param name="Description">Describes the effect, for the list of commands.</param>
-/// <param name="Run">Called with the value. Returns false without an effect if the value can't be read.</param>
+/// <param name="Description">Describes what the command does. Shown in the list of commands.</param>
+/// <param name="Run">Runs the command with the value. Returns false if the value is invalid.</param>
 public sealed record ConsoleCommand(string Name, string Parameter, string Description, Func<string, bool> Run)
 {
-    /// <summary>Whether the console is closed after the command.</summary>
+    /// <summary>Whether the console closes after the command has run.</summary>
     public bool ClosesConsole { get; init; } = true;
 
-    /// <summary>Whether the value itself can contain commas.</summary>
+    /// <summary>Whether the value may contain commas.</summary>
     public bool AcceptsCommas { get; init; }
 
     public ConsoleCommand(string name, string description, Action run) : this(name, "", description, _ => Execute(run)) { }

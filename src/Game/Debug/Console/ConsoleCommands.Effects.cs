@@ -4,16 +4,18 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-// The methods of those commands that need more than one line of code.
+// The methods behind the console's commands, if a command needs more than one line of code.
 public static partial class ConsoleCommands
 {
     private const int TestUploadCount = 100, TestPoints = 9999, MaxDays = 10_000, StarsPerDay = 2, TestYear = 2018;
 
-    /// <summary>The segments of players. Testers choose one by its position, which begins with 1.</summary>
+    /// <summary>The names of the groups into which players are divided. Testers choose a group by its position, starting with 1.</summary>
     private static string[] SegmentNames =>
         ["user_free", "campaign", "highiap", "superhighiap", "lowcampaign", "pay_low", "pay_mid", "pay_high", "pay_superhigh", "pay_huge", "pay_superhuge"];
 
-    /// <summary>What the command "add" gives for each code. Its amount is ignored for half prices, which always last an hour.</summary>
+    /// <summary>
+    /// What the console's command "add" gives the player, by the code that the tester types. Half prices ignore the amount and last an hour.
+    /// </summary>
     private static readonly FrozenDictionary<string, Action<int>> GiftsByCode = new Dictionary<string, Action<int>>
     {
         ["0"] = static amount => Data.CurrencyData.CreditBalance(amount),
@@ -25,7 +27,7 @@ public static partial class ConsoleCommands
         ["7"] = static _ => Skills.AddHintHalfTime(1, 0),
     }.ToFrozenDictionary();
 
-    /// <summary>Gives coins or hints, such as "6;5" for five bulbs. Unknown codes have no effect.</summary>
+    /// <summary>Gives the player coins or hints. For example, "6;5" gives five hints of the kind with the code 6.</summary>
     private static bool AddCoinsOrHints(string input)
     {
         if (input.Split(';') is not [var code, var text, ..] || !ConsoleCommand.TryParseInt(text, out var amount)) return false;
@@ -33,7 +35,7 @@ public static partial class ConsoleCommands
         return true;
     }
 
-    /// <summary>Unlocks the postcards up to a level, and marks their tutorials as shown.</summary>
+    /// <summary>Unlocks the levels of the postcards up to the given one, and marks their tutorials as shown.</summary>
     private static void UnlockPostcards(int level)
     {
         var postcards = Data.GoldpigData;
@@ -55,14 +57,14 @@ public static partial class ConsoleCommands
         return true;
     }
 
-    /// <summary>Sets how many of the daily gifts the player has claimed, which determines the next one.</summary>
+    /// <summary>Sets how many daily gifts the player has already collected. This number determines the next gift.</summary>
     private static void SetGiftDay(int claimedGifts)
     {
         Data.PlayerData.DailySignClaimCount = claimedGifts;
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
     }
 
-    /// <summary>Moves the date of the last gift back, so that the next one can be collected earlier.</summary>
+    /// <summary>Moves the date of the last daily gift back, so that the player can collect the next one earlier.</summary>
     private static void RollBackGift(int days)
     {
         var lastClaimDate = Data.PlayerData.LastDailySignClaimDate;
@@ -70,7 +72,9 @@ public static partial class ConsoleCommands
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
     }
 
-    /// <summary>Gives the player stars for a range of days, such as "3.1-3.8". The last day isn't included, unless it is also the first one.</summary>
+    /// <summary>
+    /// Adds stars to the calendar of the daily puzzle for a range of days, such as "3.1-3.8". The last day only counts if it is also the first one.
+    /// </summary>
     private static bool PlayDays(string input)
     {
         if (input.Split('-') is not [var firstText, var lastText, ..]) return false;
@@ -86,7 +90,7 @@ public static partial class ConsoleCommands
             DateTime.TryParseExact($"{TestYear}.{text}", "yyyy.M.d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? day : null;
     }
 
-    /// <summary>Lets each friend send a gift to the player.</summary>
+    /// <summary>Makes each friend send a gift to the player.</summary>
     private static void SendGifts()
     {
         foreach (var friend in Data.FireBaseData.listFriend.Keys) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
@@ -100,7 +104,7 @@ public static partial class ConsoleCommands
         return true;
     }
 
-    /// <summary>Uploads scores of invented players, whose names and ids are made from the current time.</summary>
+    /// <summary>Uploads the scores of a hundred invented players to a test server.</summary>
     private static void UploadTestScores()
     {
         var now = Stage.Clock.Now;
@@ -118,13 +122,15 @@ public static partial class ConsoleCommands
                 score = $"{ConsoleFacts.PointsToUpload + i + TestPoints}",
             };
             AppFacade.Instance.GetDownloadManager.PostForm(Const.GetCloudUrl("/uploadScoreSandbox"), [("row", JsonConvert.SerializeObject(row))],
-                // "The score has been uploaded", and "Uploading the score has failed".
+                // Log texts: "The score has been uploaded" and "Uploading the score has failed"
                 static (response, _) => KeelLog.Log.Info("上传分数成功:" + response),
                 static error => KeelLog.Log.Info("上传分数失败:" + error));
         }
     }
 
-    /// <summary>Assigns the player to a segment of <see cref="SegmentNames"/>. With any other number, the player's segment is only determined again.</summary>
+    /// <summary>
+    /// Moves the player to another group of <see cref="SegmentNames"/>. If there is no group with this number, the game chooses one as usual.
+    /// </summary>
     private static void SetTag(int number)
     {
         if (SegmentNames.ElementAtOrDefault(number - 1) is { } tag) ConsoleDialog.targetTag = tag;

@@ -72,8 +72,8 @@ public static partial class ConsoleCommands
 
     private static SkillData Skills => Data.SkillData;
 
-    /// <summary>Runs a line such as "Addcoin,500" and returns its command. Returns null if the command doesn't exist or can't read its value.</summary>
-    /// <param name="error">Describes why the result is null.</param>
+    /// <summary>Runs a command that a tester has typed, such as "Addcoin,500". Returns null if the command or its value is invalid.</summary>
+    /// <param name="error">Describes what was wrong if the result is null.</param>
     public static ConsoleCommand? Run(string line, out string error)
     {
         var parts = line.Split(',');

@@ -4,13 +4,13 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The testers' console: facts about the player, and a field for commands. Can only be opened in test builds.</summary>
+/// <summary>The testers' console. It shows facts about the player and runs commands. Can only be opened in test builds.</summary>
 public sealed class ConsoleDialog : Dialog
 {
     private const float HeaderHeight = 190, ProgressInterval = 0.5f, NameHeight = 36;
     private const float SmallButtonWidth = 136, Gap = 10, WidthBesideButton = TallCard.InnerWidth - SmallButtonWidth - Gap;
 
-    // The indices of the tabs.
+    // The indices of the dialog's tabs.
     private const int FactsTab = 0, CommandsTab = 1;
 
     private static readonly PerStage<string> TargetTag = new(static () => "");
@@ -20,7 +20,7 @@ public sealed class ConsoleDialog : Dialog
     private readonly Column factsPage = CreatePage(), commandsPage = CreatePage();
     private readonly TallCard card = new("Tools", Theme.Blue);
 
-    /// <summary>The segment that a tester has chosen for the player. Empty if there is none. Not stored.</summary>
+    /// <summary>The group of players (such as "pay_high") to which a tester has moved the player. Empty if no tester has chosen one.</summary>
     public static string targetTag { get => TargetTag.Value; set => TargetTag.Value = value; }
 
     protected override Node CreateView()
@@ -67,7 +67,7 @@ public sealed class ConsoleDialog : Dialog
 
     protected override void OnClosed() => TestLevel.ReloadMapIfChanged();
 
-    /// <summary>Runs the command in the field.</summary>
+    /// <summary>Runs the command that was typed into the text field.</summary>
     public void RunCommand()
     {
         var line = commandField.Text.Trim();
@@ -78,7 +78,9 @@ public sealed class ConsoleDialog : Dialog
         else Toast.Instance?.ShowMessage("Done");
     }
 
-    /// <summary>Adds the values of a JSON object to the facts, including those of nested objects. Returns false if the text isn't a JSON object.</summary>
+    /// <summary>
+    /// Shows the values of a JSON object in the list of facts, including those of nested objects. Returns false if the text isn't a JSON object.
+    /// </summary>
     public bool ShowTable(string text)
     {
         Log.Info(text);
@@ -104,7 +106,7 @@ public sealed class ConsoleDialog : Dialog
         catch (JsonException) { return null; }
     }
 
-    /// <summary>Keeps the progress of the game's downloads up to date while the console is open.</summary>
+    /// <summary>Updates the displayed progress of downloads while the console is open.</summary>
     private IEnumerator<Wait> ShowDownloadProgress()
     {
         var shownProgress = "";
@@ -128,7 +130,7 @@ public sealed class ConsoleDialog : Dialog
 
     private static void OpenOptions() => DialogController.Instance?.Open(new OptionsDialog(), DialogShow.REPLACE_CURRENT);
 
-    /// <summary>Creates a command's entry in the list. A click inserts the command into the field, so that only its value has to be typed.</summary>
+    /// <summary>Creates a command's button in the list. A click on it copies the command into the text field.</summary>
     private Button CreateCommandButton(ConsoleCommand command)
     {
         var parameter = command.Parameter == "" ? "" : $"<color=#3a7fb5>, {command.Parameter}</color>";

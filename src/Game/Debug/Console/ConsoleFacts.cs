@@ -2,11 +2,11 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>A fact that the testers' console shows.</summary>
+/// <summary>A fact that the testers' console shows, such as the player's level.</summary>
 /// <param name="Title">The key of the title's text. The game's table of texts translates the Chinese keys into English.</param>
 public sealed record ConsoleFact(string Title, Func<string> GetValue);
 
-/// <summary>The facts about the player, the configuration and the computer that the testers' console shows.</summary>
+/// <summary>Lists the facts about the player, the configuration and the computer that the testers' console shows.</summary>
 public static class ConsoleFacts
 {
     private const int MainVersion = 20, ActivityVersion = 11, BusinessVersion = 21;
@@ -86,7 +86,7 @@ public static class ConsoleFacts
         ]),
     ];
 
-    /// <summary>The points that haven't been uploaded to the ranking yet.</summary>
+    /// <summary>The points that the player has won since the last upload to the ranking.</summary>
     public static int PointsToUpload =>
         Data.ScoreData.All_PlayerScore - (int.TryParse(Data.RankData.PreviousScore, out var uploadedScore) ? uploadedScore : 0);
 
@@ -96,7 +96,7 @@ public static class ConsoleFacts
 
     private static string Text(string key) => LanguageManager.Get(key);
 
-    /// <summary>Joins a value with other values and their titles. Each value has a line of its own.</summary>
+    /// <summary>Joins a value with further values, each on a line of its own after its title.</summary>
     private static string Join(string value, params (string Title, object? Value)[] others) =>
         string.Join('\n', others.Select(static other => $"{Text(other.Title)} {other.Value}").Prepend(value).Where(static line => line != ""));
 

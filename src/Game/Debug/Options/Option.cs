@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Quillet.Game;
 
-/// <summary>An option of the testers' options page. Created from the attributes of a property or method of <see cref="SROptions"/>.</summary>
+/// <summary>An option that testers can change. Each option belongs to a property or method of <see cref="SROptions"/>.</summary>
 public sealed class Option
 {
     private readonly PropertyInfo? property;
@@ -24,14 +24,14 @@ public sealed class Option
         Step = member.GetCustomAttribute<IncrementAttribute>()?.Increment ?? 1;
     }
 
-    /// <summary>All options, grouped by category. Methods, which are shown as buttons, follow the properties.</summary>
+    /// <summary>All options, grouped by category. In each group, properties come first, followed by methods.</summary>
     public static IEnumerable<IGrouping<string, Option>> All => ((MemberInfo[])[.. typeof(SROptions).GetProperties(), .. typeof(SROptions).GetMethods()])
         .Where(static member => member.IsDefined(typeof(CategoryAttribute)))
         .Select(static member => new Option(member))
         .OrderBy(static option => option.priority)
         .GroupBy(static option => option.Category);
 
-    /// <summary>The name of the property or method.</summary>
+    /// <summary>The name of the option's property or method.</summary>
     public string Name { get; }
 
     public string Title { get; }

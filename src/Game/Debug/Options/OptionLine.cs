@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>A line of the options page: the option's title, and a control for its type.</summary>
+/// <summary>A line of the testers' options page. It shows an option's title and a control to change the option.</summary>
 public sealed class OptionLine : Row
 {
     private const float LineWidth = ToolGroup.ContentWidth, ControlWidth = 262, LineHeight = 60;
@@ -10,7 +10,7 @@ public sealed class OptionLine : Row
     private readonly Option option;
     private readonly Action onChanged;
 
-    /// <summary>Shows the option's current value. Set when the control is created. Does nothing for actions, which have no value.</summary>
+    /// <summary>Updates the control to show the option's current value. Does nothing for options that are buttons.</summary>
     private Action showValue = static () => { };
 
     public OptionLine(Option option, Action onChanged)
@@ -25,7 +25,7 @@ public sealed class OptionLine : Row
 
     private double Number => Convert.ToDouble(option.Value, CultureInfo.InvariantCulture);
 
-    /// <summary>Updates the control, for example because another option has changed this one.</summary>
+    /// <summary>Shows the option's current value, which a change of another option may have affected.</summary>
     public void Refresh() => showValue();
 
     private Button CreateActionButton() => new(Theme.Blue, option.Title, 26)
@@ -44,7 +44,7 @@ public sealed class OptionLine : Row
         Size = (ControlWidth, LineHeight), Align = Anchor.Right, Spacing = 6, Children = [.. CreateControls()],
     };
 
-    /// <summary>Creates the controls that suit the type of the option, such as a switch or a number with two arrows.</summary>
+    /// <summary>Creates the control for the type of the option, such as a switch, or a number with two arrows.</summary>
     private IEnumerable<Node> CreateControls()
     {
         if (option.Type == typeof(bool)) return [CreateSwitch()];
@@ -72,7 +72,7 @@ public sealed class OptionLine : Row
         return [CreateArrow("←", () => SelectNext(-1)), value, CreateArrow("→", () => SelectNext(1))];
     }
 
-    /// <summary>Selects the next or previous value. Values that don't change the option are skipped.</summary>
+    /// <summary>Switches to the next or previous value of a list. Skips values that the option doesn't accept.</summary>
     private void SelectNext(int direction)
     {
         var values = Enum.GetValues(option.Type);
@@ -105,7 +105,7 @@ public sealed class OptionLine : Row
         return field;
     }
 
-    /// <summary>Sets the option from a text. Has no effect if the option is a number and the text isn't.</summary>
+    /// <summary>Sets the option to the text that a tester has typed. Does nothing if the option needs a number and the text isn't one.</summary>
     private void SetText(string text)
     {
         if (!option.IsNumber) option.Set(text);

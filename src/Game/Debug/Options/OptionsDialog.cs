@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The testers' options page, which shows the options of <see cref="SROptions"/>. Opened from the console.</summary>
+/// <summary>The testers' options page. It shows all options of <see cref="SROptions"/>.</summary>
 public sealed class OptionsDialog : Dialog
 {
     private readonly List<OptionLine> lines = [];
@@ -29,6 +29,6 @@ public sealed class OptionsDialog : Dialog
 
     private void OnPropertyChanged(object sender, string name) => lines.Find(line => line.Name == name)?.Refresh();
 
-    /// <summary>Updates all lines, since changing one option can affect others.</summary>
+    /// <summary>Updates all lines, because changing one option can affect others.</summary>
     private void Refresh() => lines.ForEach(static line => line.Refresh());
 }

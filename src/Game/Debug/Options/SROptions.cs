@@ -3,13 +3,12 @@ using System.ComponentModel;
 namespace Quillet.Game;
 
 /// <summary>
-/// The options that testers can change while the game runs. Each property and method with a category appears on the options page automatically. Its
-/// Chinese texts are keys: the page shows their English translations from the game's table of texts. The options only read and change the game's own
-/// data, and store nothing themselves.
+/// The options that testers can change while the game runs. The options page shows each property and method that has a category. The Chinese texts
+/// are keys, which the game's table of texts translates into English.
 /// </summary>
 public sealed class SROptions
 {
-    // The categories.
+    // The categories of the options.
     private const string Player = "数据", Levels = "关卡", Months = "按月解锁关卡", Puzzles = "Tile相关", Activities = "活动", Kits = "SDK Test";
 
     private static readonly PerStage<SROptions> CurrentPerStage = new(static () => new());
@@ -25,7 +24,7 @@ public sealed class SROptions
 
     // ---- the player ----
 
-    /// <summary>Whether the game behaves like a release. Takes effect at the next start.</summary>
+    /// <summary>Whether a test build behaves like a release build. A change takes effect when the game starts again.</summary>
     [Category(Player), DisplayName("正式服"), Sort(-1000)]
     public bool ForceRelease { get => PlatformUtil.ForceRelease; set => PlatformUtil.ForceRelease = value; }
 
@@ -35,7 +34,9 @@ public sealed class SROptions
     [Category(Player), DisplayName("安装时间")]
     public string InstallTIme => $"{Data.OrNull()?.PlayerData.InstallAppTime ?? Stage.Clock.Now}";
 
-    /// <summary>The player's segment. A new value replaces the real segment until <see cref="UseFakeTag"/> is switched off.</summary>
+    /// <summary>
+    /// The group to which the player belongs, such as "pay_high". A group that a tester sets is used until <see cref="UseFakeTag"/> is switched off.
+    /// </summary>
     [Category(Player), DisplayName("用户分层")]
     public UserLayer UserTag
     {
@@ -110,7 +111,9 @@ public sealed class SROptions
 
     // ---- the worlds of the map ----
 
-    /// <summary>The month up to which worlds of the map are open. Only <see cref="AddOneMonth"/> changes it; the setter just updates the page.</summary>
+    /// <summary>
+    /// The month up to which new levels are unlocked. <see cref="AddOneMonth"/> changes the month; the setter only refreshes the page.
+    /// </summary>
     [Category(Months), DisplayName("当前解锁月份)")]
     public string CurUnlockMonth { get => $"{AppFacade.levelLoopController?.MaxUnlockDate}"; set => OnPropertyChanged(nameof(CurUnlockMonth)); }
 
@@ -162,7 +165,7 @@ public sealed class SROptions
 
     // ---- activities and SDKs ----
 
-    /// <summary>Opens the tournament. Can't be switched off again until the game is closed.</summary>
+    /// <summary>Whether the tournament is open. A tester can open it, but not close it again until the game is restarted.</summary>
     [Category(Activities), DisplayName("锦标赛开关"), Sort(1)]
     public bool TournamentSwitch
     {

@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
-/// <summary>Switches for developers. If this is part of a scene, it changes the player's coins and newest level when the scene opens.</summary>
+/// <summary>Lets developers change the player's coins and newest level when a scene opens.</summary>
 public sealed class DevelopmentOnly : Component
 {
     private static readonly PerStage<bool> LettersShownPerStage = new(), TestUrlPerStage = new(static () => true), TestLibraryPerStage = new();
 
-    /// <summary>Whether cells show their letters from the start.</summary>
+    /// <summary>Whether the cells of the crossword show their letters from the start.</summary>
     public static bool LettersShown { get => LettersShownPerStage.Value; set => LettersShownPerStage.Value = value; }
 
-    // Nothing reads these two switches, so they have no effect.
+    // These two switches have no effect, because no code reads them.
     public static bool IsTestUrl { get => TestUrlPerStage.Value; set => TestUrlPerStage.Value = value; }
     public static bool IsTestLibrary { get => TestLibraryPerStage.Value; set => TestLibraryPerStage.Value = value; }
 
-    /// <summary>Whether the following values are applied when the scene opens. A value that is null changes nothing.</summary>
+    /// <summary>Whether the values below are applied when the scene opens. Values that are null change nothing.</summary>
     public bool AppliesValues { get; init; }
 
     public int? Coins { get; init; }
