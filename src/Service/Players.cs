@@ -100,7 +100,7 @@ public sealed class Players(DocumentStore documents)
 
     private static string ComputerKey(string computerId) => $"secret/{computerId}";
 
-    /// <summary>A registered computer. It is stored as JSON, so the names can't change.</summary>
+    /// <summary>A registered computer. It is stored as JSON, so the keys in the JSON can't change.</summary>
     /// <param name="Id">The id of the player for whom the computer was registered.</param>
     /// <param name="OwnerId">The id of the player to whom the computer belongs now, if that is another one.</param>
     /// <param name="IsSignedOut">Whether the computer was signed out and hasn't signed in since.</param>

@@ -1,31 +1,31 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Updates the asset bundles on this computer to the newest set that the service has published. New bundles are downloaded to a buffer folder. When all
-/// of them are complete, they are moved to their places. The file with the version is moved last, so an interrupted update is repeated at the next start.
+/// Downloads new asset bundles and installs them when all of them are complete. The file with the version is installed last, so an interrupted update
+/// is repeated at the next start.
 /// </summary>
 public static class ResourceUpdater
 {
-    // The quoted comments in this class translate the log texts below them.
+    // In this class, comments in quotation marks translate the log text in the next line.
 
     private const int TimeoutSeconds = 30;
     private const string PlatformFolder = "Android/local/";
 
-    /// <summary>The files that describe the whole set of bundles. They are always downloaded, and installed last.</summary>
+    /// <summary>The files that list all asset bundles. They are downloaded with each update, and installed last.</summary>
     private static readonly string[] DescriptionFiles = ["local", "local.manifest", AssetBundleInfo.FileName];
 
-    /// <summary>Called when the running update ends. Empty if no update is running.</summary>
+    /// <summary>The callbacks to call when the running update has ended. Empty if no update is running.</summary>
     private static readonly PerStage<List<Action>> CallbacksPerStage = new(static () => []);
 
     private static readonly PerStage<bool> HasNewBundlesPerStage = new();
 
-    /// <summary>Whether an update has added bundles, and the player hasn't been told about them yet.</summary>
+    /// <summary>Whether new asset bundles were installed and the player hasn't been informed yet.</summary>
     public static bool HasUpdated { get => HasNewBundlesPerStage.Value; set => HasNewBundlesPerStage.Value = value; }
 
     private static string BufferFolder => UPlayerPrefs.DownloadFolder + "Buffer/";
 
-    /// <summary>Starts an update. If one is already running, only waits for its end.</summary>
-    /// <param name="onCompleted">Called once when the update has ended, whatever its result.</param>
+    /// <summary>Starts an update of the asset bundles. If an update is already running, no second one is started.</summary>
+    /// <param name="onCompleted">Called once when the update has ended, successfully or not.</param>
     public static void CheckUpdate(Action onCompleted)
     {
         CallbacksPerStage.Value.Add(onCompleted);
@@ -41,7 +41,7 @@ public static class ResourceUpdater
         CallbacksPerStage.Value.Clear();
     }
 
-    /// <summary>Finds the published set of bundles, and downloads it if it is newer than the one on this computer.</summary>
+    /// <summary>Downloads the published asset bundles if they are newer than those on this computer.</summary>
     private static IEnumerator<Wait> Update()
     {
         // "Requesting the location of the newest bundles"
@@ -64,7 +64,7 @@ public static class ResourceUpdater
         if (local.version < published.version) yield return Wait.For(DownloadBundles(published, description.Bytes, local));
     }
 
-    /// <summary>Sets the address from which bundles are downloaded. Returns false if the request for it has failed.</summary>
+    /// <summary>Sets the address for downloading asset bundles. Returns false if the response doesn't contain one.</summary>
     private static bool TrySetServerRootUrl(Download location)
     {
         if (location.ParseJson<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
@@ -95,11 +95,11 @@ public static class ResourceUpdater
         return local;
     }
 
-    /// <summary>Downloads and installs the bundles that have changed.</summary>
-    /// <param name="publishedBytes">The file from which <paramref name="published"/> was read.</param>
+    /// <summary>Downloads and installs the asset bundles that have changed.</summary>
+    /// <param name="publishedBytes">The content of the file from which <paramref name="published"/> was read.</param>
     private static IEnumerator<Wait> DownloadBundles(AssetBundleInfo published, byte[] publishedBytes, AssetBundleInfo local)
     {
-        // Names from the server must not lead outside the folder.
+        // Reject names that lead out of the folder for asset bundles.
         if (published.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } unsafeName)
         {
             // "Downloading the bundles failed."
@@ -110,13 +110,13 @@ public static class ResourceUpdater
         string[] fileNames = [.. changedBundles.Except(DescriptionFiles), .. DescriptionFiles];
         // "Downloading bundles, count: …"
         Log.Info($"资源更新:开始下载bundle  个数：{fileNames.Length}");
-        // Files that an interrupted update has left would count as downloaded.
+        // Delete files of an interrupted update. Otherwise, they would be used instead of a new download.
         if (Directory.Exists(BufferFolder)) Directory.Delete(BufferFolder, recursive: true);
         var bundles = new Download();
         var files = fileNames.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
         KFDownloadManager.Instance.GetBytes(bundles, [.. files], TimeoutSeconds);
         yield return Wait.For(bundles);
-        // If another set was published during the download, the bundles may not belong together.
+        // Only install the bundles if the published list is still the same. Otherwise, the bundles may not fit together.
         if (bundles.Error is not null || !File.ReadAllBytes(BufferFolder + AssetBundleInfo.FileName).SequenceEqual(publishedBytes))
         {
             // "Downloading the bundles failed."
@@ -129,7 +129,7 @@ public static class ResourceUpdater
         HasUpdated |= published.metaData.Keys.Except(local.metaData.Keys).Any();
     }
 
-    /// <summary>Moves downloaded files from the buffer folder to their places, in the given order.</summary>
+    /// <summary>Moves the downloaded files from the buffer folder to their final places, in the given order.</summary>
     private static void Install(IEnumerable<string> names)
     {
         foreach (var name in names)

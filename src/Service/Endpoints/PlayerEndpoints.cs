@@ -23,6 +23,6 @@ public static class PlayerEndpoints
         return new() { code = isKnown ? RepLoginPacket.KnownPlayer : RepLoginPacket.NewPlayer };
     }
 
-    /// <summary>When a player first and last started the game. Stored as JSON, so the names can't change.</summary>
+    /// <summary>When a player first and last started the game. Stored as JSON, so the keys in the JSON can't change.</summary>
     private sealed record Visits(DateTimeOffset First, DateTimeOffset Last);
 }

@@ -204,11 +204,11 @@ internal sealed class TournamentEndpoints
     /// <summary>The JSON that the game sends. The parameters are named like its keys.</summary>
     private sealed record TableRequest(string? DeviceId, int RankId, string? UserName, int HeadIndex, int Star);
 
-    /// <summary>A player's place in a tournament. Stored as JSON, so the names can't change.</summary>
+    /// <summary>A player's place in a tournament. Stored as JSON, so the keys in the JSON can't change.</summary>
     private sealed record Seat(int Room, int Place);
 }
 
-/// <summary>A player in a tournament's room. Stored as JSON, so the names can't change.</summary>
+/// <summary>A player in a tournament's room. Stored as JSON, so the keys in the JSON can't change.</summary>
 /// <param name="LastStarTime">When the player got the latest star. Of players with the same number of stars, the earliest is ranked first.</param>
 internal sealed record RoomMember(
     string Name,
