@@ -66,7 +66,7 @@ public sealed partial class AppsflyerManager : Component
         foreach (var kind in HintKinds)
             Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
         Business.HintDouble = factor;
-        // "The player's price factor: "
+        // In English: "The player's price factor: "
         KeelLog.Log.Info("用户倍率:" + factor);
         ReportDataManager.PlayerHintCostMutile();
     }

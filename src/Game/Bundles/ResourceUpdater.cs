@@ -6,8 +6,6 @@ namespace Quillet.Game;
 /// </summary>
 public static class ResourceUpdater
 {
-    // In this class, comments in quotation marks translate the log text in the next line.
-
     private const int TimeoutSeconds = 30;
     private const string PlatformFolder = "Android/local/";
 
@@ -44,14 +42,14 @@ public static class ResourceUpdater
     /// <summary>Downloads the published asset bundles if they are newer than those on this computer.</summary>
     private static IEnumerator<Wait> Update()
     {
-        // "Requesting the location of the newest bundles"
+        // In English: "Requesting the address of the newest bundles"
         Log.Info("资源更新:开始获取最新资源索引");
         var location = new Download();
         KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeoutSeconds, storesFile: false);
         yield return Wait.For(location);
         if (!TrySetServerRootUrl(location)) yield break;
 
-        // "Requesting the description of the published bundles"
+        // In English: "Requesting the list of published bundles"
         Log.Info("资源更新:开始获取线上Bundle信息");
         var description = new Download();
         KFDownloadManager.Instance.GetBytes(description, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeoutSeconds, storesFile: false);
@@ -59,7 +57,7 @@ public static class ResourceUpdater
         if (ReadPublishedSet(description) is not { } published) yield break;
         if (ReadLocalSet() is not { } local) yield break;
 
-        // "The description of the local bundles was read. Local version: …, published version: …"
+        // In English: "The list of local bundles was read. Local version: …, published version: …"
         Log.Info($"资源更新:获取本地bundle信息成功 本地版本:{local.version}线上版本{published.version}");
         if (local.version < published.version) yield return Wait.For(DownloadBundles(published, description.Bytes, local));
     }
@@ -69,11 +67,11 @@ public static class ResourceUpdater
     {
         if (location.ParseJson<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
         {
-            // "The request failed."
+            // In English: "The address of the newest bundles couldn't be requested."
             Log.Info("资源更新:获取最新资源索引失败");
             return false;
         }
-        // "The request succeeded."
+        // In English: "The address of the newest bundles was received."
         Log.Info($"资源更新:获取最新资源索引成功 Url: {url}");
         Const.ServerRootUrl = url + PlatformFolder;
         return true;
@@ -82,7 +80,7 @@ public static class ResourceUpdater
     private static AssetBundleInfo? ReadPublishedSet(Download description)
     {
         var published = description.ParseJson<AssetBundleInfo>();
-        // "The request failed.", or "The request succeeded."
+        // In English: "The list of published bundles couldn't be requested." or "… was received."
         Log.Info(published is null ? "资源更新：获取线上bundle信息失败" : "资源更新：获取线上bundle信息成功");
         return published;
     }
@@ -90,7 +88,7 @@ public static class ResourceUpdater
     private static AssetBundleInfo? ReadLocalSet()
     {
         var local = AssetBundleInfo.Local;
-        // "The description of the local bundles can't be read."
+        // In English: "The list of local bundles can't be read."
         if (local is null) Log.Info("资源更新:获取本地bundle信息失败 ");
         return local;
     }
@@ -102,13 +100,13 @@ public static class ResourceUpdater
         // Reject names that lead out of the folder for asset bundles.
         if (published.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } unsafeName)
         {
-            // "Downloading the bundles failed."
+            // In English: "Downloading the bundles failed."
             Log.Warn($"资源更新：下载Bundle失败{unsafeName}");
             yield break;
         }
         var changedBundles = published.metaData.Where(bundle => HasChanged(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
         string[] fileNames = [.. changedBundles.Except(DescriptionFiles), .. DescriptionFiles];
-        // "Downloading bundles, count: …"
+        // In English: "Downloading bundles, count: …"
         Log.Info($"资源更新:开始下载bundle  个数：{fileNames.Length}");
         // Delete files of an interrupted update. Otherwise, they would be used instead of a new download.
         if (Directory.Exists(BufferFolder)) Directory.Delete(BufferFolder, recursive: true);
@@ -119,11 +117,11 @@ public static class ResourceUpdater
         // Only install the bundles if the published list is still the same. Otherwise, the bundles may not fit together.
         if (bundles.Error is not null || !File.ReadAllBytes(BufferFolder + AssetBundleInfo.FileName).SequenceEqual(publishedBytes))
         {
-            // "Downloading the bundles failed."
+            // In English: "Downloading the bundles failed."
             Log.Info($"资源更新：下载Bundle失败{bundles.Error}");
             yield break;
         }
-        // "The bundles were downloaded."
+        // In English: "The bundles were downloaded."
         Log.Info("资源更新:下载bundle成功");
         Install(fileNames);
         HasUpdated |= published.metaData.Keys.Except(local.metaData.Keys).Any();
@@ -136,14 +134,14 @@ public static class ResourceUpdater
         {
             var path = UPlayerPrefs.DownloadFolder + name;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // "The bundle was downloaded. Path: …"
+            // In English: "The bundle was downloaded. Path: …"
             Log.Info($"资源更新:下载bundle成功 路径:{path}");
             File.Move(BufferFolder + name, path, overwrite: true);
-            // "It was copied."
+            // In English: "The bundle was copied."
             Log.Info("资源更新:资源Copy完成");
         }
         Directory.Delete(BufferFolder, recursive: true);
-        // "The buffer folder was emptied."
+        // In English: "The buffer folder was emptied."
         Log.Info("资源更新:清空Buffer资源");
     }
 
@@ -151,7 +149,7 @@ public static class ResourceUpdater
     {
         var localHash = local.metaData.GetValueOrDefault(name)?.hashCode;
         if (localHash == published.hashCode) return false;
-        // "A new bundle has to be downloaded", or "The hash has changed, so the bundle has to be downloaded"
+        // In English: "A new bundle has to be downloaded", or "The hash has changed, so the bundle has to be downloaded"
         Log.Info(localHash is null
             ? $"资源更新:新资源需要下载：{name} server {published.hashCode}"
             : $"资源更新:哈希码不同需要下载：{name} local {localHash} server {published.hashCode}");

@@ -48,7 +48,7 @@ public sealed class AppConnectSer : Component
         Data.SourceData ??= Assets.LoadLocalAsset<IronSourceEntity>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
         Stage.Post(() =>
         {
-            // "The local configuration has been loaded"
+            // In English: "The local configuration has been loaded"
             KeelLog.Log.Info("本地配置加载成功");
             onLocalConfigLoaded();
             EventDispatcher.TriggerEvent(GlobalEvents.LoadLocalJson);
@@ -113,7 +113,7 @@ public sealed class AppConnectSer : Component
     private static void OnUrlRequestTimedOut()
     {
         if (Business.RequestUrlState != RequestState.Requesting) return;
-        // "The request for the addresses has timed out"
+        // In English: "The request for the addresses has timed out"
         KeelLog.Log.Info("商业化url请求超时.");
         Business.RequestUrlState = RequestState.RequestTimeOut;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
@@ -154,7 +154,7 @@ public sealed class AppConnectSer : Component
             ReportDataManager.RequestBusinessTimeOutReturn("pos2");
             return;
         }
-        // "The encrypted configuration couldn't be loaded"
+        // In English: "The encrypted configuration couldn't be loaded"
         KeelLog.Log.Info("加密配置加载error = " + error);
         Business.RequestUrlState = RequestState.RequestFail;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
@@ -175,7 +175,7 @@ public sealed class AppConnectSer : Component
 
     private void OnConfigRequestEnded(bool isLoaded)
     {
-        // "The online configuration has been loaded"
+        // In English: "The online configuration has been loaded"
         KeelLog.Log.Info(isLoaded ? "线上配置加载成功" : "There is no configuration from the server");
         hasConfigRequestEnded = true;
         NotifyIfLoadCompleted();

@@ -15,7 +15,7 @@ public static class ServerConfigLoadUtils
     {
         Downloads.PostForm(Const.OFFICIALURL, WWWFormUtils.GetMainForm(), (text, _) => Parse<IronSourceEntity>(text, entity => Apply(entity?.data)), _ =>
         {
-            // "The server's configuration couldn't be loaded"
+            // In English: "The server's configuration couldn't be loaded"
             TesterToast.ShowMessage("服务器配置加载失败");
             Apply(null);
         });
@@ -43,7 +43,7 @@ public static class ServerConfigLoadUtils
     /// <summary>Parses a response on another thread. The callback runs on the main thread, and receives null if the response is invalid.</summary>
     private static void Parse<T>(string text, Action<T?> onParsed) where T : class
     {
-        // "The server's configuration"
+        // In English: "The server's configuration"
         KeelLog.Log.Info("服务器配置:" + text);
         Loom.RunAsync(() =>
         {

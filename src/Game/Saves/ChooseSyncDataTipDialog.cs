@@ -59,7 +59,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
         SyncManager.Decline(online);
         ReportDataManager.UseLocalSyncData();
         Close();
-        // "Login gift"
+        // In English: "Login gift"
         KeelLog.Log.Info("登录奖励 use local");
         if (Player.FbLogined) AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, DataSyncManager.SaveTask);
     }

@@ -55,7 +55,7 @@ public sealed partial class DataSyncManager
             {
                 var code = response?.code ?? NoResponseCode;
                 var message = response?.message ?? error;
-                // "… has failed"
+                // In English: "… has failed"
                 KeelLog.Log.Info($"{LogPrefix}{SyncLogName}失败 {code} {message}");
                 ReportDataManager.SyncDataError(message);
                 onError(code, message);
@@ -91,7 +91,7 @@ public sealed partial class DataSyncManager
                 Data.PlayerData.IsUserSyncDataDone = true;
             }
             else ReportDataManager.UpdateDataError(message);
-            // "… has succeeded", or "has failed"
+            // In English: "… has succeeded", or "has failed"
             KeelLog.Log.Info($"{LogPrefix}{UploadLogName}数据{(isSuccess ? "成功" : "失败")} {message}");
             onCompleted(isSuccess, message);
             // The player has made new progress on another computer. Synchronise again, so that they can choose again.
@@ -151,7 +151,7 @@ public sealed partial class DataSyncManager
         {
             if (message is null)
             {
-                // "… couldn't be encrypted"
+                // In English: "… couldn't be encrypted"
                 KeelLog.Log.Info($"{LogPrefix}{logName} 加密失败");
                 onCompleted(null, "There is no key");
                 return;
@@ -185,7 +185,7 @@ public sealed partial class DataSyncManager
         {
             response = null;
             errorMessage = error.Message;
-            // "The result of … can't be parsed"
+            // In English: "The result of … can't be parsed"
             KeelLog.Log.Info($"{LogPrefix}{logName}结果解析异常 {errorMessage}");
         }
         Loom.QueueOnMainThread(() => onCompleted(response, errorMessage));

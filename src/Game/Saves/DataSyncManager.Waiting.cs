@@ -11,7 +11,7 @@ public sealed partial class DataSyncManager
     /// <summary>The index of the gift for signing in, in the queue of tasks after signing in.</summary>
     private const int GiftTask = 1;
 
-    // "Login gift"
+    // In English: "Login gift"
     private const string LoginGiftLogPrefix = "登录奖励 ";
 
     private WaitDialog? waitDialog;

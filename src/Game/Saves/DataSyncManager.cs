@@ -227,12 +227,12 @@ public sealed partial class DataSyncManager : Component
         {
             if (offeredSave is null) Data.PlayerData.IsUserSyncDataDone = true;
             if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = offeredSave;
-            // "Synchronised during the game. The online save is ahead: … There are too many computers: …"
+            // In English: "Synchronised during the game. The online save is ahead: … There are too many computers: …"
             KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={offeredSave is not null} FB绑定超限制={isOverLimit}");
             onSynced?.Invoke();
         }, static (code, error) =>
         {
-            // "The synchronisation during the game has failed"
+            // In English: "The synchronisation during the game has failed"
             KeelLog.Log.Info($"{LogPrefix}游戏内同步失败 code={code} 内容：{error}");
         });
     }

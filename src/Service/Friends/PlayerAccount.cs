@@ -22,15 +22,15 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
     /// <summary>The day on which the player last used the service, in days since 1 January 1970.</summary>
     public int Day { get; init; }
 
-    /// <summary>How many gifts the player has sent to each friend on this <see cref="Day"/>.</summary>
+    /// <summary>How many gifts the player has sent to each friend on the latest <see cref="Day"/>.</summary>
     [JsonProperty("Sent")]
     public Dictionary<string, int> SentGiftCounts { get; init; } = [];
 
-    /// <summary>The player's level at the first request of this <see cref="Day"/>.</summary>
+    /// <summary>The player's level at the first request of the latest <see cref="Day"/>.</summary>
     [JsonProperty("Morning")]
     public int MorningLevel { get; init; }
 
-    /// <summary>The level of each computer player at the beginning of this <see cref="Day"/>.</summary>
+    /// <summary>The level of each computer player at the beginning of the latest <see cref="Day"/>.</summary>
     [JsonProperty("Others")]
     public int[] ComputerLevels { get; init; } = [];
 
