@@ -3,7 +3,7 @@ using Quillet.Service;
 
 namespace Quillet.Server;
 
-/// <summary>Checks whether documents can be read and written. The result is cached for some seconds, however often clients request it.</summary>
+/// <summary>Checks whether the store can be read and written. The result is cached for some seconds, because any client can request it.</summary>
 internal sealed class HealthCheck(DocumentStore documents)
 {
     private static readonly TimeSpan CacheDuration = TimeSpan.FromSeconds(5), MaxWait = TimeSpan.FromSeconds(3);

@@ -10,40 +10,37 @@ public sealed class PostgresDocumentStore : DocumentStore
 {
     private const int ReconnectPauseMilliseconds = 50;
 
-    /// <summary>With this pool size, two servers and an operator's tools stay below PostgreSQL's default limit of connections.</summary>
+    /// <summary>The pool size lets two servers run at the same time without exceeding PostgreSQL's default limit of connections.</summary>
     private const string DefaultOptions = "Maximum Pool Size=40;Max Auto Prepare=20;";
 
-    /// <summary>Locks a key until the transaction ends. Unlike a row lock, this also works for keys without a document.</summary>
+    /// <summary>SQL that locks a key until the transaction ends. Unlike a row lock, this also works if the key isn't in the table yet.</summary>
     private const string LockStatement = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
 
-    /// <summary>
-    /// How long failed work is repeated: long enough for a restart of the database. Without a limit, requests could wait for half an hour if the
-    /// database stops responding.
-    /// </summary>
+    /// <summary>For how long failed transactions are repeated. This is enough time for the database to restart.</summary>
     private static readonly TimeSpan MaxRetryTime = TimeSpan.FromSeconds(3);
 
     private readonly NpgsqlDataSource dataSource;
 
     static PostgresDocumentStore() => ReserveThreads();
 
-    /// <param name="connectionString">"Host=…;Username=…;Password=…;Database=…"</param>
+    /// <param name="connectionString">How to connect to the database: "Host=…;Username=…;Password=…;Database=…"</param>
     public PostgresDocumentStore(string connectionString)
     {
         dataSource = NpgsqlDataSource.Create(DefaultOptions + connectionString);
         var options = new NpgsqlConnectionStringBuilder(connectionString);
         Location = $"the database {options.Database ?? options.Username} at {options.Host}";
         using var command = dataSource.CreateCommand("""CREATE TABLE IF NOT EXISTS document (key TEXT COLLATE "C" PRIMARY KEY, text TEXT NOT NULL)""");
-        // If two servers start at the same time, both can try to create the table.
+        // Ignore that the table already exists: another server may have created it at the same time.
         try { command.ExecuteNonQuery(); }
         catch (PostgresException error) when (error.SqlState is PostgresErrorCodes.UniqueViolation or PostgresErrorCodes.DuplicateTable) { }
     }
 
-    /// <summary>Describes the database in messages to the operator.</summary>
+    /// <summary>Describes in messages to the operator where the database is.</summary>
     public string Location { get; }
 
     public override void Dispose() => dataSource.Dispose();
 
-    /// <summary>Runs the work again after a deadlock, or if the connection was lost because the database restarts.</summary>
+    /// <summary>Runs the work, and repeats it after a deadlock or a lost connection.</summary>
     protected override T RunInSession<T>(Func<DocumentSession, T> work, bool inTransaction)
     {
         var start = Stopwatch.GetTimestamp();
@@ -56,18 +53,18 @@ public sealed class PostgresDocumentStore : DocumentStore
                 if (!inTransaction) return work(new DocumentSession(connection, transaction: null, LockStatement));
                 return RunAndCommit(connection, work, ref isCommitting);
             }
-            // On a full disk, another attempt would fail, too, and only delay other requests.
+            // Don't try again if the disk is full. Another attempt would fail, too.
             catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new StorageFullException(error); }
             catch (NpgsqlException error) when (CanRetry(error, isCommitting) && Stopwatch.GetElapsedTime(start) < MaxRetryTime)
             {
-                // After a deadlock, a random pause prevents that the same transactions meet again. While the database restarts, constant
-                // attempts by many requests would keep it from starting.
+                // After a deadlock, wait for a random time, so that the same transactions don't collide again. After a lost connection, wait longer, so that
+                // the database can restart.
                 Thread.Sleep(IsDeadlock(error) ? Random.Shared.Next(1, 2 + attempt) : ReconnectPauseMilliseconds);
             }
         }
     }
 
-    /// <param name="isCommitting">Set to true before the changes are stored.</param>
+    /// <param name="isCommitting">Set to true just before the commit. If the commit fails, the caller can't know whether the changes were stored.</param>
     private static T RunAndCommit<T>(NpgsqlConnection connection, Func<DocumentSession, T> work, ref bool isCommitting)
     {
         using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
@@ -79,7 +76,8 @@ public sealed class PostgresDocumentStore : DocumentStore
     }
 
     /// <summary>
-    /// Whether the work can be run again. If the connection is lost during the commit, the changes may have been stored, and they must not be made twice.
+    /// Whether to repeat failed work. If the connection was lost during a commit, the changes may already be stored, and must not be made
+    /// twice.
     /// </summary>
     private static bool CanRetry(NpgsqlException error, bool isCommitting) => error.IsTransient && (!isCommitting || IsDeadlock(error));
 

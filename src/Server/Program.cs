@@ -7,7 +7,7 @@ using Quillet.Server;
 using Quillet.Service;
 using Quillet.Service.Endpoints;
 
-// Makes the game's service available over HTTP: Quillet.Server PORT DATA CONTENT [SETTINGS]
+// The web server that makes the game's service available to many players. Usage: Quillet.Server PORT DATA CONTENT [SETTINGS]
 if (args is not [var portText, var dataFolder, var contentFolder, ..] || args.Length > 4 || !ushort.TryParse(portText, out var port))
 {
     Console.Error.WriteLine("./serve --port N --data DIR --settings FILE");
@@ -22,9 +22,9 @@ try
     var databaseFile = Path.Combine(dataFolder, "service.db");
     using DocumentStore documents = settings.Database is { } connection ? new PostgresDocumentStore(connection) : new SqliteDocumentStore(databaseFile);
     var location = (documents as PostgresDocumentStore)?.Location ?? databaseFile;
-    // Checked first, because the service stores its configuration at the start. If that fails, the error would blame the configuration.
+    // Check the store before starting the service. Otherwise, an error in the store would be reported as an error in the configuration.
     if (!documents.CanReadAndWrite()) throw new IOException($"Nothing can be kept in {location}: the server may not write there, or the disk is full.");
-    // Rejected requests have their own limit, so that many of them don't suppress other errors.
+    // Each logger limits its lines per minute. Rejected requests have their own logger, so that they can't suppress other errors.
     var errorLogger = new ThrottledLogger(WriteLine);
     var rejectionLogger = new ThrottledLogger(WriteLine);
     using var service = new GameService(new()
@@ -38,7 +38,7 @@ try
     using var app = CreateApp(settings, service, requests, errorLogger);
     app.Start();
     WriteLine($"The service listens on port {port}, and keeps its data in {location}.");
-    // Errors in changed content are logged soon, and not only when a player needs that file.
+    // Check regularly for changed content files, so that errors in them are logged before a player needs the file.
     using var contentTimer = new Timer(_ => service.CheckContent(), null, contentCheckInterval, contentCheckInterval);
     app.WaitForShutdown();
     return 0;
@@ -50,7 +50,7 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
     return 1;
 }
 
-// The output can be redirected to a file, and the server should go on if its disk is full.
+// Ignore errors when writing to the log. The server should keep running even if the disk with the log file is full.
 static void WriteLine(string line)
 {
     try { Console.WriteLine(line); }
@@ -61,7 +61,7 @@ WebApplication CreateApp(ServerSettings settings, GameService service, RequestQu
 {
     var builder = WebApplication.CreateSlimBuilder();
     builder.WebHost.UseUrls($"http://*:{port}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.MaxRequestLength);
-    // The host would also log errors at the start, which are already printed above in a shorter form.
+    // Switch off the host's own log, because errors at the start are already printed above.
     builder.Logging.ClearProviders().SetMinimumLevel(LogLevel.Warning).AddProvider(logger)
         .AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
     builder.Services.AddRateLimiter(settings.ConfigureRateLimiter);
@@ -70,7 +70,7 @@ WebApplication CreateApp(ServerSettings settings, GameService service, RequestQu
     var healthCheck = new HealthCheck(service.Documents);
     var proxyDetector = new UntrustedProxyDetector(logger.LogLine);
     app.UseForwardedHeaders(settings.CreateForwardedHeadersOptions());
-    // Comes before the rate limiter, so that monitoring is never rejected.
+    // Register the health check before the rate limiter, so that requests from monitoring are never rejected.
     app.Map("/health", health => health.Run(context => RespondWithHealth(context, healthCheck)));
     app.UseRateLimiter();
     var filesFolder = Directory.CreateDirectory(settings.Files ?? Path.Combine(dataFolder, "files")).FullName;
@@ -109,7 +109,7 @@ static async Task Respond(HttpContext context, GameService service, RequestQueue
         var clientAddress = RequestQueue.GetClientAddress(context);
         response = await requests.Run(clientAddress, () => service.Handle(request, context.RequestAborted), context.RequestAborted);
     }
-    // The body was sent too slowly, is too long, or is incomplete.
+    // Thrown if the request's body is incomplete, too long, or sent too slowly.
     catch (BadHttpRequestException error) { response = service.Reject(request, error.Message, error.StatusCode); }
     context.Response.StatusCode = response.Status;
     context.Response.ContentType = response.ContentType;
@@ -117,7 +117,7 @@ static async Task Respond(HttpContext context, GameService service, RequestQueue
     await context.Response.Body.WriteAsync(response.Bytes, context.RequestAborted);
 }
 
-// Reading ends by itself when the client disconnects. With a cancellation token, each disconnect would also log a long stack trace.
+// Reads the body of a request. There is no cancellation token, because each disconnect would then log a long stack trace.
 static async Task<string> ReadBody(PipeReader body)
 {
     while (true)

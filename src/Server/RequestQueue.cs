@@ -6,13 +6,13 @@ using Quillet.Service;
 namespace Quillet.Server;
 
 /// <summary>
-/// Limits how many requests are handled at the same time, in total and for each address. An address that sends many requests therefore only
-/// delays its own.
+/// Limits how many requests are handled at the same time, in total and for each client address. A client that sends many requests only delays
+/// its own.
 /// </summary>
-/// <param name="maxWaitingPerAddress">Further requests from an address are rejected, because each waiting request needs memory.</param>
+/// <param name="maxWaitingPerAddress">How many requests from one address can wait. Further ones are rejected.</param>
 internal sealed class RequestQueue(int maxWaitingPerAddress) : IDisposable
 {
-    /// <summary>How many requests run at the same time. Each needs a thread: see <see cref="DocumentStore.ReserveThreads"/>.</summary>
+    /// <summary>How many requests are handled at the same time. Each of them blocks a thread.</summary>
     private const int MaxConcurrent = 60;
 
     private const int MaxConcurrentPerAddress = 2;
@@ -21,7 +21,7 @@ internal sealed class RequestQueue(int maxWaitingPerAddress) : IDisposable
     private readonly PartitionedRateLimiter<IPAddress> addressLimit = PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
         RateLimitPartition.GetConcurrencyLimiter(address, _ => new() { PermitLimit = MaxConcurrentPerAddress, QueueLimit = maxWaitingPerAddress }));
 
-    /// <summary>Handles a request as soon as the limits allow it, or rejects it if too many from the same address are waiting.</summary>
+    /// <summary>Waits until the limits allow the request, and then handles it. Rejects it if too many from the same address are waiting.</summary>
     public async Task<ServiceResponse> Run(IPAddress address, Func<Task<ServiceResponse>> handle, CancellationToken cancellation)
     {
         using var permit = await addressLimit.AcquireAsync(address, permitCount: 1, cancellation);
@@ -31,7 +31,7 @@ internal sealed class RequestQueue(int maxWaitingPerAddress) : IDisposable
         finally { totalLimit.Release(); }
     }
 
-    /// <summary>Returns the address by which clients are distinguished. With IPv6, a household has a whole /64 network, which counts as one address.</summary>
+    /// <summary>Returns the address that identifies the client. For IPv6, only the first 64 bits count, because a household shares them.</summary>
     public static IPAddress GetClientAddress(HttpContext context)
     {
         if (context.Connection.RemoteIpAddress is not { } address) return IPAddress.None;

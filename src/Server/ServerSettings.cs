@@ -8,33 +8,33 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Server;
 
-/// <summary>The operator's settings. The names of the properties are keys in the file, which should be private: it can have the database password.</summary>
+/// <summary>The server's settings, read from a JSON file. Keep that file private, because it can contain the password of the database.</summary>
 public sealed class ServerSettings
 {
     /// <summary>
-    /// How many new players an address can register per minute, once it has used up <see cref="CallsAtOnce"/>. Each player can store data,
-    /// so without this limit a single client could fill the disk.
+    /// How many new players can be registered from one address per minute, after the first <see cref="CallsAtOnce"/>. Without a limit, a single client
+    /// could fill the disk.
     /// </summary>
     private const int NewPlayersPerMinute = 6;
 
-    /// <summary>"Host=…;Username=…;Password=…;Database=…". If null, documents are stored in a file.</summary>
+    /// <summary>The PostgreSQL database to use: "Host=…;Username=…;Password=…;Database=…". If null, data is stored in a local file.</summary>
     public string? Database { get; set; }
 
-    /// <summary>A folder with files that all games can download, such as patches.</summary>
+    /// <summary>The folder with files that games can download, such as patches.</summary>
     public string? Files { get; set; }
 
-    /// <summary>The addresses of proxies in front of this server. The forwarded headers of other clients are ignored.</summary>
+    /// <summary>The addresses of the proxies in front of this server. Forwarded headers are only accepted from these.</summary>
     public string[] TrustedProxies { get; set; } = [];
 
-    /// <summary>The maximum size of all files with rows that games have reported.</summary>
+    /// <summary>The maximum total size of the telemetry files, in megabytes.</summary>
     public int MegabytesForRows { get; set; } = 3000;
 
-    // Limits for each address. The defaults are high enough for a whole school behind one address.
+    // The limits for each client address. The defaults are high enough for a whole school that shares one address.
 
-    /// <summary>How many requests an address can send at once, after it has sent none for a while.</summary>
+    /// <summary>How many requests an address can send at once after a pause.</summary>
     public int CallsAtOnce { get; set; } = 3000;
 
-    /// <summary>How many requests per second an address can send in the long run.</summary>
+    /// <summary>How many requests per second an address can send permanently.</summary>
     public int CallsASecond { get; set; } = 300;
 
     /// <exception cref="InvalidDataException">The file can't be read or has an invalid value.</exception>

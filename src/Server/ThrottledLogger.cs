@@ -3,8 +3,7 @@ using System.Diagnostics;
 namespace Quillet.Server;
 
 /// <summary>
-/// Logs the errors of the service and of the web server. The number of lines per minute is limited, because clients can cause errors as often as
-/// they like and would otherwise fill the disk.
+/// Logs errors, but only a limited number of lines per minute. Clients can cause any number of errors, which would otherwise fill the disk.
 /// </summary>
 internal sealed class ThrottledLogger(Action<string> write) : ILoggerProvider, ILogger
 {

@@ -3,17 +3,17 @@ using System.Net;
 namespace Quillet.Server;
 
 /// <summary>
-/// Logs when requests come through a proxy that isn't in the settings. The service then can't see that the games use TLS, so it sends them
-/// addresses without it, and there they don't get the operator's prices. All players also share the request limits of a single address.
+/// Logs when requests come through a proxy that isn't in the settings. The service then treats all players as one client. It also sends them
+/// addresses without HTTPS, so that they don't get the operator's prices.
 /// </summary>
 internal sealed class UntrustedProxyDetector(Action<string> log)
 {
-    /// <summary>Any client can send the headers of a proxy, so the number of lines in the log is limited.</summary>
+    /// <summary>The maximum number of proxies to log. It is limited because any client can pretend to be a proxy.</summary>
     private const int MaxLoggedProxies = 10;
 
     private readonly HashSet<IPAddress> loggedProxies = [];
 
-    /// <summary>Checks a request whose forwarded headers were processed. That removes the headers of trusted proxies; others are still there.</summary>
+    /// <summary>Logs the sender if the request still has a proxy's header. For trusted proxies, this header has already been removed.</summary>
     public void Check(HttpContext context)
     {
         if (!context.Request.Headers.ContainsKey("X-Forwarded-Proto")) return;

@@ -3,35 +3,33 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>The schedule of the Halloween nights, as the service sends it.</summary>
+/// <summary>The schedule of the Halloween event, as the service sends it. The event is played on several nights.</summary>
 public sealed class BAData
 {
-    /// <summary>How many coins the player pays to refill the lives.</summary>
+    /// <summary>How many coins it costs to refill the player's lives.</summary>
     [JsonProperty("halloweenlife")]
     public int lifePrice = 100;
 
-    /// <summary>Players who have reached this level on the map can take part.</summary>
+    /// <summary>The level on the map that a player must have reached to take part in the Halloween event.</summary>
     public int startLevel = 99999;
 
-    /// <summary>
-    /// The levels of each turn. A night has several turns, and a turn has several levels. The numbers refer to the level library of the Halloween nights.
-    /// </summary>
+    /// <summary>Groups of levels that are played one after the other. Each number is the index of a level in the event's level library.</summary>
     [JsonRequired]
     public List<int[]> levelGroup = [];
 
-    /// <summary>One entry per night.</summary>
+    /// <summary>The nights of the Halloween event.</summary>
     [JsonRequired]
     public List<BAInfo> baInfo = [];
 
     /// <summary>
-    /// The contents of each gift box, first for most players, then for those who have spent coins that day. The key "1002" stands for turn 1,
-    /// box 2.
+    /// The contents of the gift boxes. The key "1002" means the second box of a night's first level group. Each list has the contents for most
+    /// players first, then those for players who have spent coins that day.
     /// </summary>
     [JsonRequired]
     public Dictionary<string, List<string>> rewards = [];
 }
 
-/// <summary>The date of a night, and the indices of its turns in <see cref="BAData.levelGroup"/>.</summary>
+/// <summary>A night of the Halloween event: its date, and the indices of its level groups in <see cref="BAData.levelGroup"/>.</summary>
 public sealed class BAInfo
 {
     [JsonRequired]

@@ -2,7 +2,7 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Quillet.Service;
 
-/// <summary>The contents of a gift box in the gardens.</summary>
+/// <summary>The contents of a gift box: coins, hints, and discounts on hints.</summary>
 public sealed record ButterFlyGiftItem : IValidatableObject
 {
     private const int MaxAmount = 1_000_000;
@@ -12,7 +12,7 @@ public sealed record ButterFlyGiftItem : IValidatableObject
     [Range(0, MaxAmount)] public int Hint2Count { get; init; }
     [Range(0, MaxAmount)] public int Hint3Count { get; init; }
 
-    // For how many minutes each kind of hint costs only half
+    // How long each kind of hint is sold at half price, in minutes.
     [Range(0, MaxAmount)] public int Hint1SaleDuration { get; init; }
     [Range(0, MaxAmount)] public int Hint2SaleDuration { get; init; }
     [Range(0, MaxAmount)] public int Hint3SaleDuration { get; init; }

@@ -5,14 +5,14 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>
-/// The DES encryption that games use in messages and configuration files. It is outdated and protects nothing: players are
-/// authenticated by their secret, and TLS keeps the traffic private.
+/// DES encryption for messages and configuration files, as games expect it. DES is outdated and protects nothing here: TLS keeps the traffic
+/// private, and a secret authenticates each player.
 /// </summary>
 internal static class Cipher
 {
     private const string SettingsFile = "../config/settings.json";
 
-    /// <summary>Returns a function that gets the key from the settings that ship with the game.</summary>
+    /// <summary>Returns a function that reads the encryption key from the game's settings file.</summary>
     public static Func<string> CreateKeyReader(GameService service) =>
         service.CacheUntilChanged(() => $"{service.Read(SettingsFile, JObject.Parse)["DesServerKey"]}", SettingsFile);
 

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service;
 
-/// <summary>The form of most responses.</summary>
+/// <summary>A response with a status code and data. Most endpoints use it.</summary>
 /// <param name="code">200 for success.</param>
 public sealed record DataResponse<T>(int code, T? data);
 
@@ -15,7 +15,7 @@ public static class DataResponse
 
     public static ServiceResponse From<T>(T data) => ServiceResponse.Json(new DataResponse<T>(StatusOk, data));
 
-    /// <summary>Creates a response with a configuration. Its "gid" is a hash of the content, under which games store the configuration.</summary>
+    /// <summary>Creates a response with a configuration. "gid" is a hash of the content. Games use it as the key to store the configuration.</summary>
     /// <param name="abid">The group of players that gets this configuration; null if all players get it.</param>
     public static ServiceResponse FromConfiguration(JObject data, string? abid = null) =>
         ServiceResponse.Json(new { code = StatusOk, gid = ComputeHash(abid + data.ToString(Formatting.None)), abid, data });

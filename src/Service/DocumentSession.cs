@@ -3,25 +3,25 @@ using System.Data.Common;
 namespace Quillet.Service;
 
 /// <summary>
-/// Reads and writes documents on one connection, in a transaction if there is one. The SQL works in SQLite and PostgreSQL.
-/// In a PostgreSQL transaction, writes are batched and sent with the next read or the commit, because a round trip costs more than the work.
+/// Reads and writes documents on one database connection. The SQL works in SQLite and PostgreSQL. In a PostgreSQL transaction, writes are
+/// collected and sent with the next read or the commit, to save round trips.
 /// </summary>
 /// <param name="lockStatement">
 /// SQL that locks the key "@key" until the transaction ends. Empty if the caller already has exclusive access, as with SQLite.
 /// </param>
 public sealed class DocumentSession(DbConnection connection, DbTransaction? transaction, string lockStatement = "") : DocumentStore
 {
-    /// <summary>The statements that haven't been sent yet. Null if every statement is sent at once.</summary>
+    /// <summary>The SQL statements that haven't been sent yet. Null if every statement is sent at once.</summary>
     private readonly DbBatch? batch = transaction is not null && lockStatement != "" ? connection.CreateBatch() : null;
 
     private readonly HashSet<string> lockedKeys = [];
 
-    /// <summary>How many lock statements the batch has. Each of them returns a result set, which has to be skipped.</summary>
+    /// <summary>The number of lock statements in the batch. Each of them returns a result set that has to be skipped.</summary>
     private int locksInBatch;
 
     public override void Dispose() => batch?.Dispose();
 
-    /// <summary>Sends the last writes and commits in the same round trip, because other transactions wait for the locks.</summary>
+    /// <summary>Sends the remaining writes together with the commit. This saves a round trip, during which other transactions would have to wait.</summary>
     public void Commit()
     {
         AddToBatch("COMMIT");
@@ -36,7 +36,7 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
         return Read("SELECT text FROM document WHERE key = @key", static reader => reader.Read() ? reader.GetString(0) : null, ("@key", key));
     }
 
-    /// <summary>Returns the first documents with the prefix, ordered by key. The character after the prefix sorts after all others in keys.</summary>
+    /// <summary>Returns the first documents whose keys start with the prefix. "\uffff" ends the range, because it sorts after all other characters.</summary>
     internal List<(string Key, string Text)> FindByPrefix(string prefix, int count) =>
         Read($"SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key LIMIT {count}", static reader =>
         {
@@ -60,14 +60,14 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
     internal int RemoveRange(string from, string before) =>
         Execute("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
 
-    /// <summary>Returns the first value of the result as text.</summary>
+    /// <summary>Runs a query and returns the first value of its result as text.</summary>
     internal string ExecuteScalar(string sql)
     {
         using var command = CreateCommand(sql);
         return $"{command.ExecuteScalar()}";
     }
 
-    /// <summary>Returns the number of changed rows, or 0 if the statement is only sent later.</summary>
+    /// <summary>Runs a statement and returns the number of changed rows. Returns 0 if the statement is only added to the batch.</summary>
     internal int Execute(string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
     {
         if (batch is not null)
@@ -82,7 +82,7 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
     private int Write(string key, string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
     {
         LockInTransaction(key);
-        // A single write has to wait for transactions that have locked the key.
+        // A write outside a transaction also needs the lock, so that it waits for transactions that use the same key.
         return Execute(batch is null ? lockStatement + sql : sql, parameters);
     }
 

@@ -1,6 +1,6 @@
 namespace Quillet.Service;
 
-/// <summary>A network or server error that tests can trigger, to see how the game handles it.</summary>
+/// <summary>A simulated network or server error. Tests use it to see how the game handles the error.</summary>
 public abstract record Fault
 {
     public static Fault Delay(float seconds) => new DelayFault(seconds);
@@ -10,7 +10,7 @@ public abstract record Fault
 
     public static Fault Status(int status) => new ResponseFault(ServiceResponse.Text("As ordered", status));
 
-    /// <summary>Responds with this text, without running the endpoint.</summary>
+    /// <summary>Responds with this text instead of handling the request.</summary>
     public static Fault RespondWith(string text) => new ResponseFault(ServiceResponse.Text(text, 200));
 
     /// <summary>Responds with bytes that are neither JSON nor UTF-8.</summary>
@@ -24,9 +24,9 @@ public abstract record Fault
 
     public static Fault NoResponse { get; } = new DelayFault(float.PositiveInfinity);
 
-    /// <summary>Responds to a request with this fault.</summary>
-    /// <param name="respond">Runs the endpoint, as it would happen without a fault.</param>
-    /// <exception cref="IOException">The connection was lost.</exception>
+    /// <summary>Simulates this error for a request.</summary>
+    /// <param name="respond">Handles the request normally and returns the response.</param>
+    /// <exception cref="IOException">The simulated connection was lost.</exception>
     public abstract Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation);
 
     private sealed record DelayFault(float Seconds) : Fault

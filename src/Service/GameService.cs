@@ -11,46 +11,45 @@ namespace Quillet.Service;
 
 public sealed record ServiceOptions
 {
-    /// <summary>The folder "content/service".</summary>
+    /// <summary>The path of the folder "content/service", which has the service's own files.</summary>
     public required string ContentFolder { get; init; }
 
-    /// <summary>Where documents and reported rows are stored. If null, they are lost when the process ends.</summary>
+    /// <summary>The folder for stored data. If null, the data is lost when the process ends.</summary>
     public string? DataFolder { get; init; }
 
-    /// <summary>Stores the documents. If null, they are kept in a file in <see cref="DataFolder"/>.</summary>
+    /// <summary>The store for the players' data. If null, a file in <see cref="DataFolder"/> is used.</summary>
     public DocumentStore? Documents { get; init; }
 
-    /// <summary>The service's clock.</summary>
+    /// <summary>Returns the current time. Tests can replace it.</summary>
     public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.UtcNow;
 
-    /// <summary>Whether the service runs in a game's own process, for a single player.</summary>
+    /// <summary>Whether the service runs inside the game, for a single player, and not on a server.</summary>
     public bool IsInProcess { get; init; }
 
-    /// <summary>Receives each row that a game reports, with the name of its table. If null, rows are written to one file per day.</summary>
+    /// <summary>Receives each telemetry row and the name of its table. If null, the rows are written to one file per day.</summary>
     public Action<string, JObject>? SaveReportRow { get; init; }
 
-    /// <summary>The maximum size of all files with reported rows, in bytes.</summary>
+    /// <summary>The maximum total size of the telemetry files, in bytes.</summary>
     public long MaxReportBytes { get; init; } = 3L << 30;
 
     public Action<string> Log { get; init; } = static _ => { };
 
-    /// <summary>Receives a line for each rejected request. Anybody can cause many of them. If null, they go to <see cref="Log"/>.</summary>
+    /// <summary>Logs rejected requests. They have their own log because anybody can cause many of them. If null, <see cref="Log"/> is used.</summary>
     public Action<string>? LogRejectedRequest { get; init; }
 }
 
 /// <summary>
-/// Handles all requests that the game sends to a server. It doesn't depend on a web server: the game can use it in its own process, and
-/// the Server project makes it available to many players. Each endpoint is registered with <see cref="AddEndpoint"/>; those of one feature are
-/// in one class.
+/// Handles all requests that the game sends to a server. The service runs either inside the game, for a single player, or on a web server, for
+/// many players. <see cref="AddEndpoint"/> registers an endpoint.
 /// </summary>
 public sealed class GameService : IDisposable
 {
-    /// <summary>The maximum length of a request's body, in characters. No honest game sends that much.</summary>
+    /// <summary>The maximum length of a request's body, in characters. Unmodified games send much less.</summary>
     public const int MaxRequestLength = 64 * 1024;
 
     private const int MaxRowLength = 16 * 1024, MaxRejectionLogLength = 300;
 
-    /// <summary>For reading the service's own files: unknown names are errors, and so are values that break the validation attributes.</summary>
+    /// <summary>Settings for reading the service's own files. Unknown names and invalid values are errors.</summary>
     private static readonly JsonSerializerSettings StrictSettings = new()
     {
         MissingMemberHandling = MissingMemberHandling.Error, ContractResolver = new ValidatingContractResolver(),
@@ -59,12 +58,12 @@ public sealed class GameService : IDisposable
     private readonly Dictionary<string, Func<ServiceRequest, object>> endpoints = [];
     private readonly ServiceOptions options;
 
-    /// <summary>The actions that refresh the values of <see cref="CacheUntilChanged{T}"/>.</summary>
+    /// <summary>Each action updates a value that <see cref="CacheUntilChanged{T}"/> has cached.</summary>
     private readonly List<Action> cacheRefreshers = [];
 
     private readonly ReportRowFiles? reportRowFiles;
 
-    /// <summary>The latest error in the content, so that it is logged only once. Null after content could be read again.</summary>
+    /// <summary>The latest error in a content file. Remembered so that the same error is logged only once.</summary>
     private string? lastLoggedContentError;
 
     public GameService(ServiceOptions options)
@@ -100,26 +99,26 @@ public sealed class GameService : IDisposable
     public DateTimeOffset Now => options.Now();
     public bool IsInProcess => options.IsInProcess;
 
-    /// <summary>Errors that tests have requested, by path as in <see cref="AddEndpoint"/>. The path "" stands for all requests.</summary>
+    /// <summary>Errors that tests simulate, by the path of the endpoint. The path "" stands for all endpoints.</summary>
     public Dictionary<string, Fault> Faults { get; } = [];
 
-    /// <param name="path">The full path, or one with "*" in place of the last segment.</param>
+    /// <param name="path">The path of the endpoint. "*" as the last segment matches any text.</param>
     /// <param name="handler">Returns a <see cref="ServiceResponse"/>, or any other object to send as JSON.</param>
     public void AddEndpoint(string method, string path, Func<ServiceRequest, object> handler) => endpoints.Add($"{method} {path}", handler);
 
-    /// <summary>Adds an endpoint that test builds of the game reach under a path of their own. They get the same response.</summary>
+    /// <summary>Adds an endpoint under two paths: one for the released game, and one for its test builds.</summary>
     public void AddEndpointWithTestPath(string method, string path, Func<ServiceRequest, object> handler)
     {
         AddEndpoint(method, path, handler);
         AddEndpoint(method, path + "Test", handler);
     }
 
-    /// <summary>Returns the path of a content file. The name must never come from a request.</summary>
+    /// <summary>Returns the path of a content file. Never pass a name from a request, because it could lead to any file on the disk.</summary>
     public string GetContentPath(string name) => Path.Combine(options.ContentFolder, name);
 
     /// <summary>
-    /// Reads a JSON file that belongs to the service alone, and rejects typing errors in it: unknown names, values out of their range,
-    /// missing values, and null. Only below "Changes" null is allowed, because there it removes a value.
+    /// Reads a JSON file of the service. Unknown names, missing values and values out of range are errors. Null is only allowed below "Changes",
+    /// where it removes a value.
     /// </summary>
     /// <exception cref="InvalidDataException">The file can't be read. The message has its path and the line.</exception>
     public T Read<T>(string name) where T : class => Read(name, ParseStrictly<T>);
@@ -132,10 +131,10 @@ public sealed class GameService : IDisposable
         catch (Exception error) { throw new InvalidDataException($"{Path.GetFullPath(GetContentPath(name))} can't be read: {error.Message}", error); }
     }
 
-    /// <summary>Returns the path and the line in the format that the JSON library uses in its own error messages.</summary>
+    /// <summary>Describes where a value is in its JSON file. The text has the same format as the JSON library's error messages.</summary>
     public static string DescribeLocation(JToken token) => $"Path '{token.Path}', line {((IJsonLineInfo)token).LineNumber}.";
 
-    /// <summary>Stores a row that a game has reported, without personal data.</summary>
+    /// <summary>Stores a telemetry row. Values that identify the player are masked.</summary>
     internal void SaveReportRow(string table, JObject row)
     {
         if (options.SaveReportRow is { } save) save(table, row);
@@ -148,8 +147,8 @@ public sealed class GameService : IDisposable
     }
 
     /// <summary>
-    /// Returns a function that caches what <paramref name="create"/> returns. The value is created again when one of the content files has
-    /// changed or a new day has begun. If that fails, the error is logged and the previous value stays in use.
+    /// Returns a function that creates a value and caches it. The value is created again after a change to one of the files, and on each new day.
+    /// If that fails, the error is logged and the previous value is kept.
     /// </summary>
     public Func<T> CacheUntilChanged<T>(Func<T> create, params string[] fileNames)
     {
@@ -171,7 +170,7 @@ public sealed class GameService : IDisposable
                 var contentError = error as InvalidDataException ?? CreateContentError(fileNames, error);
                 if (cached is null) throw contentError;
                 LogContentError(contentError.Message);
-                // Invalid content is only read again after another change. If the store has failed, the next call tries again.
+                // If a file is invalid, wait until it changes. If the store has failed, try again at the next call.
                 var isStoreError = error is DbException or StorageFullException;
                 cached = cached with { SourceTimes = isStoreError ? [] : sourceTimes };
             }
@@ -179,21 +178,21 @@ public sealed class GameService : IDisposable
         }
     }
 
-    /// <summary>Reads all content that has changed. At the start, this finds errors before the first player connects.</summary>
+    /// <summary>Reads all content files that have changed. Called at the start, this finds errors before the first player connects.</summary>
     /// <exception cref="InvalidDataException">A file can't be read. The message has its path.</exception>
     public void CheckContent()
     {
         foreach (var refresh in cacheRefreshers) refresh();
     }
 
-    /// <exception cref="IOException">A test has requested a lost connection in <see cref="Faults"/>.</exception>
+    /// <exception cref="IOException">A test simulates a lost connection: see <see cref="Faults"/>.</exception>
     public async Task<ServiceResponse> Handle(ServiceRequest request, CancellationToken cancellation = default)
     {
         var fault = Faults.GetValueOrDefault(request.Path) ?? Faults.GetValueOrDefault(request.WildcardPath) ?? Faults.GetValueOrDefault("");
         return fault is null ? Respond(request) : await fault.Apply(() => Respond(request), cancellation);
     }
 
-    /// <summary>Handles a request of an <see cref="HttpClient"/> without a network.</summary>
+    /// <summary>Handles a request from an <see cref="HttpClient"/> in the same process, without using the network.</summary>
     public async Task<HttpResponseMessage> Send(HttpRequestMessage httpRequest, CancellationToken cancellation)
     {
         var body = httpRequest.Content is { } content ? await content.ReadAsStringAsync(cancellation) : "";
@@ -208,8 +207,8 @@ public sealed class GameService : IDisposable
         };
     }
 
-    /// <summary>Returns an error response to an invalid request. The line in the log is short, because clients can cause many of them.</summary>
-    /// <param name="reason">For the log only.</param>
+    /// <summary>Logs why a request is invalid, and returns an error response.</summary>
+    /// <param name="reason">Written to the log, but not sent to the client.</param>
     public ServiceResponse Reject(ServiceRequest request, string reason, int status, string responseText = "This can't be answered")
     {
         var line = $"{request.Method} {request.Path} was rejected: {reason}".ReplaceLineEndings(" ");
@@ -219,7 +218,7 @@ public sealed class GameService : IDisposable
 
     public void Dispose() => Documents.Dispose();
 
-    /// <summary>Returns when each file was last changed, and the current day. A missing file has the default time, so it counts as changed.</summary>
+    /// <summary>Returns when each file was last changed, followed by the current day. A missing file has the default time.</summary>
     private DateTime[] GetSourceTimes(string[] fileNames)
     {
         var fileTimes = fileNames.Select(GetContentPath).Select(static path => File.Exists(path) ? File.GetLastWriteTimeUtc(path) : default);
@@ -232,7 +231,7 @@ public sealed class GameService : IDisposable
         return new($"{string.Join(" or ", paths)} can't be used: {error.Message}", error);
     }
 
-    /// <summary>Logs an error unless it was the last one, because several cached values can depend on the same file.</summary>
+    /// <summary>Logs an error in a content file, unless the same error was logged just before.</summary>
     private void LogContentError(string message)
     {
         if (lastLoggedContentError == message) return;
@@ -256,14 +255,14 @@ public sealed class GameService : IDisposable
         try { return JsonSerializer.Create(StrictSettings).Deserialize<T>(reader); }
         catch (ValidationException error)
         {
-            // The reader has just read the object with the invalid value. If that value was left out, the location is the object's.
+            // Report the line of the invalid value. If the value is missing in the file, report the line of its object.
             var invalidObject = root.SelectToken(reader.Path)!;
             var location = invalidObject[error.ValidationResult.MemberNames.First()] ?? invalidObject;
             throw new FormatException($"{error.Message} {DescribeLocation(location)}", error);
         }
     }
 
-    /// <summary>Whether this is a forbidden null, or the gap between two commas, which the parser reads as undefined.</summary>
+    /// <summary>Whether a value is missing: nothing between two commas, or a null where null isn't allowed.</summary>
     private static bool IsMissingValue(JToken token) =>
         token.Type == JTokenType.Undefined || (token.Type == JTokenType.Null && !token.Path.StartsWith(Segments.Changes, StringComparison.Ordinal));
 
@@ -292,10 +291,10 @@ public sealed class GameService : IDisposable
         }
     }
 
-    /// <param name="SourceTimes">The result of <see cref="GetSourceTimes"/> when the value was created.</param>
+    /// <param name="SourceTimes">When the files behind the value were last changed: the result of <see cref="GetSourceTimes"/>.</param>
     private sealed record CachedValue<T>(T Value, DateTime[] SourceTimes);
 
-    /// <summary>Checks the validation attributes of every object that was read.</summary>
+    /// <summary>Makes the JSON reader check the validation attributes of every object that it reads.</summary>
     private sealed class ValidatingContractResolver : DefaultContractResolver
     {
         protected override JsonObjectContract CreateObjectContract(Type type)
@@ -305,7 +304,7 @@ public sealed class GameService : IDisposable
             return contract;
         }
 
-        /// <exception cref="ValidationException">A value is invalid. The error names the property as the file does.</exception>
+        /// <exception cref="ValidationException">A value is invalid. The error has the property's name as it is written in the file.</exception>
         private static void Validate(object value, JsonObjectContract contract)
         {
             try { Validator.ValidateObject(value, new(value), validateAllProperties: true); }

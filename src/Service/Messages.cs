@@ -13,7 +13,7 @@ public abstract class SerializablePacket
         JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(bytes)) ?? throw new JsonException("The message is empty");
 }
 
-/// <summary>Sent when the game starts.</summary>
+/// <summary>The request that the game sends when it starts.</summary>
 public sealed class ReqLoginData : SerializablePacket
 {
     public string DeviceId = "", platform = "";
@@ -24,19 +24,19 @@ public sealed class RepLoginPacket : SerializablePacket
 {
     public const int KnownPlayer = 200, NewPlayer = 201;
 
-    /// <summary>Whether the player is <see cref="KnownPlayer"/> or <see cref="NewPlayer"/>.</summary>
+    /// <summary>Whether the player is new: <see cref="KnownPlayer"/> or <see cref="NewPlayer"/>.</summary>
     public int code;
 
     public string storeId = "";
 }
 
-/// <summary>Requests the current offers.</summary>
+/// <summary>Requests the current offers of the shop.</summary>
 public sealed class ReqGiftData : SerializablePacket
 {
     public string DeviceId = "";
     public int Version;
     public string platform = "";
 
-    /// <summary>Ids of the offers that the player has bought. The service marks them as bought from then on.</summary>
+    /// <summary>The ids of the offers that the player has bought. The service remembers them.</summary>
     public IReadOnlyList<int>? Bought = [];
 }

@@ -2,16 +2,16 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>Lists the addresses of the configurations of all player segments.</summary>
+/// <summary>Lists the groups of players, and the address of each group's configuration.</summary>
 public sealed class NetConfigData
 {
-    /// <summary>The version of the shop that the player gets.</summary>
+    /// <summary>Which version of the shop the player sees.</summary>
     public string groupId = "";
 
     public NetBusinessLevel[] records = [];
 }
 
-/// <summary>The name of a segment and the address of its configuration, both encrypted.</summary>
+/// <summary>The name of a group of players and the address of its configuration. Both texts are encrypted.</summary>
 public sealed class NetBusinessLevel
 {
     [JsonRequired]

@@ -4,19 +4,19 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>The response to a new player.</summary>
+/// <summary>Gives a newly registered computer its secret.</summary>
 public sealed record SecretResponse(string Secret);
 
 /// <summary>
-/// Authenticates players. Each computer gets a long random secret and sends it with its requests; the service only stores the hash.
-/// Player ids can't be used for this, because other players see them.
+/// Authenticates players. Each computer receives a long random secret and sends it with every request. Player ids can't be used for this, because
+/// other players see them.
 /// </summary>
 public sealed class Players(DocumentStore documents)
 {
-    /// <summary>Sent if the secret isn't in the store, such as after the store was lost or replaced. Games compare this text.</summary>
+    /// <summary>The error for a secret that isn't in the store, for example because the store was replaced. Games compare this text.</summary>
     public const string UnknownSecret = "This service never gave out that secret";
 
-    /// <summary>Sent if another computer of the player has signed this one out. Games compare this text.</summary>
+    /// <summary>The error for a computer that was signed out from another computer of the player. Games compare this text.</summary>
     public const string SignedOut = "This computer was signed out";
 
     private const int SecretBytes = 32, IdBytes = 9;
@@ -31,18 +31,17 @@ public sealed class Players(DocumentStore documents)
         return new(secret);
     }
 
-    /// <summary>Returns the id of the player who sends the request. Several computers can belong to one player.</summary>
-    /// <exception cref="UnauthorizedRequestException">The request has no secret, or one that this service never gave out.</exception>
+    /// <summary>Returns the id of the player who sends the request. A player can use several computers.</summary>
+    /// <exception cref="UnauthorizedRequestException">The request has no secret, or an unknown one.</exception>
     public string GetPlayerId(ServiceRequest request) => GetComputer(request).PlayerId;
 
     /// <summary>
-    /// Returns whether a device id belongs to the computer that sends the request. The first computer that sends an id claims it. This
-    /// protects data that is stored by device; what is stored by player doesn't need it. A computer can claim only one device, because
-    /// it could otherwise fill the store with claims.
+    /// Returns whether a device id belongs to the computer that sends the request. An id belongs to the first computer that sends it, and a computer
+    /// can only have one. This protects data that is stored by device.
     /// </summary>
     internal bool TryClaimDevice(ServiceRequest request, string deviceId)
     {
-        // Friends know the ids of players, also former ones, and could claim data with them. Device ids are longer.
+        // Reject player ids, which are shorter than device ids. Friends know them, and could otherwise claim another player's data.
         if (deviceId.Length == IdLength) return false;
         var deviceKey = $"device/{deviceId}";
         var ownId = GetComputer(request).Id;
@@ -66,7 +65,7 @@ public sealed class Players(DocumentStore documents)
         return Hash(request.Secret);
     }
 
-    /// <exception cref="UnauthorizedRequestException">Another computer has signed this one out, and the player hasn't signed in here again.</exception>
+    /// <exception cref="UnauthorizedRequestException">The computer was signed out, and the player hasn't signed in on it again.</exception>
     internal void ThrowIfSignedOut(ServiceRequest request)
     {
         if (GetComputer(request).IsSignedOut) throw new UnauthorizedRequestException(SignedOut);
@@ -75,7 +74,7 @@ public sealed class Players(DocumentStore documents)
     internal static void SignIn(DocumentStore documents, string computerId, string playerId) =>
         documents.Update<Computer>(ComputerKey(computerId), computer => computer! with { OwnerId = playerId, IsSignedOut = false });
 
-    /// <summary>Signs out a computer by assigning it to a new player. Does nothing if the computer has already signed in as somebody else.</summary>
+    /// <summary>Signs out a player's computer by assigning it to a new player. Does nothing if the computer already belongs to another player.</summary>
     internal static void SignOut(DocumentStore documents, string computerId, string playerId)
     {
         if (documents.Get<Computer>(ComputerKey(computerId)) is { } computer && computer.PlayerId == playerId)
@@ -85,27 +84,27 @@ public sealed class Players(DocumentStore documents)
     private Computer GetComputer(ServiceRequest request)
     {
         if (request.Secret is not { Length: > 0 and <= 100 } secret) throw new UnauthorizedRequestException();
-        // Cached, because most endpoints need the player several times per request.
+        // Most endpoints need the player several times per request, so the result is cached.
         if (request.CachedIdentity is { } cached && cached.Secret == secret) return (Computer)cached.Computer;
         var computer = documents.Get<Computer>(ComputerKey(Hash(secret))) ?? throw new UnauthorizedRequestException(UnknownSecret);
         request.CachedIdentity = (secret, computer);
         return computer;
     }
 
-    /// <summary>Returns Base64 with "-" and "_" in place of "+" and "/", so that it can be part of a key.</summary>
+    /// <summary>Returns random text in Base64. "+" and "/" are replaced by "-" and "_", because the text becomes part of a key.</summary>
     private static string CreateRandomText(int bytes) =>
         Convert.ToBase64String(RandomNumberGenerator.GetBytes(bytes)).Replace('+', '-').Replace('/', '_').TrimEnd('=');
 
-    /// <summary>A hash without salt is safe here, because the secrets are long and random.</summary>
+    /// <summary>Returns the hash of a secret. It needs no salt, because secrets are long and random.</summary>
     private static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     private static string ComputerKey(string computerId) => $"secret/{computerId}";
 
-    /// <summary>A computer that has a secret. This is a document in the store, so the names in its JSON can't change.</summary>
+    /// <summary>A registered computer. It is stored as JSON, so the keys in the JSON can't change.</summary>
     /// <param name="Id">The id of the player for whom the computer was registered.</param>
     /// <param name="OwnerId">The id of the player to whom the computer belongs now, if that is another one.</param>
     /// <param name="IsSignedOut">Whether the computer was signed out and hasn't signed in since.</param>
-    /// <param name="DeviceId">The device id that this computer has claimed.</param>
+    /// <param name="DeviceId">The device id that belongs to this computer.</param>
     private sealed record Computer(
         string Id,
         [property: JsonProperty("Of")] string? OwnerId = null,
@@ -117,5 +116,5 @@ public sealed class Players(DocumentStore documents)
     }
 }
 
-/// <summary>The request has no valid secret. The message is sent to the client.</summary>
+/// <summary>Thrown if a request has no valid secret. The message is sent to the client.</summary>
 public sealed class UnauthorizedRequestException(string message = "Nobody knows who asks") : Exception(message);

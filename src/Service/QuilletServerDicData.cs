@@ -1,6 +1,6 @@
 namespace Quillet.Service;
 
-/// <summary>The response of the dictionary.</summary>
+/// <summary>The response with the definitions of words from the dictionary.</summary>
 public sealed class QuilletServerDicData
 {
     public int Code { get; set; }
@@ -18,6 +18,6 @@ public sealed class QuilletServerDicWordDef
     public string? Src { get; set; }
     public string? Txt { get; set; }
 
-    /// <summary>Has the part of speech under the key "name".</summary>
+    /// <summary>The part of speech, such as "noun". It is stored under the key "name".</summary>
     public Dictionary<string, string>? Pos { get; set; }
 }

@@ -1,32 +1,32 @@
 namespace Quillet.Service;
 
-/// <summary>A row in the table of a tournament, as it is sent to the game and stored there.</summary>
+/// <summary>A player's row in the table of a tournament. The game stores these rows, too.</summary>
 public sealed class RankPlayer
 {
     public string? UserName;
 
-    /// <summary>The number of the avatar. Numbers that are too high start again at the first avatar.</summary>
+    /// <summary>The number of the player's avatar. Numbers above the last avatar start again at the first one.</summary>
     public int HeadIndex;
 
-    /// <summary>The name of a picture that replaces the avatar.</summary>
+    /// <summary>The name of a picture that is shown instead of the avatar.</summary>
     public string? HeadUrl;
 
     public int Star;
 
-    /// <summary>The position in the table, from 1 on.</summary>
+    /// <summary>The player's place in the table, counted from 1.</summary>
     public int Rank;
 
-    /// <summary>The id of the player's device. Only set in the player's own row.</summary>
+    /// <summary>The id of the player's device. It is only sent to the player who owns the device.</summary>
     public string? DeviceID;
 
     public int RewardCoin;
 
-    /// <summary>The additional reward in large tournaments.</summary>
+    /// <summary>Additional coins that the player wins in a large tournament.</summary>
     public int RewardCoinV2;
 
     public bool IsComputer;
 
-    /// <summary>Returns the rows with names and pictures that are safe to show. Both come from other players.</summary>
+    /// <summary>Makes names and pictures safe to show, because other players have chosen them.</summary>
     public static List<RankPlayer> Sanitize(IEnumerable<RankPlayer?>? rows)
     {
         List<RankPlayer> validRows = [.. (rows ?? []).OfType<RankPlayer>()];

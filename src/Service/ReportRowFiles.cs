@@ -1,8 +1,7 @@
 namespace Quillet.Service;
 
 /// <summary>
-/// Writes the rows that games report into one file per day, and deletes old files. Each day can only use its share of the size limit, so
-/// that a flood of rows costs a single day's reports and leaves room on the disk for the players' documents.
+/// Writes telemetry rows into one file per day, and deletes old files. Each day has its own size limit, so a flood of rows can't fill the disk.
 /// </summary>
 /// <param name="maxBytes">The maximum size of all files together.</param>
 internal sealed class ReportRowFiles(string folder, long maxBytes, Action<string> log)
@@ -27,7 +26,7 @@ internal sealed class ReportRowFiles(string folder, long maxBytes, Action<string
         }
     }
 
-    /// <summary>Logs once a day that rows are lost. The request doesn't fail, because the game would only send the row again.</summary>
+    /// <summary>Logs that telemetry rows are lost, at most once a day. The request still succeeds, or the game would send the rows again.</summary>
     private void LogLoss(DateTimeOffset now, string reason)
     {
         if (lastLossDate != now.Date) log($"Reported rows are left out for the rest of the day: {reason}");

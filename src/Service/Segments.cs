@@ -3,20 +3,20 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>
-/// Builds the configuration of each player segment. In a file, the part "all" applies to everybody. Each other part is named after the
-/// segments for which it changes something. Dates in these files can be placeholders that follow the calendar.
+/// Builds the configuration for each segment, a group of players. In a configuration file, the part "all" applies to everybody. Every other part
+/// is named after the segments that it changes.
 /// </summary>
 public static class Segments
 {
-    /// <summary>The segment of players about whom nothing is known, or whose segment isn't in any file.</summary>
+    /// <summary>The segment for players whose own segment is unknown or isn't in any file.</summary>
     public const string DefaultTag = "campaign";
 
-    /// <summary>The property in which a file has its changes to another file, for <see cref="Merge(JObject, JObject)"/>.</summary>
+    /// <summary>The name of the property that lists a file's changes to another file. <see cref="Merge(JObject, JObject)"/> applies them.</summary>
     public const string Changes = nameof(Changes);
 
     public const string Everybody = "all";
 
-    /// <summary>Returns the configuration of one segment. If several files set the same value, the last file counts.</summary>
+    /// <summary>Combines the files into the configuration of one segment. If several files set the same value, the last file wins.</summary>
     public static JObject CreateConfiguration(string tag, params IReadOnlyList<JObject> files)
     {
         if (!files.SelectMany(GetTags).Contains(tag)) tag = DefaultTag;
@@ -31,8 +31,8 @@ public static class Segments
         file.Properties().SelectMany(static part => part.Name.Split(' ')).Where(static tag => tag != Everybody);
 
     /// <summary>
-    /// Parses a file after replacing the placeholders for dates: "{month}" and "{next month}" are the first day of the month, "{last days}"
-    /// is the third-last day of this month, "{week}" and "{next week}" are the Monday.
+    /// Parses a JSON file in which dates can be placeholders. "{month}" and "{next month}" are the first day of the month, "{last days}" is the
+    /// third-last day of this month, "{week}" and "{next week}" are Mondays.
     /// </summary>
     public static JObject Parse(string text, DateTime now)
     {
@@ -44,12 +44,12 @@ public static class Segments
             .Replace("{week}", Format(monday)).Replace("{next week}", Format(monday.AddDays(7))));
     }
 
-    /// <summary>Returns the Monday with which the week of this date began.</summary>
+    /// <summary>Returns the Monday of the week that contains this date.</summary>
     public static DateTime GetMonday(DateTime now) => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7);
 
     /// <summary>
-    /// Changes the target property by property; null removes a property. Arrays are replaced, except those of objects with an "id" or a
-    /// "subworld" (the number of a garden): there, each object changes the one with the same id or is added.
+    /// Applies changes to a JSON object; null removes a property. An array is replaced as a whole, unless its objects have an "id" or "subworld".
+    /// Objects with the same id are then merged, and new ones added.
     /// </summary>
     public static void Merge(JObject target, JObject changes)
     {

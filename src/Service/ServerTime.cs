@@ -3,12 +3,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service;
 
-/// <summary>The service's current time.</summary>
+/// <summary>The response with the service's current time.</summary>
 /// <param name="time">Unix time in seconds or milliseconds.</param>
 [JsonConverter(typeof(Converter))]
 public sealed record ServerTime(string time)
 {
-    /// <summary>Also reads the record from a JSON string that contains it, as other services send it.</summary>
+    /// <summary>Reads the time from a JSON object, or from a string that contains such an object, because some services send that.</summary>
     private sealed class Converter : JsonConverter<ServerTime>
     {
         public override bool CanWrite => false;

@@ -3,35 +3,35 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>A request to the service. All values come from the client and can be forged.</summary>
+/// <summary>A request to the service. Don't trust its values: a modified client can send anything.</summary>
 public sealed record ServiceRequest(string Method, string Path, string Query = "", string Body = "")
 {
-    /// <summary>Precedes the secret in the authorization header.</summary>
+    /// <summary>The text before the secret in the authorization header.</summary>
     public const string BearerPrefix = "Bearer ";
 
     private IReadOnlyDictionary<string, string>? formFields, queryValues;
 
-    /// <summary>The scheme and host under which the client reached the service.</summary>
+    /// <summary>The scheme and host that the client used to reach the service, such as "https://example.com".</summary>
     public string BaseAddress { get; init; } = "";
 
-    /// <summary>The authorization header.</summary>
+    /// <summary>The value of the HTTP authorization header.</summary>
     public string Authorization { private get; init; } = "";
 
-    /// <summary>Empty if the request has none.</summary>
+    /// <summary>The secret that identifies the player's computer. Empty if the request has none.</summary>
     internal string Secret => Authorization.StartsWith(BearerPrefix, StringComparison.Ordinal) ? Authorization[BearerPrefix.Length..] : "";
 
-    /// <summary>The computer with this secret, cached by <see cref="Players"/>.</summary>
+    /// <summary>The secret and the computer that it belongs to. <see cref="Players"/> caches them here.</summary>
     internal (string Secret, object Computer)? CachedIdentity { get; set; }
 
     public string LastSegment => Path[(Path.LastIndexOf('/') + 1)..];
 
-    /// <summary>The path with "*" in place of the last segment.</summary>
+    /// <summary>The path with its last segment replaced by "*".</summary>
     public string WildcardPath => Path[..^LastSegment.Length] + "*";
 
-    /// <summary>Returns a field of the form in the body; empty if it is missing.</summary>
+    /// <summary>Returns the value of a form field in the request's body; empty if the field is missing.</summary>
     public string GetFormField(string name) => (formFields ??= ParseFields(Body)).GetValueOrDefault(name, "");
 
-    /// <summary>Returns a parameter of the query string; empty if it is missing.</summary>
+    /// <summary>Returns the value of a parameter in the query string; empty if the parameter is missing.</summary>
     public string GetQueryValue(string name) => (queryValues ??= ParseFields(Query.TrimStart('?'))).GetValueOrDefault(name, "");
 
     /// <exception cref="BadRequestException">The body isn't JSON of this type.</exception>
@@ -44,7 +44,7 @@ public sealed record ServiceRequest(string Method, string Path, string Query = "
         catch (JsonException error) { throw new BadRequestException(error.Message); }
     }
 
-    /// <summary>Returns an id of a player or a computer after checking that it can be part of a document's key.</summary>
+    /// <summary>Returns the id if it is valid. Only valid ids may become part of a document's key.</summary>
     /// <exception cref="BadRequestException">The id is missing, too long, or has other characters than letters, digits, "-" and "_".</exception>
     public static string ValidateId(string? text) =>
         text is { Length: > 0 and <= 64 } && text.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
@@ -63,8 +63,8 @@ public sealed record ServiceRequest(string Method, string Path, string Query = "
     }
 }
 
-/// <summary>The client sent an invalid request.</summary>
-/// <param name="message">For the log only.</param>
+/// <summary>Thrown if the client sent an invalid request.</summary>
+/// <param name="message">Written to the log, but not sent to the client.</param>
 /// <param name="responseText">The text that the client receives.</param>
 public sealed class BadRequestException(string message, string responseText = "This can't be answered") : Exception(message)
 {

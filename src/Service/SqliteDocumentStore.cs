@@ -10,19 +10,19 @@ public sealed class SqliteDocumentStore : DocumentStore
     private readonly SqliteConnection connection;
     private readonly FileStream? lockFile;
 
-    /// <param name="file">Null to keep the documents in memory only.</param>
-    /// <param name="isExclusive">Whether other programs can't open the file while the store is open, not even to read it.</param>
+    /// <param name="file">The path of the database. Null to keep the documents in memory only.</param>
+    /// <param name="isExclusive">Whether to lock the file, so that other programs can't even read it.</param>
     /// <exception cref="IOException">Another server uses the file, or the folder isn't writable.</exception>
     /// <exception cref="InvalidDataException">The file is damaged. It isn't changed.</exception>
     public SqliteDocumentStore(string? file, bool isExclusive = false)
     {
-        // Only one server may use the file, since requests are only synchronised within one process.
+        // The lock file ensures that only one server uses the database.
         if (file is not null) lockFile = OpenLockFile(file);
         connection = new(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
         try { Open(isExclusive); }
         catch (SqliteException error)
         {
-            // Closing would otherwise copy the write-ahead log into a file that may be damaged.
+            // Close without a checkpoint. A checkpoint would write to the database file, which may be damaged.
             if (connection.Handle is not null) raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
             Dispose();
             if (IsDamage(error)) throw new InvalidDataException($"{file} is damaged ({error.Message}). Put a good copy in its place.", error);
@@ -30,13 +30,13 @@ public sealed class SqliteDocumentStore : DocumentStore
         }
     }
 
-    /// <summary>Also false if the file was deleted. An open connection would go on working, but everything written would be lost at the next start.</summary>
+    /// <summary>Also returns false if the database file was deleted: SQLite keeps working without an error, but everything would be lost.</summary>
     public override bool CanReadAndWrite() => (connection.DataSource is ":memory:" || File.Exists(connection.DataSource)) && base.CanReadAndWrite();
 
     public override void DeleteSecurely(string key)
     {
         Delete(key);
-        // The write-ahead log can still contain the document.
+        // The write-ahead log can still contain the deleted document, so empty the log.
         RunInSession(static session => session.Execute("PRAGMA wal_checkpoint(TRUNCATE)"), inTransaction: false);
     }
 
@@ -77,14 +77,14 @@ public sealed class SqliteDocumentStore : DocumentStore
     {
         connection.Open();
         var session = new DocumentSession(connection, transaction: null);
-        // The exclusive mode needs no shared memory file, which can't be created on a full disk and on some network drives.
+        // Exclusive mode needs no shared memory file. Such a file can't be created on a full disk and on some network drives.
         if (isExclusive) session.Execute("PRAGMA locking_mode = EXCLUSIVE");
         session.Execute("PRAGMA journal_mode = WAL");
         session.Execute("PRAGMA synchronous = NORMAL");
-        // Overwrites deleted documents with zeros.
+        // Make SQLite overwrite deleted documents with zeros.
         session.Execute("PRAGMA secure_delete = ON");
         session.Execute("CREATE TABLE IF NOT EXISTS document (key TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT, WITHOUT ROWID");
-        // A file that was copied during a write can be inconsistent and still open without an error.
+        // Check the file, because a damaged database can open without an error.
         var checkResult = session.ExecuteScalar("PRAGMA quick_check(1)");
         if (checkResult != "ok") throw new SqliteException(checkResult, raw.SQLITE_CORRUPT);
     }

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>What all responses about tournaments begin with.</summary>
+/// <summary>The status code and message that all tournament responses have.</summary>
 public class BaseResponse
 {
     public int code;
@@ -11,7 +11,7 @@ public class BaseResponse
 
 public sealed class ActivityResponse : BaseResponse
 {
-    /// <summary>Null if the player's level is still too low for tournaments.</summary>
+    /// <summary>The current or latest tournament. Null if the player's level is still too low to take part.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public WeekendRank? WeekendRank;
 }
@@ -24,19 +24,19 @@ public sealed class WeekendRank
 
     public int RankId;
 
-    /// <summary>1 for a large tournament, which has additional rewards; otherwise 0.</summary>
+    /// <summary>1 for a large tournament, which has additional rewards; 0 for an ordinary one.</summary>
     public int RankType;
 
     /// <summary>When the tournament ends, as Unix time in seconds or milliseconds.</summary>
     public long EndDateTime;
 
-    /// <summary>The seconds until the tournament ends.</summary>
+    /// <summary>The time until the tournament ends, in seconds.</summary>
     public int CountDown;
 
-    /// <summary>The <see cref="RankType"/> of the next tournament.</summary>
+    /// <summary>The type of the next tournament: 1 if it is a large one, 0 if it is an ordinary one.</summary>
     public int NextType;
 
-    /// <summary>The seconds until the next tournament starts.</summary>
+    /// <summary>The time until the next tournament starts, in seconds.</summary>
     public long NextTime;
 }
 
@@ -51,9 +51,9 @@ public sealed class UploadRecordResponse : GetRankListResponse
 {
     public int RoomId;
 
-    /// <summary>The number of the player's seat in the room.</summary>
+    /// <summary>The number of the player's place in the room, a group of players who compete with each other.</summary>
     public string? RoomerIndex;
 
-    /// <summary>Whether another computer of the player has already received the prize.</summary>
+    /// <summary>Whether the player has already received the prize on another computer.</summary>
     public bool IsPaid;
 }

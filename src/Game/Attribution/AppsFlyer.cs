@@ -3,23 +3,23 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Replaces the SDK of the attribution service, which finds out which ad campaign has led to an installation. There are no campaigns for this game. So
-/// every installation counts as organic, unless a tester has set a campaign.
+/// Stands in for the SDK that finds out through which advertising campaign a player found the game. This game has no campaigns, so the result is
+/// always "organic", unless a tester simulates a campaign.
 /// </summary>
 public static class AppsFlyer
 {
     private static readonly PerStage<string> TestCampaignPerStage = new(static () => "");
     private static readonly PerStage<AppsFlyerTrackerCallbacks?> CallbacksPerStage = new();
 
-    /// <summary>The campaign that a tester simulates, or an empty string. It only has an effect at a player's first start.</summary>
+    /// <summary>The name of a campaign that a tester simulates; empty if there is none. Only used at a player's first start of the game.</summary>
     public static string TestCampaign { get => TestCampaignPerStage.Value; set => TestCampaignPerStage.Value = value; }
 
-    /// <param name="devKey">Has no effect, like <paramref name="appId"/>.</param>
+    /// <param name="devKey">Not used, and neither is <paramref name="appId"/>.</param>
     public static void Initialize(string devKey, string appId, AppsFlyerTrackerCallbacks? callbacks) => CallbacksPerStage.Value = callbacks;
 
     public static void SetDebugMode(bool debug) { }
 
-    /// <summary>Calls the callbacks with the attribution, or with an error if there is no network.</summary>
+    /// <summary>Sends the result to the callbacks: through which campaign the player found the game, or an error if there is no network.</summary>
     public static void Start() => Stage.Post(static () =>
     {
         if (CallbacksPerStage.Value.OrNull() is not { } callbacks) return;
@@ -27,7 +27,7 @@ public static class AppsFlyer
         else callbacks.onConversionDataFail("There is no network");
     });
 
-    /// <summary>Returns the stored attribution from the first start. Creates one if there is none.</summary>
+    /// <summary>Returns through which campaign the player found the game, as JSON. The result of the first start is stored and used again.</summary>
     private static string GetConversionData()
     {
         if (Data.AdData.AppsflyerAllData is { Length: > 0 } storedData) return storedData;

@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>Receives the callbacks of the attribution service on the main thread, and raises them as events.</summary>
+/// <summary>Receives results from the attribution service, and raises events for them on the main thread.</summary>
 public sealed class AppsFlyerTrackerCallbacks : Component
 {
     private static readonly PerStage<AppsFlyerTrackerCallbacks?> InstancePerStage = new();
     private static readonly PerStage<Action<string>?> DataHandlersPerStage = new(), ErrorHandlersPerStage = new();
 
-    /// <summary>The instance that was created last.</summary>
+    /// <summary>The instance that was created most recently.</summary>
     public static AppsFlyerTrackerCallbacks? Instance => InstancePerStage.Value.OrNull();
 
-    // Removes the handler before adding it, so that a handler that is added twice is only called once.
+    // "- value + value" ensures that a handler is only called once, even if it is added twice.
     public static event Action<string> ReceiveConversionDataEvent
     {
         add => DataHandlersPerStage.Value = DataHandlersPerStage.Value - value + value;

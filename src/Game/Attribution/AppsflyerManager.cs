@@ -3,41 +3,41 @@ using System.Text.RegularExpressions;
 namespace Quillet.Game;
 
 /// <summary>
-/// Receives the attribution of the installation at each start: which ad campaign has led the player to the game. The first attribution is stored, and
-/// determines the player's segment and the prices of hints.
+/// Finds out through which advertising campaign the player found the game. The result of the first start is stored. It determines the player's group
+/// and the prices of hints.
 /// </summary>
 public sealed partial class AppsflyerManager : Component
 {
-    /// <summary>Stored as the campaign if the attribution names none.</summary>
+    /// <summary>The name that is stored if the player didn't find the game through a campaign.</summary>
     private const string NoCampaign = Const.DefaultTag;
 
-    /// <summary>How many seconds after the start the price factor of hints can still be changed. Later it is always 1.</summary>
+    /// <summary>The time after the start in which the price factor of hints can change, in seconds. After that, the factor is always set to 1.</summary>
     private const float PriceFactorTimeout = 40;
 
-    /// <summary>The game checks once per second whether the configuration has been loaded, and gives up after this many checks.</summary>
+    /// <summary>How often the game checks whether the configuration is loaded before it gives up. There is one check per second.</summary>
     private const int MaxConfigChecks = 31;
 
     private const string ExampleAttribution =
         """{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""";
 
-    /// <summary>The kinds of hints whose prices depend on the price factor.</summary>
+    /// <summary>The kinds of hints whose prices are multiplied by the price factor.</summary>
     private static readonly PropType[] HintKinds = [PropType.normalHint, PropType.multiHint, PropType.specificHint];
 
-    /// <summary>Whether the <see cref="PriceFactorTimeout"/> is over.</summary>
+    /// <summary>Whether it is too late to change the price factor of hints: see <see cref="PriceFactorTimeout"/>.</summary>
     private bool hasPriceFactorExpired;
 
     public bool HasConversionError { get; private set; }
 
-    /// <summary>Whether the server's main configuration was loaded in this run.</summary>
+    /// <summary>Whether the main configuration has been loaded from the server since the game was started.</summary>
     public bool IsConfigLoaded { get; private set; }
 
-    /// <summary>Whether the attribution was received in this run.</summary>
+    /// <summary>Whether the attribution service has responded since the game was started.</summary>
     public bool IsAttributionReceived { get; private set; }
 
     private static AdvertisementData AdData => Data.AdData;
     private static BusinessData Business => Data.BusinessData;
 
-    /// <summary>Called with the attribution as JSON. Only the player's first attribution is stored.</summary>
+    /// <summary>Called when the attribution service has responded. Only the player's first response is stored.</summary>
     public void OnConversionData(string json)
     {
         KeelLog.Log.Info("Appsflyer:" + json);
@@ -50,23 +50,23 @@ public sealed partial class AppsflyerManager : Component
 
     public void OnConversionError(string error) => HasConversionError = true;
 
-    /// <summary>Simulates an attribution if none is stored.</summary>
+    /// <summary>Simulates a response of the attribution service, if none is stored yet.</summary>
     public void SimulateAttribution()
     {
         if (AdData.AppsflyerAllData == "") OnConversionData(ExampleAttribution);
     }
 
-    /// <summary>Sets the price factor of hints, and changes their prices accordingly.</summary>
-    /// <param name="factor">Replaced by 1 after the <see cref="PriceFactorTimeout"/>.</param>
+    /// <summary>Sets the factor by which the prices of hints are multiplied, and updates the prices.</summary>
+    /// <param name="factor">The new factor. After the <see cref="PriceFactorTimeout"/>, 1 is used instead.</param>
     public void SetHintPriceFactor(int factor)
     {
         var oldFactor = Business.HintDouble;
         if (hasPriceFactorExpired) factor = 1;
-        // Sale prices are rounded, so the new price is calculated from the full price.
+        // Calculate the new price from the full price, because the reduced price of a sale is rounded.
         foreach (var kind in HintKinds)
             Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
         Business.HintDouble = factor;
-        // "The player's price factor: "
+        // In English: "The player's price factor: "
         KeelLog.Log.Info("用户倍率:" + factor);
         ReportDataManager.PlayerHintCostMutile();
     }
@@ -113,7 +113,7 @@ public sealed partial class AppsflyerManager : Component
         BQAnalyReport.PostUserPool(attribution);
     }
 
-    /// <summary>Stores the player's first attribution, and resets the prices of hints.</summary>
+    /// <summary>Called at a player's first start. Stores through which campaign the player found the game, and resets the prices of hints.</summary>
     private void HandleFirstAttribution(string json)
     {
         IsAttributionReceived = true;
@@ -124,7 +124,7 @@ public sealed partial class AppsflyerManager : Component
         if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
     }
 
-    /// <summary>Called at each start after the first one. The stored attribution remains, except for an incomplete group id.</summary>
+    /// <summary>Called at each later start. The stored campaign stays the same; only an incomplete group id is replaced.</summary>
     private void HandleLaterAttribution(string json)
     {
         CompleteOldGroupId(json);
@@ -132,13 +132,13 @@ public sealed partial class AppsflyerManager : Component
         IsAttributionReceived = true;
     }
 
-    /// <summary>Stores the whole group id for players of older versions, which stored only its first letter.</summary>
+    /// <summary>Stores the complete group id. Older versions of the game only stored its first letter.</summary>
     private static void CompleteOldGroupId(string json)
     {
         if (AdData.ChannelGroupId.Length == 1) StoreCampaign(AFConversionEntity.Parse(json));
     }
 
-    /// <summary>Parses the attribution on another thread, then stores the campaign and sets the player's segment.</summary>
+    /// <summary>Parses the attribution service's response on another thread, then stores the campaign and the player's group.</summary>
     private void StoreAttribution(string json) => Loom.RunAsync(() =>
     {
         var attribution = AFConversionEntity.Parse(json);
@@ -165,10 +165,7 @@ public sealed partial class AppsflyerManager : Component
 
     // ---- prices ----
 
-    /// <summary>
-    /// Resets the price factor of hints to 1. Campaigns such as "double2" once raised it. For other campaigns, it is reset as soon as the configuration
-    /// is loaded.
-    /// </summary>
+    /// <summary>Resets the price factor of hints to 1, if necessary after the configuration is loaded. Campaigns such as "double2" once raised it.</summary>
     private void ResetHintPriceFactor()
     {
         var isPriceFactorCampaign = PriceFactorCampaign().IsMatch(AdData.ChannelConversion.ToLowerInvariant());

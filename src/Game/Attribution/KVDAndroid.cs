@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Replaces the native part of the studio's SDK, which only exists for phones. This class writes all calls to the <see cref="ReportFile"/>. It calls
-/// callbacks on other threads, like the native part does.
+/// Stands in for the native part of the studio's SDK, which only exists for phones. Calls are written to the <see cref="ReportFile"/>. Callbacks run on
+/// other threads, as in the native part.
 /// </summary>
 public static class KVDAndroid
 {
@@ -20,11 +20,11 @@ public static class KVDAndroid
     /// <summary>Whether the player has agreed to the privacy policy.</summary>
     public static bool IsAgreed { get => IsAgreedPerStage.Value.Value; set => IsAgreedPerStage.Value.Value = value; }
 
-    /// <param name="appKey">A secret, so it isn't written to the report file.</param>
+    /// <param name="appKey">Not written to the report file, because it is secret.</param>
     public static void kvdSdkInit(string appId, string appKey, string signWay, bool isDebug) =>
         Call("init", ("version", KVDSdk.sdkVer), ("appId", appId), ("signWay", signWay), ("isDebug", isDebug));
 
-    /// <summary>Writes a call to the report file, and calls the listeners that the native part would call.</summary>
+    /// <summary>Writes a call to the report file, and then runs the callbacks that the native SDK would run.</summary>
     public static void Call(string method, params (string Name, object? Value)[] values)
     {
         ReportFile.Add("kit", method, "KVDSDK", values.Select(static value => KeyValuePair.Create(value.Name, $"{value.Value}")));
@@ -42,6 +42,6 @@ public static class KVDAndroid
         Task.Run(() => callback.onDeviceInfo(deviceInfo));
     }
 
-    /// <summary>Returns the stored attribution of a service as JSON; an empty string if there is none.</summary>
+    /// <summary>Returns the stored response of an attribution service as JSON; empty if there is none.</summary>
     public static string getAttributionData(string channel) => channel == "appsflyer" && Data.OrNull() is { } data ? data.AdData.AppsflyerAllData : "";
 }

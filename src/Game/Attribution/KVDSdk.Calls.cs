@@ -3,10 +3,10 @@ namespace Quillet.Game;
 using Parameters = IReadOnlyDictionary<string, string>;
 using Values = (string Name, object? Value)[];
 
-// The calls for statistics. Each call is sent under the name of its method. The SDK requires the names and the order of the values.
+// The SDK's methods for statistics. The SDK requires these names, and the values in this order.
 public sealed partial class KVDSdk
 {
-    // Placed between the values when a call is logged.
+    // Separates the values of a call in the log.
     private const string Separator = " || ", NoSeparator = "";
 
     public void sendAttributeData(string channel, string attribution)
@@ -24,15 +24,15 @@ public sealed partial class KVDSdk
             ("type", type), ("loginChannel", channel), ("name", name), ("intime", startTime), ("outtime", endTime),
             ("toplevelid", topLevelId), ("userlevel", userLevel), ("coinnum", coinCount), ("diamondnum", diamondCount), ("starnum", starCount));
 
-    /// <summary>Reports a registration. The player's name isn't logged.</summary>
+    /// <summary>Reports that the player has registered. The player's name isn't written to the log.</summary>
     public void logEventRegist(string channel, string name, Parameters? customParams)
     {
         Trace(nameof(logEventRegist), [("registChannel", channel)], Separator, customParams);
         Call(nameof(logEventRegist), customParams, ("registChannel", channel), ("name", name));
     }
 
-    /// <param name="usdPrice">In cents.</param>
-    /// <param name="price">In hundredths of the currency.</param>
+    /// <param name="usdPrice">The price in US cents.</param>
+    /// <param name="price">The price in hundredths of the player's currency.</param>
     public void logEventPurchase(string channel, string itemId, string itemName, int usdPrice, int price, string currency, bool isTest,
         bool isTrial, bool isScalp, Parameters? customParams)
     {
@@ -90,7 +90,7 @@ public sealed partial class KVDSdk
         if (checkAvailable()) KVDAndroid.Call(nameof(setTags), ("tags", string.Join(',', tags)));
     }
 
-    /// <summary>Passes parameters for the online time to the SDK. This also works before the SDK is initialised.</summary>
+    /// <summary>Sets parameters for the SDK's reports about online time. This also works before the SDK is initialised.</summary>
     public void setOnlineTimeParams(Parameters? onlineTimeParams)
     {
         if (onlineTimeParams is null) return;
@@ -103,13 +103,13 @@ public sealed partial class KVDSdk
         if (checkAvailable() && deviceInfoCallback is not null) KVDAndroid.getDeviceInfo(new IGetDeviceInfoCallback(this, deviceInfoCallback));
     }
 
-    /// <summary>Reports the player's answer under the Californian privacy law. This also works before the SDK is initialised.</summary>
+    /// <summary>Reports whether the player agrees to the use of data under Californian law. This also works before the SDK is initialised.</summary>
     public void trackCCPA(bool isAgree, Parameters? customParams) => Call("trackccpa", customParams, requiresInit: false, ("isAgree", isAgree));
 
     public void setUserIsAgreePrivatePolicy(bool isAgree) => KVDAndroid.IsAgreed = isAgree;
     public bool isUserAgreePrivatePolicy() => KVDAndroid.IsAgreed;
 
-    /// <summary>Returns the stored attribution of the given service as JSON; empty if there is none.</summary>
+    /// <summary>Returns the stored response of an attribution service as JSON; empty if there is none.</summary>
     public string getAttributeWithChannel(AttributeChannel channel) =>
         KVDAndroid.getAttributionData(channel == AttributeChannel.Adjust ? "adjust" : "appsflyer");
 
@@ -125,8 +125,8 @@ public sealed partial class KVDSdk
         if (checkAvailable()) KVDAndroid.HttpCallback = new KVDHttpCallback(callback);
     }
 
-    /// <summary>Logs a call and passes it to the SDK.</summary>
-    /// <param name="separator">Either <see cref="Separator"/> or <see cref="NoSeparator"/>.</param>
+    /// <summary>Writes a call to the log and passes it to the SDK.</summary>
+    /// <param name="separator">The text between the values in the log: <see cref="Separator"/> or <see cref="NoSeparator"/>.</param>
     private static void Send(string operation, Parameters? customParams, string separator, params Values values)
     {
         Trace(operation, values, separator, customParams);
@@ -140,7 +140,7 @@ public sealed partial class KVDSdk
         if (!requiresInit || checkAvailable()) KVDAndroid.Call(operation, [.. values, ("customParams", ToJson(customParams))]);
     }
 
-    /// <summary>Logs a call. This happens before <see cref="checkAvailable"/>, so that rejected calls are logged too.</summary>
+    /// <summary>Writes a call to the log, even if the SDK isn't initialised and ignores the call.</summary>
     private static void Trace(string operation, Values values, string separator) =>
         KvdLog.Write(FormatCall(operation, values, separator));
 

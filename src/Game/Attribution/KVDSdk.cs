@@ -6,8 +6,8 @@ namespace Quillet.Game;
 using Parameters = IReadOnlyDictionary<string, string>;
 
 /// <summary>
-/// The studio's own SDK for attribution and statistics. It logs each call, ignores most calls before <see cref="init"/>, and runs callbacks from other
-/// threads on the main thread.
+/// The studio's own SDK for statistics and advertising campaigns. Most calls are ignored until <see cref="init"/> has been called. Callbacks run on the
+/// main thread.
 /// </summary>
 public sealed partial class KVDSdk : Component
 {
@@ -18,7 +18,7 @@ public sealed partial class KVDSdk : Component
     private static readonly PerStage<KVDSdk?> InstancePerStage = new();
     private static readonly PerStage<bool> IsInitializedPerStage = new();
 
-    /// <summary>The actions to call in the next frame. Other threads add actions, so every access locks the list.</summary>
+    /// <summary>Actions to run on the main thread in the next frame. Lock the list before using it, because other threads add actions.</summary>
     private readonly List<Action<string>> queuedActions = [];
 
     public static bool isInitialized { get => IsInitializedPerStage.Value; private set => IsInitializedPerStage.Value = value; }
@@ -39,18 +39,18 @@ public sealed partial class KVDSdk : Component
         isInitialized = true;
     }
 
-    /// <summary>Returns whether the SDK is initialised, and logs a message if it isn't.</summary>
+    /// <summary>Returns whether the SDK is initialised. If it isn't, this is logged.</summary>
     public static bool checkAvailable()
     {
         if (!isInitialized) KvdLog.Write("KVDSdk: SDK not init .");
         return isInitialized;
     }
 
-    /// <summary>Returns the parameters as JSON, or an empty string for null.</summary>
+    /// <summary>Converts parameters to JSON. Returns an empty string for null.</summary>
     public static string ToJson(Parameters? parameters) => parameters is null ? "" : JsonConvert.SerializeObject(parameters);
 
-    /// <summary>Calls an action on the main thread in the next frame. Can be called on any thread.</summary>
-    /// <param name="action">Called with the time of the game's clock in seconds.</param>
+    /// <summary>Runs an action on the main thread in the next frame. Can be called from any thread.</summary>
+    /// <param name="action">The action to run. Its argument is the time of the game's clock in seconds.</param>
     public void QueueOnMainThread(Action<string> action)
     {
         lock (queuedActions) queuedActions.Add(action);
@@ -66,7 +66,7 @@ public sealed partial class KVDSdk : Component
             queuedActions.Clear();
         }
         var time = Stage.Clock.Time.ToString(CultureInfo.InvariantCulture);
-        // Called after the lock has been released, since an action can queue another one.
+        // Run the actions after releasing the lock, because an action can add another one.
         foreach (var action in due)
         {
             try { action(time); }
@@ -74,7 +74,7 @@ public sealed partial class KVDSdk : Component
         }
     }
 
-    /// <summary>Returns whether no value is missing or contains a space. Spaces at the beginning and end are allowed.</summary>
+    /// <summary>Checks the values that are needed to initialise the SDK. They must not be null or contain spaces, except at the beginning and end.</summary>
     private static bool checkInitParams(string? appId, string? appKey, string? signWay)
     {
         foreach (var value in new[] { appId, appKey, signWay })

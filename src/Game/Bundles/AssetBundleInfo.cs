@@ -1,19 +1,18 @@
 namespace Quillet.Game;
 
-/// <summary>Describes a set of asset bundles. The property names are those of the JSON file.</summary>
+/// <summary>Lists asset bundles with their version. It is read from a JSON file with the same property names.</summary>
 public sealed class AssetBundleInfo
 {
-    /// <summary>The name of the JSON file with this description. It is in the same folder as the bundles.</summary>
+    /// <summary>The name of the JSON file that lists the bundles. It is in the same folder as the bundles.</summary>
     public const string FileName = "AssetbundleInfo";
 
     public int version { get; set; }
 
-    /// <summary>The bundles of the set, by their names.</summary>
+    /// <summary>The asset bundles by their names.</summary>
     public Dictionary<string, AssetBundleProp> metaData { get; set; } = [];
 
     /// <summary>
-    /// The description of the bundles on this computer: the downloaded ones, or those that are part of the game if none were downloaded. Null if it can't
-    /// be read.
+    /// The list of the bundles on this computer. If none were downloaded, these are the bundles that ship with the game. Null if the list can't be read.
     /// </summary>
     public static AssetBundleInfo? Local =>
         Read(UPlayerPrefs.DownloadFolder + FileName) ?? Read(Path.Combine(Stage.Bundles.Root, "Android", "local", FileName));
@@ -25,13 +24,13 @@ public sealed class AssetBundleInfo
     }
 }
 
-/// <summary>Describes a bundle. Bundles with the same <see cref="hashCode"/> have the same content.</summary>
+/// <summary>An asset bundle. If its <see cref="hashCode"/> changes, the bundle has to be downloaded again.</summary>
 public sealed class AssetBundleProp
 {
     public string hashCode { get; set; } = "";
 }
 
-/// <summary>The service's response with the location of the newest bundles.</summary>
+/// <summary>The service's response with the address of the newest asset bundles.</summary>
 public sealed class ServerBundleReturnData
 {
     public int code { get; set; }
@@ -39,11 +38,11 @@ public sealed class ServerBundleReturnData
     public ServerBundleResourceConfig? config { get; set; }
 }
 
-/// <summary>The location of the newest bundles.</summary>
+/// <summary>Contains the address of the newest asset bundles.</summary>
 public sealed class ServerBundleResourceConfig
 {
     public int resourcesid { get; set; }
 
-    /// <summary>The address of the folder with the bundles for all platforms. It ends with a slash.</summary>
+    /// <summary>The address of the folder with the asset bundles. It ends with a slash.</summary>
     public string url { get; set; } = "";
 }

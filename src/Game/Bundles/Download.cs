@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>The result of a download or a group of downloads. A coroutine can wait for it.</summary>
+/// <summary>A download, or a group of downloads. A coroutine can wait for its end and then read the result.</summary>
 public sealed class Download : IDownloadListener, IWaitable
 {
     public bool IsDone { get; private set; }
 
-    /// <summary>Null if there was no error.</summary>
+    /// <summary>The error message; null if the download hasn't failed.</summary>
     public string? Error { get; private set; }
 
     public byte[] Bytes { get; private set; } = [];
@@ -22,7 +22,7 @@ public sealed class Download : IDownloadListener, IWaitable
         Error = errorMessage;
     }
 
-    /// <summary>Returns the downloaded JSON as an object, or null if it isn't valid or the download has failed.</summary>
+    /// <summary>Parses the downloaded JSON. Returns null if the download has failed or the JSON is invalid.</summary>
     public T? ParseJson<T>() where T : class
     {
         try { return StoredJson.Deserialize<T>(System.Text.Encoding.UTF8.GetString(Bytes)); }

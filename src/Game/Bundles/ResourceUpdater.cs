@@ -1,31 +1,29 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Updates the asset bundles on this computer to the newest set that the service has published. New bundles are downloaded to a buffer folder. When all
-/// of them are complete, they are moved to their places. The file with the version is moved last, so an interrupted update is repeated at the next start.
+/// Downloads new asset bundles and installs them when all of them are complete. The file with the version is installed last, so an interrupted update
+/// is repeated at the next start.
 /// </summary>
 public static class ResourceUpdater
 {
-    // The quoted comments in this class translate the log texts below them.
-
     private const int TimeoutSeconds = 30;
     private const string PlatformFolder = "Android/local/";
 
-    /// <summary>The files that describe the whole set of bundles. They are always downloaded, and installed last.</summary>
+    /// <summary>The files that list all asset bundles. They are downloaded with each update, and installed last.</summary>
     private static readonly string[] DescriptionFiles = ["local", "local.manifest", AssetBundleInfo.FileName];
 
-    /// <summary>Called when the running update ends. Empty if no update is running.</summary>
+    /// <summary>The callbacks to call when the running update has ended. Empty if no update is running.</summary>
     private static readonly PerStage<List<Action>> CallbacksPerStage = new(static () => []);
 
     private static readonly PerStage<bool> HasNewBundlesPerStage = new();
 
-    /// <summary>Whether an update has added bundles, and the player hasn't been told about them yet.</summary>
+    /// <summary>Whether new asset bundles were installed and the player hasn't been informed yet.</summary>
     public static bool HasUpdated { get => HasNewBundlesPerStage.Value; set => HasNewBundlesPerStage.Value = value; }
 
     private static string BufferFolder => UPlayerPrefs.DownloadFolder + "Buffer/";
 
-    /// <summary>Starts an update. If one is already running, only waits for its end.</summary>
-    /// <param name="onCompleted">Called once when the update has ended, whatever its result.</param>
+    /// <summary>Starts an update of the asset bundles. If an update is already running, no second one is started.</summary>
+    /// <param name="onCompleted">Called once when the update has ended, successfully or not.</param>
     public static void CheckUpdate(Action onCompleted)
     {
         CallbacksPerStage.Value.Add(onCompleted);
@@ -41,17 +39,17 @@ public static class ResourceUpdater
         CallbacksPerStage.Value.Clear();
     }
 
-    /// <summary>Finds the published set of bundles, and downloads it if it is newer than the one on this computer.</summary>
+    /// <summary>Downloads the published asset bundles if they are newer than those on this computer.</summary>
     private static IEnumerator<Wait> Update()
     {
-        // "Requesting the location of the newest bundles"
+        // In English: "Requesting the address of the newest bundles"
         Log.Info("资源更新:开始获取最新资源索引");
         var location = new Download();
         KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeoutSeconds, storesFile: false);
         yield return Wait.For(location);
         if (!TrySetServerRootUrl(location)) yield break;
 
-        // "Requesting the description of the published bundles"
+        // In English: "Requesting the list of published bundles"
         Log.Info("资源更新:开始获取线上Bundle信息");
         var description = new Download();
         KFDownloadManager.Instance.GetBytes(description, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeoutSeconds, storesFile: false);
@@ -59,21 +57,21 @@ public static class ResourceUpdater
         if (ReadPublishedSet(description) is not { } published) yield break;
         if (ReadLocalSet() is not { } local) yield break;
 
-        // "The description of the local bundles was read. Local version: …, published version: …"
+        // In English: "The list of local bundles was read. Local version: …, published version: …"
         Log.Info($"资源更新:获取本地bundle信息成功 本地版本:{local.version}线上版本{published.version}");
         if (local.version < published.version) yield return Wait.For(DownloadBundles(published, description.Bytes, local));
     }
 
-    /// <summary>Sets the address from which bundles are downloaded. Returns false if the request for it has failed.</summary>
+    /// <summary>Sets the address for downloading asset bundles. Returns false if the response doesn't contain one.</summary>
     private static bool TrySetServerRootUrl(Download location)
     {
         if (location.ParseJson<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
         {
-            // "The request failed."
+            // In English: "The address of the newest bundles couldn't be requested."
             Log.Info("资源更新:获取最新资源索引失败");
             return false;
         }
-        // "The request succeeded."
+        // In English: "The address of the newest bundles was received."
         Log.Info($"资源更新:获取最新资源索引成功 Url: {url}");
         Const.ServerRootUrl = url + PlatformFolder;
         return true;
@@ -82,7 +80,7 @@ public static class ResourceUpdater
     private static AssetBundleInfo? ReadPublishedSet(Download description)
     {
         var published = description.ParseJson<AssetBundleInfo>();
-        // "The request failed.", or "The request succeeded."
+        // In English: "The list of published bundles couldn't be requested." or "… was received."
         Log.Info(published is null ? "资源更新：获取线上bundle信息失败" : "资源更新：获取线上bundle信息成功");
         return published;
     }
@@ -90,60 +88,60 @@ public static class ResourceUpdater
     private static AssetBundleInfo? ReadLocalSet()
     {
         var local = AssetBundleInfo.Local;
-        // "The description of the local bundles can't be read."
+        // In English: "The list of local bundles can't be read."
         if (local is null) Log.Info("资源更新:获取本地bundle信息失败 ");
         return local;
     }
 
-    /// <summary>Downloads and installs the bundles that have changed.</summary>
-    /// <param name="publishedBytes">The file from which <paramref name="published"/> was read.</param>
+    /// <summary>Downloads and installs the asset bundles that have changed.</summary>
+    /// <param name="publishedBytes">The content of the file from which <paramref name="published"/> was read.</param>
     private static IEnumerator<Wait> DownloadBundles(AssetBundleInfo published, byte[] publishedBytes, AssetBundleInfo local)
     {
-        // Names from the server must not lead outside the folder.
+        // Reject names that lead out of the folder for asset bundles.
         if (published.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } unsafeName)
         {
-            // "Downloading the bundles failed."
+            // In English: "Downloading the bundles failed."
             Log.Warn($"资源更新：下载Bundle失败{unsafeName}");
             yield break;
         }
         var changedBundles = published.metaData.Where(bundle => HasChanged(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
         string[] fileNames = [.. changedBundles.Except(DescriptionFiles), .. DescriptionFiles];
-        // "Downloading bundles, count: …"
+        // In English: "Downloading bundles, count: …"
         Log.Info($"资源更新:开始下载bundle  个数：{fileNames.Length}");
-        // Files that an interrupted update has left would count as downloaded.
+        // Delete files of an interrupted update. Otherwise, they would be used instead of a new download.
         if (Directory.Exists(BufferFolder)) Directory.Delete(BufferFolder, recursive: true);
         var bundles = new Download();
         var files = fileNames.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
         KFDownloadManager.Instance.GetBytes(bundles, [.. files], TimeoutSeconds);
         yield return Wait.For(bundles);
-        // If another set was published during the download, the bundles may not belong together.
+        // Only install the bundles if the published list is still the same. Otherwise, the bundles may not fit together.
         if (bundles.Error is not null || !File.ReadAllBytes(BufferFolder + AssetBundleInfo.FileName).SequenceEqual(publishedBytes))
         {
-            // "Downloading the bundles failed."
+            // In English: "Downloading the bundles failed."
             Log.Info($"资源更新：下载Bundle失败{bundles.Error}");
             yield break;
         }
-        // "The bundles were downloaded."
+        // In English: "The bundles were downloaded."
         Log.Info("资源更新:下载bundle成功");
         Install(fileNames);
         HasUpdated |= published.metaData.Keys.Except(local.metaData.Keys).Any();
     }
 
-    /// <summary>Moves downloaded files from the buffer folder to their places, in the given order.</summary>
+    /// <summary>Moves the downloaded files from the buffer folder to their final places, in the given order.</summary>
     private static void Install(IEnumerable<string> names)
     {
         foreach (var name in names)
         {
             var path = UPlayerPrefs.DownloadFolder + name;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // "The bundle was downloaded. Path: …"
+            // In English: "The bundle was downloaded. Path: …"
             Log.Info($"资源更新:下载bundle成功 路径:{path}");
             File.Move(BufferFolder + name, path, overwrite: true);
-            // "It was copied."
+            // In English: "The bundle was copied."
             Log.Info("资源更新:资源Copy完成");
         }
         Directory.Delete(BufferFolder, recursive: true);
-        // "The buffer folder was emptied."
+        // In English: "The buffer folder was emptied."
         Log.Info("资源更新:清空Buffer资源");
     }
 
@@ -151,7 +149,7 @@ public static class ResourceUpdater
     {
         var localHash = local.metaData.GetValueOrDefault(name)?.hashCode;
         if (localHash == published.hashCode) return false;
-        // "A new bundle has to be downloaded", or "The hash has changed, so the bundle has to be downloaded"
+        // In English: "A new bundle has to be downloaded", or "The hash has changed, so the bundle has to be downloaded"
         Log.Info(localHash is null
             ? $"资源更新:新资源需要下载：{name} server {published.hashCode}"
             : $"资源更新:哈希码不同需要下载：{name} local {localHash} server {published.hashCode}");

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Tells the player that an update has added parts of the map, see <see cref="ResourceUpdater.HasUpdated"/>.</summary>
+/// <summary>Informs the player that new worlds were downloaded.</summary>
 public sealed class UpdateDialog : Dialog
 {
     protected override Node CreateView() => new Card("New worlds", Theme.Blue)

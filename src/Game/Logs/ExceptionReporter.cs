@@ -1,22 +1,22 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Reports logged exceptions. Ignores exceptions that occur while a report is being sent. Reporting them could cause an endless series of reports.
+/// Sends a report for each exception in the log. Exceptions during the sending of a report are ignored, because they could cause endless reports.
 /// </summary>
-/// <param name="send">Sends a report. Its parameters are the type and message of the exception, and the stack trace.</param>
+/// <param name="send">Sends a report. The arguments are the exception's type and message, and its stack trace.</param>
 public sealed class ExceptionReporter(Action<string, string> send)
 {
     private const int MaxReportsPerDay = 50;
 
     private static readonly string HomeFolder = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
-    /// <summary>The exceptions that were reported today. An exception may occur in every frame, but is reported only once per start and day.</summary>
+    /// <summary>The exceptions that were reported today. Each one is reported only once a day, even if it occurs in every frame.</summary>
     private readonly PerStage<HashSet<string>> reportedTexts = new(static () => []);
 
     private DateTime day;
     private bool isSending;
 
-    /// <summary>Called for each line of the log. Reports its exception, if there is one.</summary>
+    /// <summary>Called for each line of the log. If the line has an exception, a report is sent.</summary>
     public void OnLog(LogLevel level, string text, Exception? error)
     {
         if (error is not null && !isSending) Stage.Post(() => Send($"{error.GetType().Name}: {text}", error.StackTrace ?? ""));
@@ -33,6 +33,6 @@ public sealed class ExceptionReporter(Action<string, string> send)
         isSending = false;
     }
 
-    /// <summary>Removes the path of the user's folder, which can contain the player's name.</summary>
+    /// <summary>Replaces the path of the home folder by "~", because it can contain the player's name.</summary>
     private static string RemoveHomeFolder(string text) => HomeFolder.Length > 1 ? text.Replace(HomeFolder, "~") : text;
 }

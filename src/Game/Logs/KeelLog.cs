@@ -27,7 +27,7 @@ public static class Log
     public static void WarningFormat(EngineObject context, string format, params object?[] args) => Warning(Format(format, args), context);
     public static void ErrorFormat(EngineObject context, string format, params object?[] args) => Error(Format(format, args), context);
 
-    /// <summary>Returns the name of the method that has called the caller of this method, as a prefix for a log line.</summary>
+    /// <summary>Returns the name of the method that writes to the log, as a prefix for the line.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetCallerPrefix()
     {
@@ -35,14 +35,14 @@ public static class Log
         return $"{caller?.DeclaringType?.Name}.{caller?.Name}(): ";
     }
 
-    /// <summary>Returns the call stack without this method and its caller, one method per line.</summary>
+    /// <summary>Returns the call stack as text, with one method per line. This method and its caller are left out.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetCallStack() => string.Concat(new StackTrace(2).GetFrames().Select(static frame => frame.ToString()));
 
-    /// <summary>Whether this is a test build, which logs more than errors.</summary>
+    /// <summary>Whether everything is logged. Release builds only log errors.</summary>
     public static bool LogEnable() => ConsoleManager.Instance is not { AppIsRelease: true };
 
-    /// <summary>Formats a text. If the format doesn't match the arguments, returns both of them unchanged.</summary>
+    /// <summary>Formats a text with arguments. If that fails, returns the unformatted text followed by the arguments.</summary>
     private static string Format(string format, object?[] args)
     {
         try { return string.Format(null, format, args); }

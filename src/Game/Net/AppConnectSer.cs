@@ -4,20 +4,20 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Loads what the game needs at the start, from the servers and from its own files. The loads are independent of each other, and the game
-/// doesn't wait for them. The component belongs to an object that outlives the first scene, because requests can take longer.
+/// Loads the configuration and other data when the game starts, from the server and from the game's own files. The game doesn't wait for
+/// everything, so this component must stay alive after the first scene.
 /// </summary>
 public sealed class AppConnectSer : Component
 {
     private const int ShortestBonusWord = 3, LongestBonusWord = 7;
 
-    /// <summary>How many seconds the game waits for the addresses of the segments' configurations.</summary>
+    /// <summary>How long the game waits for the list of configurations, in seconds.</summary>
     private const float SegmentUrlTimeoutSeconds = 10;
 
     private Action? onServerLoadCompleted;
     private bool hasConfigRequestEnded;
 
-    /// <summary>Whether the social features are initialised. The start of the game waits for this and for the configuration.</summary>
+    /// <summary>Whether the social features are ready. The game starts when these and the configuration are loaded.</summary>
     public bool FBFinished
     {
         get;
@@ -28,7 +28,7 @@ public sealed class AppConnectSer : Component
         }
     }
 
-    /// <summary>Whether the configuration couldn't be loaded, such as when the computer has just woken up and isn't online yet.</summary>
+    /// <summary>Whether the configuration couldn't be loaded from the server, for example because the computer is offline.</summary>
     public static bool IsConfigurationMissing => Business.RequestUrlState switch
     {
         RequestState.Requesting => false,
@@ -48,7 +48,7 @@ public sealed class AppConnectSer : Component
         Data.SourceData ??= Assets.LoadLocalAsset<IronSourceEntity>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
         Stage.Post(() =>
         {
-            // "The local configuration has been loaded"
+            // In English: "The local configuration has been loaded"
             KeelLog.Log.Info("本地配置加载成功");
             onLocalConfigLoaded();
             EventDispatcher.TriggerEvent(GlobalEvents.LoadLocalJson);
@@ -62,11 +62,8 @@ public sealed class AppConnectSer : Component
         LoadBackgrounds();
     }
 
-    /// <summary>
-    /// Loads the configuration again, for a game that keeps running for days. A new month, for example, can bring a new world and new packs in
-    /// the shop.
-    /// </summary>
-    /// <param name="onCompleted">Called when the request for the main configuration has ended, successfully or not.</param>
+    /// <summary>Loads the configuration again while the game is running. In a new month, for example, a new world can open.</summary>
+    /// <param name="onCompleted">Called when the request for the main configuration has succeeded or failed.</param>
     public void ReloadConfiguration(Action? onCompleted = null)
     {
         ServerConfigLoadUtils.GetServerConfig(_ =>
@@ -83,7 +80,7 @@ public sealed class AppConnectSer : Component
         IFixMgr.LoadFixCode();
     }
 
-    /// <summary>Sets the prices for a new player. Prices that are already set don't change.</summary>
+    /// <summary>Sets the default prices for a new player. Prices that are already set stay the same.</summary>
     private static void SetDefaultPrices()
     {
         var prices = new EconomicData();
@@ -116,7 +113,7 @@ public sealed class AppConnectSer : Component
     private static void OnUrlRequestTimedOut()
     {
         if (Business.RequestUrlState != RequestState.Requesting) return;
-        // "The request for the addresses has timed out"
+        // In English: "The request for the addresses has timed out"
         KeelLog.Log.Info("商业化url请求超时.");
         Business.RequestUrlState = RequestState.RequestTimeOut;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
@@ -157,13 +154,13 @@ public sealed class AppConnectSer : Component
             ReportDataManager.RequestBusinessTimeOutReturn("pos2");
             return;
         }
-        // "The encrypted configuration couldn't be loaded"
+        // In English: "The encrypted configuration couldn't be loaded"
         KeelLog.Log.Info("加密配置加载error = " + error);
         Business.RequestUrlState = RequestState.RequestFail;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
     }
 
-    /// <summary>Returns null if there are no addresses, or they were encrypted with another key.</summary>
+    /// <summary>Decrypts the list of configurations. Returns null if the list is missing or can't be decrypted.</summary>
     private static List<(string Tag, string Url)>? DecryptUrls(NetBusinessLevel[]? records)
     {
         try
@@ -178,7 +175,7 @@ public sealed class AppConnectSer : Component
 
     private void OnConfigRequestEnded(bool isLoaded)
     {
-        // "The online configuration has been loaded"
+        // In English: "The online configuration has been loaded"
         KeelLog.Log.Info(isLoaded ? "线上配置加载成功" : "There is no configuration from the server");
         hasConfigRequestEnded = true;
         NotifyIfLoadCompleted();
@@ -190,7 +187,7 @@ public sealed class AppConnectSer : Component
         });
     }
 
-    /// <summary>Continues the start when both the configuration and the social features are ready.</summary>
+    /// <summary>Continues with the start of the game if both the configuration and the social features are ready.</summary>
     private void NotifyIfLoadCompleted()
     {
         if (hasConfigRequestEnded && FBFinished) onServerLoadCompleted?.Invoke();
@@ -198,7 +195,7 @@ public sealed class AppConnectSer : Component
 
     // ---- the game's own files ----
 
-    /// <summary>Loads the levels of the sub-world that the player has reached.</summary>
+    /// <summary>Loads the levels of the part of the map that the player has reached.</summary>
     private static void LoadCurrentLevels()
     {
         var level = Data.LevelData;
@@ -207,7 +204,7 @@ public sealed class AppConnectSer : Component
         Log.Info($"max length {Data.WordData.GameNormalSubWorld?.MaxLetterLength}");
     }
 
-    /// <summary>Loads the bonus words by their length. The lists are long, so their search trees are built on a worker thread.</summary>
+    /// <summary>Loads the lists of bonus words. They are long, so their search trees are built on another thread.</summary>
     private static void LoadBonusWords()
     {
         var lists = new List<string>();
@@ -220,6 +217,7 @@ public sealed class AppConnectSer : Component
         });
     }
 
+    /// <summary>Builds the search tree for a JSON list of bonus words.</summary>
     /// <exception cref="JsonException">The text isn't a list of words.</exception>
     private static TSTNode CreateTree(string json)
     {

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Reports to the service that the game was started, and then requests the current offers.</summary>
+/// <summary>Informs the service that the game has started, and then requests the current offers of the shop.</summary>
 public sealed class AppLoginCommand : ICommand
 {
     internal const short OpCode = 32001;
@@ -33,7 +33,7 @@ internal sealed class HandleLoginMsg : IPacketHandler
     {
         var code = message.Deserialize<RepLoginPacket>().code;
         if (code is RepLoginPacket.KnownPlayer or RepLoginPacket.NewPlayer) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
-        // Logged as information only, because this also happens when the player is offline.
+        // Not logged as an error, because this also happens when the player is offline.
         else KeelLog.Log.Info($"OpCode {OpCode} response error, error code {code}");
     }
 }

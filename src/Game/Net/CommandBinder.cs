@@ -7,10 +7,10 @@ public enum GameEvent
     Login = 33,
 }
 
-/// <summary>An action that any feature can start by its <see cref="GameEvent"/>, without a reference to it.</summary>
+/// <summary>An action that runs when a <see cref="GameEvent"/> is dispatched.</summary>
 public interface ICommand
 {
-    /// <summary>The argument of the latest <see cref="CommandBinder.DispatchBinding"/>.</summary>
+    /// <summary>The argument that was passed to <see cref="CommandBinder.DispatchBinding"/>.</summary>
     object? Argument { get; set; }
 
     void Initialize() { }
@@ -18,7 +18,7 @@ public interface ICommand
     void Release() { }
 }
 
-/// <summary>Binds one command to each event. Events without a command are ignored.</summary>
+/// <summary>Assigns a command to each event. When an event is dispatched, its command runs.</summary>
 public static class CommandBinder
 {
     private static readonly PerStage<Dictionary<GameEvent, ICommand>> Commands = new(static () => []);

@@ -1,22 +1,22 @@
 namespace Quillet.Game;
 
-/// <summary>Downloads one address. By default the result is stored as a file, and a file from an earlier download is used instead of a request.</summary>
+/// <summary>Downloads a file and stores it. If the file already exists from an earlier download, no request is sent.</summary>
 public sealed class DownloadTask(int transactionId, string url, int timeoutSeconds) : ITask
 {
     private Request? request;
 
     public int TransactionId => transactionId;
 
-    /// <summary>If set, the request is a POST with this form.</summary>
+    /// <summary>The fields of a form to send. If null, the request is a GET; otherwise it is a POST.</summary>
     public IReadOnlyList<(string Name, string Value)>? FormFields { get; init; }
 
-    /// <summary>The name of the file, with its subfolders if there are any. If empty, the name is taken from the address.</summary>
+    /// <summary>The name under which the download is stored. It can include subfolders. If empty, the name is taken from the address.</summary>
     public string Location { get; init; } = "";
 
-    /// <summary>Whether to store the result as a file.</summary>
+    /// <summary>Whether to store the download as a file.</summary>
     public bool IsBuffer { get; init; } = true;
 
-    /// <summary>Called once when the download has ended, with its bytes or with an error message.</summary>
+    /// <summary>Called once, when the download has ended. Receives the downloaded bytes, or an error message.</summary>
     public required Action<DownloadTask, byte[], string?> OnCompleted { get; init; }
 
     public void Start()
@@ -31,7 +31,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeoutSecon
     public void Stop() => request?.Abort();
     public void Update(float deltaTime) { }
 
-    /// <summary>Returns a path in the folder for downloads, or null if the name is invalid. Names can't lead out of the folder.</summary>
+    /// <summary>Returns the path at which to store the download; null if the name is invalid or leads out of the folder for downloads.</summary>
     private string? FindFilePath(string fileName)
     {
         if (fileName == "") return XUtils.GetLocalPath(url);

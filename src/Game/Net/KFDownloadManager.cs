@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>Receives the result of a download, or of a group of downloads. Only one of the methods is called, and only once.</summary>
+/// <summary>Receives the result of a download or of a group of downloads: either one success or one error.</summary>
 public interface IDownloadListener
 {
     void OnError(int transactionId, string errorMessage);
     void OnSuccess(int transactionId, byte[] bytes);
 }
 
-/// <summary>A file of a group of downloads.</summary>
-/// <param name="Location">The name of the file in which the download is stored.</param>
+/// <summary>A file to download as part of a group.</summary>
+/// <param name="Location">The name under which the download is stored.</param>
 public sealed record MultiDownloadMeta(string Url, string Location);
 
-/// <summary>Downloads files, at most five at the same time. A group succeeds when all its downloads have, and fails as soon as one of them does.</summary>
+/// <summary>Downloads files, up to five at the same time. A group of downloads fails as soon as one of its files fails.</summary>
 public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
 {
     private readonly TaskPool<DownloadTask> tasks = new();
@@ -22,7 +22,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     /// <summary>Cancels all downloads without notifying their listeners.</summary>
     public void Shut() => tasks.ClearAllTask();
 
-    // These methods return the id that the listener receives. It belongs to the download, or to the whole group.
+    // These methods start a download and return its id. The listener receives the same id with the result.
 
     public int GetBytes(IDownloadListener? listener, string url, int timeoutSeconds, string location = "", bool storesFile = true) =>
         Add(listener, url, formFields: null, location, storesFile, timeoutSeconds);
@@ -34,7 +34,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     public int GetBytes(IDownloadListener listener, IReadOnlyList<string> urls, int timeoutSeconds, bool storesFile = true) =>
         AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], storesFile, timeoutSeconds);
 
-    /// <summary>Downloads files into the folder "Buffer".</summary>
+    /// <summary>Downloads a group of files into the folder "Buffer". Returns the id of the group.</summary>
     public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, int timeoutSeconds) =>
         AddGroup(listener, [.. files.Select(static file => file with { Location = "Buffer/" + file.Location })], storesFile: true, timeoutSeconds);
 

@@ -8,7 +8,7 @@ public enum ResponseStatus { Default, Success, Timeout, Error }
 
 public delegate void ResponseCallback(ResponseStatus status, IncommingMessage response);
 
-/// <summary>The response to a message. It has the same code as the message.</summary>
+/// <summary>The service's response to a message. Both have the same code, which identifies the kind of message.</summary>
 public sealed class IncommingMessage(short opCode, byte[] data, ResponseStatus status)
 {
     public short OpCode => opCode;
@@ -21,7 +21,7 @@ public sealed class IncommingMessage(short opCode, byte[] data, ResponseStatus s
     public T Deserialize<T>() where T : SerializablePacket => SerializablePacket.FromBytes<T>(data);
 }
 
-/// <summary>Handles all responses with one code.</summary>
+/// <summary>Handles the responses to one kind of message, which is identified by its code.</summary>
 public interface IPacketHandler
 {
     short OpCode { get; }

@@ -6,8 +6,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Sends messages that have a code, and passes each response to the handler for that code. If a request fails, the handler gets
-/// <c>{"code":500}</c>; after a timeout, it gets <c>{"code":501}</c>.
+/// Sends messages to the service. Each kind of message has a code, and a handler that receives the responses. If a request fails, the handler
+/// receives <c>{"code":500}</c>; after a timeout, <c>{"code":501}</c>.
 /// </summary>
 public sealed partial class NetworkManager : Component
 {
@@ -17,10 +17,10 @@ public sealed partial class NetworkManager : Component
     private readonly List<Request> openRequests = [];
     private string url = "";
 
-    /// <summary>Sets the address to which the next messages are sent.</summary>
+    /// <summary>Sets the address for all following messages.</summary>
     public void SetUrl(string url) => this.url = url;
 
-    /// <summary>Replaces the previous handler for the same code.</summary>
+    /// <summary>Sets the handler for a kind of message. A previous handler for the same kind is replaced.</summary>
     public void SetHandler(IPacketHandler handler) => handlers[handler.OpCode] = handler;
 
     public void RemoveHandler(IPacketHandler handler)
@@ -39,12 +39,12 @@ public sealed partial class NetworkManager : Component
         SendMessage(opCode, bytes, callback, timeoutSeconds);
     }
 
-    /// <param name="callback">Called with the response, before the handler for the message's code.</param>
+    /// <param name="callback">Called with the response, before the handler for this kind of message.</param>
     public void SendMessage(short opCode, byte[] data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds)
     {
         var body = Encoding.UTF8.GetString(data);
         KeelLog.Log.Info($"url: {url}, Opcode: {opCode}, Send Message {Mask(body)}");
-        // Another call of SetUrl can change the field before the request is created.
+        // Copy the address now, because SetUrl may change it before the request is created.
         var address = url;
         var sendTime = Stage.Clock.UtcNow;
         PlayerSecret.SendAuthenticated(CreateRequest, response =>
@@ -77,7 +77,7 @@ public sealed partial class NetworkManager : Component
             : new(opCode, """{"code":500}"""u8.ToArray(), ResponseStatus.Error);
     }
 
-    /// <summary>Passes a response to its handler. Exceptions are logged, so that they don't affect other handlers.</summary>
+    /// <summary>Passes a response to its handler. If the handler throws an exception, it is logged.</summary>
     private void HandleMessage(IncommingMessage message)
     {
         if (!handlers.TryGetValue(message.OpCode, out var handler))
@@ -90,7 +90,7 @@ public sealed partial class NetworkManager : Component
             handler.Handle(message);
             KeelLog.Log.Info($"Success to handle a message {Mask(message.AsString())}. OpCode: {message.OpCode}");
         }
-        // Logged as information only, because an invalid response isn't an error of the game.
+        // Not logged as an error, because the response comes from outside the game.
         catch (Newtonsoft.Json.JsonException) { KeelLog.Log.Info($"A message can't be read. OpCode: {message.OpCode}"); }
         catch (Exception error)
         {
@@ -99,7 +99,7 @@ public sealed partial class NetworkManager : Component
         }
     }
 
-    /// <summary>Removes ids and e-mail addresses from texts for the log.</summary>
+    /// <summary>Replaces ids and e-mail addresses by "***", so that they don't appear in the log.</summary>
     private static string Mask(string json) => PersonalValue().Replace(json, "***");
 
     [GeneratedRegex("""(?<="\w*(Id|ID|id|[Mm]ail)"\s*:\s*")[^"]+""")]

@@ -5,43 +5,42 @@ using Quillet.Service.Endpoints;
 namespace Quillet.Game;
 
 /// <summary>
-/// The secret that authenticates this game's player at the service. The game requests it from the service before its first authenticated
-/// request, and stores a separate one for each service address.
+/// Authenticates the player at the service with a secret. The game requests the secret from the service once, and then sends it with each request:
 /// <code>PlayerSecret.SendAuthenticated(headers => new Request(address) { Headers = headers }, response => Show(response.Text));</code>
 /// </summary>
 public static class PlayerSecret
 {
     private const int RequestTimeoutSeconds = 4;
 
-    /// <summary>How many earlier secrets are kept for each address. The game needs a new secret each time the service has lost its data.</summary>
+    /// <summary>How many old secrets are kept for each service. The game gets a new secret whenever the service has lost its data.</summary>
     private const int MaxOlderSecrets = 20;
 
-    /// <summary>Requests that wait for a new secret.</summary>
+    /// <summary>The callbacks of requests that can't be sent before the service has sent a new secret.</summary>
     private static readonly PerStage<List<Action<IReadOnlyList<(string, string)>>>> WaitingCallbacks = new(static () => []);
 
-    /// <summary>The secrets that the service has rejected since it last accepted one.</summary>
+    /// <summary>The secrets that the service has rejected. Cleared as soon as it accepts one.</summary>
     private static readonly PerStage<HashSet<string>> RejectedSecrets = new(static () => []);
 
-    /// <summary>Whether the game is waiting for a new secret.</summary>
+    /// <summary>Whether the game has requested a new secret and is waiting for the response.</summary>
     public static bool IsBeingRequested => WaitingCallbacks.Value.Count > 0;
 
-    /// <summary>The key of the stored secret. It contains the service's address, so that no other service gets the same secret.</summary>
+    /// <summary>The key under which the secret is stored. It contains the service's address, because each service has its own secret.</summary>
     internal static string PrefKey => PrefKeys.Secret + Address;
 
     private static string Address => Const.GetCloudUrl(PlayerEndpoints.SecretPath);
     private static string OlderSecretsKey => PrefKeys.OlderSecrets + Address;
 
     /// <summary>
-    /// Sends an authenticated request. If the service doesn't know the secret, its store may have been replaced by an earlier one. The request is
-    /// then repeated with the older secrets from the same address, and only if all of them are unknown with a new one.
+    /// Sends a request with the player's secret. If the service doesn't know the secret, the request is repeated with older ones, and finally with a new
+    /// one. An older secret can be right if the service has restored a backup.
     /// </summary>
-    /// <param name="createRequest">Creates the request with the headers for the authentication. Can be called several times.</param>
+    /// <param name="createRequest">Creates the request with the given headers. Can be called several times.</param>
     public static void SendAuthenticated(Func<IReadOnlyList<(string Name, string Value)>, Request> createRequest, Action<Request> onCompleted) =>
         SendAuthenticated(createRequest, onCompleted, retriesLeft: MaxOlderSecrets);
 
     /// <summary>
-    /// Passes the headers for the authentication to the callback: at once, or after the service has sent a secret. If it doesn't respond, the
-    /// callback gets an empty list.
+    /// Passes the headers that authenticate the player to the callback. If there is no secret yet, a new one is requested first. The headers are empty if
+    /// the service doesn't respond.
     /// </summary>
     public static void GetHeaders(Action<IReadOnlyList<(string Name, string Value)>> callback)
     {
@@ -54,15 +53,15 @@ public static class PlayerSecret
         if (WaitingCallbacks.Value.Count == 1) RequestNew(OnNewSecret);
     }
 
-    /// <summary>Requests a new secret without storing it.</summary>
-    /// <param name="onCompleted">Gets null if the request failed.</param>
+    /// <summary>Requests a new secret from the service, but doesn't store it.</summary>
+    /// <param name="onCompleted">Called with the secret, or with null if the request failed.</param>
     public static void RequestNew(Action<string?> onCompleted) =>
         Stage.Web.Send(new Request(Address) { Body = "{}", TimeoutSeconds = RequestTimeoutSeconds },
             response => onCompleted(response.Succeeded ? ReadSecret(response.Text) : null));
 
     /// <summary>
-    /// Replaces the secret, because the service doesn't know it, by an older one that it hasn't rejected yet. If there is none, the secret is
-    /// removed, and the next request gets a new one. The current secret is kept among the older ones.
+    /// Called if the service doesn't know the current secret. Replaces it by an older one that hasn't been rejected. If there is none, the next request
+    /// gets a new secret.
     /// </summary>
     public static void SwitchToOlder()
     {
@@ -85,7 +84,7 @@ public static class PlayerSecret
             var isSecretUnknown = response is { Status: 401, Text: Players.UnknownSecret };
             if (isSecretUnknown && retriesLeft > 0)
             {
-                // Another request may have replaced the secret since this one was sent.
+                // Only replace the secret if this request has used the current one. Another request may already have replaced it.
                 var isStillCurrent = headers.SequenceEqual(CreateHeaders(UPlayerPrefs.GetString(PrefKey)));
                 if (isStillCurrent) SwitchToOlder();
                 SendAuthenticated(createRequest, onCompleted, retriesLeft - 1);
@@ -96,17 +95,14 @@ public static class PlayerSecret
             onCompleted(response);
         }));
 
-    /// <summary>
-    /// Creates the request without the headers if it goes to any other address than the service's, which must not get the secret. The service's
-    /// address uses HTTPS, unless another one was given when the game was started.
-    /// </summary>
+    /// <summary>Creates a request. If it goes to another address than the service's, the headers with the secret are left out.</summary>
     private static Request CreateSafeRequest(Func<IReadOnlyList<(string, string)>, Request> createRequest, IReadOnlyList<(string, string)> headers)
     {
         var request = createRequest(headers);
         return request.Address.StartsWith(Const.GetCloudUrl("/"), StringComparison.Ordinal) ? request : createRequest([]);
     }
 
-    /// <summary>Stores the new secret and continues the requests that have waited for it.</summary>
+    /// <summary>Stores a new secret, and then sends the requests that have waited for it.</summary>
     private static void OnNewSecret(string? secret)
     {
         if (secret is not null) UPlayerPrefs.SetString(PrefKey, secret);
@@ -116,7 +112,7 @@ public static class PlayerSecret
         foreach (var callback in callbacks) callback(secret is null ? [] : CreateHeaders(secret));
     }
 
-    /// <summary>Returns null if the response has no valid secret.</summary>
+    /// <summary>Returns the secret from the service's response; null if the response is invalid.</summary>
     private static string? ReadSecret(string response)
     {
         try

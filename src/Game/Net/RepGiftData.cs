@@ -3,36 +3,36 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The response with the current offers: a gift pack, the packs of a sale, or an empty list.</summary>
+/// <summary>The response with the shop's current offers. The list can be empty.</summary>
 public sealed class RepGiftPacket : SerializablePacket
 {
     public int code;
     public List<RepGiftData>? data;
 }
 
-/// <summary>A gift pack, or one of the packs of a sale.</summary>
+/// <summary>An offer in the shop: either a gift pack, or one of the packs in a sale.</summary>
 public sealed class RepGiftData
 {
     public const int GiftPack = 2, Sale = 4;
 
     private DateTimeOffset end;
 
-    /// <summary>The level from which the offer is shown.</summary>
+    /// <summary>The level that the player must have reached to see the offer.</summary>
     public int FPL;
 
-    /// <summary>How often the offer pops up per day at most.</summary>
+    /// <summary>How often the offer can open by itself per day.</summary>
     public int PN;
 
-    /// <summary>The offer pops up each time the player has won this many levels on a day; 0 for never.</summary>
+    /// <summary>For example, 5 opens the offer by itself after every fifth level that the player wins on a day. 0 means never.</summary>
     public int PL;
 
-    /// <summary>Sent by services, but not used.</summary>
+    /// <summary>Not used, but part of the service's response.</summary>
     public int PT;
 
     public int GiftId, Type;
     public string Belong = "", StoreId = "", Name = "";
 
-    /// <summary>The position among the packs of a sale.</summary>
+    /// <summary>The position of this pack among the packs of its sale.</summary>
     public int Tab;
 
     /// <summary>Whether this pack is selected when the sale opens.</summary>
@@ -43,28 +43,28 @@ public sealed class RepGiftData
 
     public RepGiftProduct? Config;
 
-    /// <summary>The seconds until the offer ends.</summary>
+    /// <summary>The time until the offer ends, in seconds.</summary>
     public int Time
     {
         get => (int)Math.Ceiling(Math.Max((end - Stage.Clock.UtcNow).TotalSeconds, 0));
         set => end = Stage.Clock.UtcNow.AddSeconds(value);
     }
 
-    /// <summary>Whether the player has reached the level for this offer, and it hasn't ended.</summary>
+    /// <summary>Whether the offer is still running and the player's level is high enough for it.</summary>
     [JsonIgnore]
     public bool IsAvailable => Time > 0 && Data.LevelData.CurrentAbsUnlockLevel >= FPL;
 
-    /// <summary>The product in the shop; null if the shop doesn't have it.</summary>
+    /// <summary>The shop's product for this offer; null if the shop doesn't have it.</summary>
     [JsonIgnore]
     public IapItem? Item => Data.BusinessData.ConfigData.IapStore?.GetIapItemById(Config?.Id ?? "");
 }
 
-/// <summary>The contents of a pack: coins, and hints of the three kinds.</summary>
+/// <summary>The contents of a pack in the shop: coins and hints.</summary>
 public sealed class RepGiftProduct
 {
     public string Id = "";
     public int Coin, Hint1, Hint2, Hint3;
 
-    /// <summary>How many percent more the pack contains than the player would usually get for its price.</summary>
+    /// <summary>How much more the player gets than for the usual price, in percent.</summary>
     public string More = "";
 }

@@ -2,20 +2,20 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Loads the main configuration and that of the collected words from the service.</summary>
+/// <summary>Loads the game's main configuration from the service, and the settings for collecting the words that players try.</summary>
 public static class ServerConfigLoadUtils
 {
-    /// <summary>The minimum length of a response with data, in characters.</summary>
+    /// <summary>The minimum length of a valid response, in characters. Shorter ones contain no data.</summary>
     private const int MinResponseLength = 23;
 
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
-    /// <param name="onCompleted">Called once on the main thread. Gets whether the configuration was loaded.</param>
+    /// <param name="onCompleted">Called on the main thread when the request has ended. The argument says whether it succeeded.</param>
     public static void GetServerConfig(Action<bool> onCompleted)
     {
         Downloads.PostForm(Const.OFFICIALURL, WWWFormUtils.GetMainForm(), (text, _) => Parse<IronSourceEntity>(text, entity => Apply(entity?.data)), _ =>
         {
-            // "The server's configuration couldn't be loaded"
+            // In English: "The server's configuration couldn't be loaded"
             TesterToast.ShowMessage("服务器配置加载失败");
             Apply(null);
         });
@@ -25,13 +25,13 @@ public static class ServerConfigLoadUtils
             var isLoaded = config is not null;
             if (isLoaded) Data.SourceData = config;
             Data.ProcessData.GetMainConfig = isLoaded;
-            // Reading the property decides for new players whether they send detailed reports.
+            // For a new player, reading this property decides whether the game sends detailed telemetry.
             if (isLoaded) _ = Data.PlayerData.NeedReport;
             onCompleted(isLoaded);
         }
     }
 
-    /// <summary>Loads which of the words that players try are collected.</summary>
+    /// <summary>Loads the settings for collecting the words that players try.</summary>
     public static void GetReportWordConfig()
     {
         Downloads.GetString(Const.OFFICIAL_REPORT_WORD_URL, static (text, _) => Parse<ReportWordEntity>(text, static entity =>
@@ -40,10 +40,10 @@ public static class ServerConfigLoadUtils
         }), static _ => { });
     }
 
-    /// <summary>Parses a response on a worker thread. The callback runs on the main thread and gets null if the response is invalid.</summary>
+    /// <summary>Parses a response on another thread. The callback runs on the main thread, and receives null if the response is invalid.</summary>
     private static void Parse<T>(string text, Action<T?> onParsed) where T : class
     {
-        // "The server's configuration"
+        // In English: "The server's configuration"
         KeelLog.Log.Info("服务器配置:" + text);
         Loom.RunAsync(() =>
         {

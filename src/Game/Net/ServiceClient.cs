@@ -3,8 +3,7 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Sends requests to the service and deserialises the responses. The callbacks run on the main thread. Requests of the player are
-/// authenticated with their secret:
+/// Sends requests to the service and parses the JSON responses. The callbacks run on the main thread.
 /// <code>ServiceClient.Send&lt;EmptyResponse&gt;(FriendPaths.RemoveFriend, new RemoveFriendRequest(id), response => Show(response is not null));</code>
 /// Older endpoints need forms or other HTTP methods. For these, the caller creates the request:
 /// <code>ServiceClient.Send&lt;DataResponse&lt;ReportWordData&gt;>(new Request(address), response => Use(response.data), error => { });</code>
@@ -13,9 +12,9 @@ public static class ServiceClient
 {
     private const int TimeoutSeconds = 5;
 
-    /// <summary>Sends an authenticated POST request with a JSON body.</summary>
+    /// <summary>Sends a POST request with a JSON body. The player's secret authenticates it.</summary>
     /// <param name="path">The path of an endpoint, or a full address.</param>
-    /// <param name="onCompleted">Gets null if the request failed or the response is invalid.</param>
+    /// <param name="onCompleted">Called with the response, or with null if the request failed.</param>
     public static void Send<T>(string path, object body, Action<T?> onCompleted) where T : class
     {
         var address = path.Contains("://") ? path : Const.GetCloudUrl(path);
@@ -23,13 +22,13 @@ public static class ServiceClient
         Send<T>(headers => new Request(address) { Body = json, Headers = headers, TimeoutSeconds = TimeoutSeconds }, onCompleted, _ => onCompleted(null));
     }
 
-    /// <summary>Sends a request without authentication.</summary>
-    /// <param name="onError">Gets an error message if the request failed or the response is invalid.</param>
+    /// <summary>Sends a request without the player's secret.</summary>
+    /// <param name="onError">Called with an error message if the request failed or the response is invalid.</param>
     public static void Send<T>(Request request, Action<T> onSuccess, Action<string> onError) where T : class =>
         Stage.Web.Send(request, response => HandleResponse(response, onSuccess, onError));
 
-    /// <summary>Sends an authenticated request.</summary>
-    /// <param name="createRequest">Creates the request with the headers for the authentication. Called again if the secret has to be replaced.</param>
+    /// <summary>Sends a request that the player's secret authenticates.</summary>
+    /// <param name="createRequest">Creates the request with the given headers. Called again if the service doesn't accept the secret.</param>
     public static void Send<T>(Func<IReadOnlyList<(string Name, string Value)>, Request> createRequest, Action<T> onSuccess, Action<string> onError)
         where T : class =>
         PlayerSecret.SendAuthenticated(createRequest, response => HandleResponse(response, onSuccess, onError));

@@ -4,12 +4,11 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Connects the game with its service. By default, the service runs in the game's own process: requests to a special host are passed to it
-/// without a network. It is created with the first request.
+/// Connects the game to its service. By default, the service runs inside the game, and requests to it don't use the network.
 /// </summary>
 public sealed class ServiceConnection : Component
 {
-    /// <summary>The top-level domain "invalid" is reserved, so no real computer can have this name.</summary>
+    /// <summary>The host name that stands for the service inside the game. No real computer can have a name that ends with ".invalid".</summary>
     private const string LocalHost = "service.invalid";
 
     private static readonly PerStage<string> AddressPerStage = new(static () => $"http://{LocalHost}");
@@ -21,20 +20,20 @@ public sealed class ServiceConnection : Component
 
     public static string Address => AddressPerStage.Value;
 
-    /// <summary>The service, if it runs in this process; null if the game uses a server. For tests and robots.</summary>
+    /// <summary>The service that runs inside the game; null if the game uses a server. Only for tests and robots.</summary>
     public static GameService? LocalService => Stage.Persistent.FindDeep<ServiceConnection>()?.GetService();
 
-    /// <summary>Where the service's data was moved because it was damaged when the game started; null if it wasn't.</summary>
+    /// <summary>The folder to which damaged data of the service was moved at the start; null if the data was fine.</summary>
     public static string? DamagedFolder => Stage.Persistent.FindDeep<ServiceConnection>()?.damagedFolder;
 
     public static bool IsLocal => Stage.Persistent.FindDeep<ServiceConnection>() is not null;
 
-    /// <summary>Whether an address belongs to the service in this process.</summary>
+    /// <summary>Whether an address belongs to the service inside the game.</summary>
     public static bool IsLocalAddress(string url) => url.Contains(LocalHost);
 
     /// <param name="serverAddress">
-    /// The address of a server. If it is null and the settings have the same host for all endpoints, that host is used. Otherwise the service
-    /// runs in this process.
+    /// The address of a server. If null, the host in the settings is used, provided that all endpoints have the same one. Otherwise the service runs
+    /// inside the game.
     /// </param>
     public static void Open(string? serverAddress = null)
     {
@@ -52,7 +51,7 @@ public sealed class ServiceConnection : Component
         lock (serviceLock) service?.Dispose();
     }
 
-    /// <summary>Creates the service if needed. If that fails, such as on a full disk, the next request tries again.</summary>
+    /// <summary>Returns the service, which is created at the first call. If that fails, the next call tries again.</summary>
     private GameService GetService()
     {
         lock (serviceLock)
@@ -62,7 +61,7 @@ public sealed class ServiceConnection : Component
         }
     }
 
-    /// <summary>If the stored data is damaged, it is moved away and the service starts without data. Otherwise it could never start again.</summary>
+    /// <summary>Creates the service. If its stored data is damaged, the data is moved to another folder and the service starts without it.</summary>
     private GameService CreateService()
     {
         var folder = Path.Combine(Stage.DataFolder, "service");
@@ -82,7 +81,7 @@ public sealed class ServiceConnection : Component
         {
             ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), DataFolder = folder, Now = () => clock.UtcNow,
             IsInProcess = true, SaveReportRow = saveReportRow,
-            // Errors of the service are errors of the game here, so they are logged in release builds, too.
+            // The service runs inside the game, so its errors are logged like the game's own, even in release builds.
             Log = Log.Warn, LogRejectedRequest = static line => KeelLog.Log.Info(line),
         });
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The addresses of endpoints that have a separate path for test builds.</summary>
+/// <summary>The addresses of endpoints that have another path in test builds.</summary>
 public static class URLSetting
 {
     public static string APP_LOGIN_URL => GetUrl("/quilletRegister");

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Creates the forms of requests for configurations. They identify the app and the version of the configuration that it supports.</summary>
+/// <summary>Creates the forms that are sent to request a configuration.</summary>
 public static class WWWFormUtils
 {
-    // Several configurations have the same address. There, the version also says which of them is requested.
+    // The versions of the configurations. Some configurations have the same address, and the service distinguishes them by these numbers.
     private const int MainVersion = 20;
     private const int BusinessVersion = 21;
     private const int GardensVersion = 10005;
@@ -15,22 +15,22 @@ public static class WWWFormUtils
 
     public static IReadOnlyList<(string Name, string Value)> GetMainForm() => CreateForm(MainVersion);
 
-    /// <summary>Returns the form for the schedule of the Halloween nights.</summary>
+    /// <summary>Returns the form that requests the schedule of the Halloween event.</summary>
     public static IReadOnlyList<(string Name, string Value)> GetBigActivityForm() => CreateForm(HalloweenVersion);
 
-    /// <summary>Returns the form for the configuration of the postcards.</summary>
+    /// <summary>Returns the form that requests the configuration of the postcards. The code also calls them "GoldPig".</summary>
     public static IReadOnlyList<(string Name, string Value)> GetGoldPigForm() => CreateForm(PostcardsVersion);
 
-    /// <summary>Returns the form for the configuration of the gardens.</summary>
-    /// <param name="group">A random number from 1 to 100 that stays the same. It decides which of several configurations the player gets.</param>
+    /// <summary>Returns the form that requests the configuration of the gardens.</summary>
+    /// <param name="group">The player's random number from 1 to 100. Different numbers can get different configurations.</param>
     public static IReadOnlyList<(string Name, string Value)> GetButtflyForm(int group) =>
         [AppField, ("groupid", $"{group}"), PlatformField, CreateVersionField(GardensVersion)];
 
     public static IReadOnlyList<(string Name, string Value)> GetBundleForm() =>
         [AppField, CreateVersionField(GameSetting.BuildVersion), PlatformField, ("deviceid", PlatformUtil.GetDeviceId())];
 
-    /// <summary>Returns the form for the addresses of the player segments' configurations.</summary>
-    /// <param name="storeId">The shop that was assigned to the player. If it is empty, the service chooses one by the player's group.</param>
+    /// <summary>Returns the form that requests the list of configurations for the different groups of players.</summary>
+    /// <param name="storeId">The version of the shop that the player has. If it is empty, the service chooses one by the player's group.</param>
     public static IReadOnlyList<(string Name, string Value)> GetBusinessForm(string storeId, int group) =>
         [.. CreateForm(BusinessVersion), storeId != "" ? ("groupab", storeId) : ("groupid", $"{group}")];
 

@@ -4,8 +4,7 @@ using System.Security.Cryptography;
 namespace Quillet.Game;
 
 /// <summary>
-/// Applies patches, which fix the game without a new version. The stored patch is loaded before the rest of the game starts, and the newest one
-/// is downloaded at each start. Patches are disabled if the settings contain no public key.
+/// Downloads and applies patches, which fix errors without a new version of the game. Patches are disabled if the settings contain no public key.
 /// </summary>
 public static class IFixMgr
 {
@@ -13,7 +12,7 @@ public static class IFixMgr
 
     private const int DownloadTimeoutSeconds = 30;
 
-    /// <summary>The hash of the active patch, or an empty string.</summary>
+    /// <summary>The hash of the patch that is applied; empty if there is none.</summary>
     private static readonly PerStage<string> ActiveHash = new(static () => "");
 
     public static string PatchFolder => Path.Combine(Stage.DataFolder, "IFix") + "/";
@@ -22,12 +21,12 @@ public static class IFixMgr
     private static string PatchPath => $"{PatchFolder}{PlatformUtil.GetVersionName()}.bytes";
 
     /// <summary>
-    /// The file with the hash of the patch that the game is starting with. <see cref="PatchHolder"/> deletes it when the game has started. If it
-    /// still exists at the next start, the game has failed with that patch.
+    /// A file that exists while the game starts with a patch. If the file is still there at the next start, the game has failed to start, and the patch
+    /// isn't applied again.
     /// </summary>
     private static string StartingPatchPath => $"{PatchFolder}{PlatformUtil.GetVersionName()}.tried";
 
-    /// <summary>If there is a stored patch, loads the patching library on another thread while the window opens.</summary>
+    /// <summary>If there is a stored patch, loads the patching library on another thread, to save time at the start.</summary>
     public static void Prepare()
     {
         if (File.Exists(PatchPath) && PublicKey != "") Task.Run(MethodReplacements.WarmUp);
@@ -39,10 +38,10 @@ public static class IFixMgr
         LoadFixCode();
     }
 
-    /// <summary>Applies the stored patch, unless it is active already or the game has failed to start with it before.</summary>
+    /// <summary>Applies the stored patch. A patch with which the game has failed to start is skipped.</summary>
     public static void UseFixCode() => TryUseStoredPatch(isNew: false);
 
-    /// <summary>Downloads the newest patch. If it is valid, it is stored and applied at once.</summary>
+    /// <summary>Downloads the newest patch. If it is valid, the patch is stored and applied at once.</summary>
     public static void LoadFixCode()
     {
         if (PublicKey != "") Stage.Web.Send(new Request(Const.PatchRootUrl + PatchFileName) { TimeoutSeconds = DownloadTimeoutSeconds }, OnDownloaded);
@@ -67,8 +66,8 @@ public static class IFixMgr
         catch (Exception error) { Log.Error($"IFixManager LoadFixPatch Error: {error}"); }
     }
 
-    /// <summary>Applies the stored patch. Returns whether it is active.</summary>
-    /// <param name="isNew">Whether it was downloaded while the game is running.</param>
+    /// <summary>Applies the stored patch. Returns whether the patch is now active.</summary>
+    /// <param name="isNew">Whether the patch has just been downloaded, while the game was already running.</param>
     private static bool TryUseStoredPatch(bool isNew)
     {
         if (!File.Exists(PatchPath) || PublicKey == "") return false;
@@ -88,7 +87,7 @@ public static class IFixMgr
                 Log.Warn("IFixManager : the game has failed to start with the stored patch before, so the patch is ignored");
                 return false;
             }
-            // A new patch isn't tracked: the game has already started, so closing it doesn't mean that the patch is broken.
+            // Mark the patch as being tried, unless it is new. The game has already started then, so the patch can't prevent the start.
             if (!isNew) SafeFile.Write(StartingPatchPath, hash);
             ReplaceActivePatch(assembly, hash);
             return true;
@@ -100,7 +99,7 @@ public static class IFixMgr
         }
     }
 
-    /// <summary>Replaces the active patch. If the new one can't be applied, the old one stays active.</summary>
+    /// <summary>Applies a new patch in place of the current one. If that fails, the current patch stays active.</summary>
     private static void ReplaceActivePatch(byte[] assembly, string hash)
     {
         Log.Info("IFixManager : using GameLogic.patch ...");
@@ -116,7 +115,7 @@ public static class IFixMgr
         }
         catch
         {
-            // No part of the new patch is active, so it can't prevent the game from starting.
+            // The new patch couldn't be applied, so remove the mark that it is being tried.
             File.Delete(StartingPatchPath);
             if (oldHolder is not null)
             {

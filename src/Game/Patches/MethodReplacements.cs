@@ -5,8 +5,8 @@ using HarmonyLib;
 namespace Quillet.Game;
 
 /// <summary>
-/// Replaces methods of the game by methods of another assembly, from <see cref="Apply"/> until this is disposed. Only this class uses the
-/// patching library, which takes time to load, so the library isn't loaded if there is no patch.
+/// Replaces methods of the game with those of a patch, until this object is disposed. Only this class uses the patching library, which is slow to
+/// load and isn't needed without a patch.
 /// </summary>
 public sealed class MethodReplacements : IDisposable
 {
@@ -17,16 +17,16 @@ public sealed class MethodReplacements : IDisposable
 
     private readonly Harmony harmony = new("Quillet");
 
-    /// <summary>The replacement for each method of the game.</summary>
+    /// <summary>The methods of the game that are replaced, each with its replacement.</summary>
     private readonly Dictionary<MethodBase, MethodInfo> methods;
 
-    /// <summary>Loads the assembly, and finds the methods that it replaces. Nothing is replaced yet.</summary>
+    /// <summary>Loads a patch and finds the methods that it replaces. Call <see cref="Apply"/> to replace them.</summary>
     /// <exception cref="Exception">The assembly can't be loaded, or replaces a method that the game doesn't have.</exception>
     public MethodReplacements(byte[] assembly) =>
         methods = Assembly.Load(assembly).GetTypes().SelectMany(static type => type.GetMethods(AllMethods))
             .Where(static method => method.IsDefined(typeof(ReplacesAttribute))).ToDictionary<MethodInfo, MethodBase>(FindOriginal);
 
-    /// <summary>Replaces all methods, or none if that fails.</summary>
+    /// <summary>Replaces the methods. If one of them can't be replaced, none is.</summary>
     public void Apply()
     {
         ActiveReplacements.Value = methods;
@@ -41,10 +41,7 @@ public sealed class MethodReplacements : IDisposable
         }
     }
 
-    /// <summary>
-    /// Patches an empty method, since the library's first patch takes many times as long as the others. This can be done on any thread before the
-    /// first patch is needed.
-    /// </summary>
+    /// <summary>Patches an empty method. The library's first patch is slow, so this is done on another thread before a real patch is needed.</summary>
     public static void WarmUp()
     {
         var warmUpHarmony = new Harmony("Warming");
@@ -52,12 +49,12 @@ public sealed class MethodReplacements : IDisposable
         warmUpHarmony.UnpatchAll(warmUpHarmony.Id);
     }
 
-    /// <summary>Restores the game's own methods.</summary>
+    /// <summary>Removes the patch, so that the game's own methods run again.</summary>
     public void Dispose() => harmony.UnpatchAll(harmony.Id);
 
     private static void DoNothing() { }
 
-    /// <summary>Returns the method or property accessor that a method of the patch replaces.</summary>
+    /// <summary>Returns the game's method that a method of the patch replaces.</summary>
     /// <exception cref="MissingMethodException">The game has no such method with the same parameters and return type.</exception>
     private static MethodInfo FindOriginal(MethodInfo replacement)
     {
@@ -71,7 +68,7 @@ public sealed class MethodReplacements : IDisposable
             && method.ReturnType == replacement.ReturnType && GetParameterTypes(method).SequenceEqual(parameterTypes);
     }
 
-    /// <summary>Returns the types of a method's parameters. For an instance method, the first one is the type of the object.</summary>
+    /// <summary>Returns the types of a method's parameters. For an instance method, the type of its object comes first.</summary>
     private static IEnumerable<Type> GetParameterTypes(MethodInfo method)
     {
         var types = method.GetParameters().Select(static parameter => parameter.ParameterType);
@@ -80,7 +77,7 @@ public sealed class MethodReplacements : IDisposable
         return types.Prepend(owner.IsValueType ? owner.MakeByRefType() : owner);
     }
 
-    /// <summary>Creates the new body of a replaced method, which passes all arguments to the replacement.</summary>
+    /// <summary>Creates the code that runs instead of a replaced method. It calls the replacement with the same arguments.</summary>
     private static IEnumerable<CodeInstruction> CreateCall(IEnumerable<CodeInstruction> _, MethodBase original)
     {
         var replacement = ActiveReplacements.Value[original];

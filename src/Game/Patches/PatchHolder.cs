@@ -1,21 +1,21 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps a patch active while the game runs. When the game has started successfully, it deletes the file that marks the patch as being tried.
-/// A patch whose file still exists at the next start isn't loaded again.
+/// Keeps a patch active while the game runs. Once the game has started successfully, this deletes the file that marks the patch as being tried. If the
+/// file remains, the patch isn't applied at the next start.
 /// </summary>
-/// <param name="startingPatchPath">The path of the file that marks the patch.</param>
+/// <param name="startingPatchPath">The path of the file that marks the patch as being tried.</param>
 public sealed class PatchHolder(MethodReplacements patch, string startingPatchPath) : Component
 {
-    /// <summary>After this many frames outside the initial scene, the game has started successfully.</summary>
+    /// <summary>The game counts as started after this number of frames outside the first scene.</summary>
     private const int RequiredFrames = 60;
 
-    /// <summary>If the player closes the game within this time, they may just have changed their mind. The patch isn't blamed for that.</summary>
+    /// <summary>If the player closes the game sooner than this, and no exception was logged, the patch doesn't count as broken.</summary>
     private const float MinStartSeconds = 10;
 
     private int playedFrames;
 
-    /// <summary>Doesn't include the time in which a dialog is open.</summary>
+    /// <summary>The time since the game was started. Time in which a dialog is open doesn't count.</summary>
     private float secondsSinceStart;
 
     private bool hasLoggedException;
@@ -27,7 +27,7 @@ public sealed class PatchHolder(MethodReplacements patch, string startingPatchPa
     protected override void OnUpdate()
     {
         if (playedFrames == RequiredFrames) return;
-        // The player may take any time to read the privacy policy.
+        // Don't count the time in which a dialog is open, because the player may be reading the privacy policy.
         if (DialogController.Instance?.Current is null) secondsSinceStart += Stage.Clock.Delta;
         if (Stage.Scenes.Active is "" or SceneNames.Init) return;
         playedFrames++;
@@ -47,6 +47,6 @@ public sealed class PatchHolder(MethodReplacements patch, string startingPatchPa
 
     private void MarkAsWorking() => File.Delete(startingPatchPath);
 
-    /// <summary>Remembers exceptions. <see cref="StartNotice"/> shows them, so they may be the reason why the player closes the game.</summary>
+    /// <summary>Remembers whether an exception was logged. The player sees a message about it, and may close the game for that reason.</summary>
     private void OnLog(LogLevel level, string text, Exception? error) => hasLoggedException |= error is not null;
 }

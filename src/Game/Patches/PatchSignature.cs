@@ -4,22 +4,22 @@ using System.Text;
 namespace Quillet.Game;
 
 /// <summary>
-/// Signs and verifies patches. A patch file consists of the signature and the assembly. The signature also covers the version of the game for
-/// which the patch is made.
+/// Signs patches and checks their signatures. A signature is only valid for one version of the game. A patch file contains the signature, followed by
+/// the assembly.
 /// </summary>
 public static class PatchSignature
 {
     private const int SignatureLength = 64;
 
-    /// <summary>Creates the keys for patches. The settings contain the public key, and the private one must be kept secret.</summary>
+    /// <summary>Creates a new pair of keys. The public key belongs in the game's settings; the private key must be kept secret.</summary>
     public static ECDsa CreateKeyPair() => ECDsa.Create(ECCurve.NamedCurves.nistP256);
 
-    /// <summary>Returns the content of the patch file.</summary>
+    /// <summary>Signs an assembly and returns the content of the patch file.</summary>
     public static byte[] Sign(ECDsa key, string version, byte[] assembly) =>
         [.. key.SignData(GetSignedData(version, assembly), HashAlgorithmName.SHA256), .. assembly];
 
-    /// <summary>Returns the assembly of a patch, or null if the signature is wrong or for another version.</summary>
-    /// <param name="publicKey">The key from the settings, in Base64.</param>
+    /// <summary>Checks the signature of a patch file. Returns the assembly; null if the signature is wrong or for another version of the game.</summary>
+    /// <param name="publicKey">The public key from the game's settings, in Base64.</param>
     public static byte[]? Verify(string publicKey, string version, byte[] patch)
     {
         using var key = ECDsa.Create();

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the save from another computer beside the one on this computer. The player has to choose and can't close the dialog.</summary>
+/// <summary>Lets the player choose between the saved games of two computers. The dialog can't be closed without a choice.</summary>
 public sealed class ChooseSyncDataDialog : SaveChoiceDialog
 {
     private readonly SaveView onlineView = new("Web", "Other computer"), localView = new("Local", "This computer");

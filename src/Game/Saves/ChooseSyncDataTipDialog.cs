@@ -2,10 +2,10 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Asks for confirmation before one save replaces the other. Closing the dialog leads back to the choice.</summary>
+/// <summary>Shows the saved game that the player has chosen, and asks for confirmation. If the dialog is closed, the player can choose again.</summary>
 public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
 {
-    /// <summary>The key of the parameter that says which save was chosen.</summary>
+    /// <summary>The key of the dialog's parameter that says whether the player has chosen the save from another computer.</summary>
     public const string UseOnlineKey = "useOnlineData";
 
     private readonly SaveView chosenView = new("Chosen", "");
@@ -59,7 +59,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
         SyncManager.Decline(online);
         ReportDataManager.UseLocalSyncData();
         Close();
-        // "Login gift"
+        // In English: "Login gift"
         KeelLog.Log.Info("登录奖励 use local");
         if (Player.FbLogined) AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, DataSyncManager.SaveTask);
     }

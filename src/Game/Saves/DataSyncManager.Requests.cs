@@ -4,25 +4,24 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// The requests to the service. JSON and encryption are handled on worker threads, everything else on the main thread.
-// LastSyncData and CacheWebData, in DataSyncManager.cs, hold the latest saves of this computer and of another one.
+// Sends saved games to the service and receives those from other computers. JSON and encryption are handled on worker threads.
 public sealed partial class DataSyncManager
 {
     private const int StatusOk = 200;
 
-    /// <summary>Passed to error callbacks when there is no valid response.</summary>
+    /// <summary>The error code for a missing or invalid response.</summary>
     private const int NoResponseCode = 1;
 
     private const int RequestTimeoutSeconds = 30;
 
-    // Names of the requests in the log
+    // The names of the requests in the log: "synchronise data" and "upload data".
     private const string SyncLogName = "同步数据", UploadLogName = "上传数据";
 
-    /// <summary>The reason of an ordinary synchronisation in reports.</summary>
+    /// <summary>How telemetry names an ordinary synchronisation.</summary>
     private const string SyncAction = "normal_sync";
 
     /// <summary>
-    /// Increases when the player chooses between two saves or signs in. If it has changed since a request was sent, the save in the response is outdated.
+    /// Increases when the player signs in or chooses between two saves. A response is outdated if this number has changed since the request was sent.
     /// </summary>
     private int choiceNumber;
 
@@ -39,10 +38,10 @@ public sealed partial class DataSyncManager
         return save;
     }
 
-    /// <summary>Sends the save on this computer. Does nothing, and calls no callback, while the player still has to choose between two saves.</summary>
+    /// <summary>Sends this computer's saved game to the service. Does nothing while the player still has to choose between two saves.</summary>
     /// <param name="onSuccess">
-    /// Gets three values: the save that the player should be offered, or null; whether this computer is the player's first one to send a save; and
-    /// whether another computer was signed out for this one.
+    /// The first argument is a save from another computer that the player can choose, or null. The second is whether this is the first computer that has
+    /// sent a save. The third is whether another computer was signed out for this one.
     /// </param>
     public void DoSyncData(Action<SyncData?, bool, bool> onSuccess, Action<int, string> onError)
     {
@@ -56,7 +55,7 @@ public sealed partial class DataSyncManager
             {
                 var code = response?.code ?? NoResponseCode;
                 var message = response?.message ?? error;
-                // "… has failed"
+                // In English: "… has failed"
                 KeelLog.Log.Info($"{LogPrefix}{SyncLogName}失败 {code} {message}");
                 ReportDataManager.SyncDataError(message);
                 onError(code, message);
@@ -72,8 +71,8 @@ public sealed partial class DataSyncManager
         });
     }
 
-    /// <summary>Replaces the save on the service with the one on this computer, after the player has chosen to keep it.</summary>
-    /// <param name="useCloud">Whether the player has just taken over the save from another computer. Only used for reports.</param>
+    /// <summary>Replaces the save on the service with the one on this computer. Called after the player has chosen between two saves.</summary>
+    /// <param name="useCloud">Whether the player has chosen the save from another computer. Only used for telemetry.</param>
     public void UploadLocal(bool useCloud, Action<bool, string> onCompleted)
     {
         CacheWebData = null;
@@ -92,17 +91,17 @@ public sealed partial class DataSyncManager
                 Data.PlayerData.IsUserSyncDataDone = true;
             }
             else ReportDataManager.UpdateDataError(message);
-            // "… has succeeded", or "has failed"
+            // In English: "… has succeeded", or "has failed"
             KeelLog.Log.Info($"{LogPrefix}{UploadLogName}数据{(isSuccess ? "成功" : "失败")} {message}");
             onCompleted(isSuccess, message);
-            // Another computer has stored progress that the player hasn't seen yet, so the player has to choose again.
+            // The player has made new progress on another computer. Synchronise again, so that they can choose again.
             if (response is { code: SavePaths.Conflict }) StartSync(nameof(SavePaths.Conflict));
         });
     }
 
     /// <summary>
-    /// Returns the save from the response if the player has to choose between the two saves. If the player already knows the progress of that save,
-    /// uploads the one on this computer instead. If there is no progress on this computer, applies the save from the response without asking.
+    /// Returns the save from another computer if the player has to choose; otherwise null. If there is no progress on this computer, that save is used
+    /// without asking.
     /// </summary>
     private SyncData? GetSaveToOffer(SyncResponse response, int choiceAtRequest)
     {
@@ -122,7 +121,7 @@ public sealed partial class DataSyncManager
         return online;
     }
 
-    /// <summary>Informs the player, only once, that another computer was signed out because there were too many.</summary>
+    /// <summary>Informs the player that another computer was signed out, because there were too many. The message is only shown once.</summary>
     private void ShowLimitDialog()
     {
         if (SyncFbFullTipShown || DialogController.Instance is not { } dialogs) return;
@@ -130,8 +129,8 @@ public sealed partial class DataSyncManager
         SyncFbFullTipShown = true;
     }
 
-    /// <param name="action">The reason of the request in reports.</param>
-    /// <param name="onCompleted">Gets the response, or null and an error message.</param>
+    /// <param name="action">The reason for the request. Only used for telemetry.</param>
+    /// <param name="onCompleted">Called with the response, or with null and an error message.</param>
     private void Send<T>(string path, string logName, SyncData save, string action, Action<T?, string> onCompleted) where T : class
     {
         pendingRequests++;
@@ -152,7 +151,7 @@ public sealed partial class DataSyncManager
         {
             if (message is null)
             {
-                // "… couldn't be encrypted"
+                // In English: "… couldn't be encrypted"
                 KeelLog.Log.Info($"{LogPrefix}{logName} 加密失败");
                 onCompleted(null, "There is no key");
                 return;
@@ -168,14 +167,14 @@ public sealed partial class DataSyncManager
         });
     }
 
-    /// <summary>Decrypts and checks a response. If any part of it is invalid, none of it is used.</summary>
+    /// <summary>Decrypts and parses a response. If any part of the response is invalid, it is ignored completely.</summary>
     private static void ReadResponse<T>(string encrypted, string logName, Action<T?, string> onCompleted) where T : class
     {
         T? response = null;
         var errorMessage = "";
         try
         {
-            // The response can come from something else than the service, such as the login page of a public network.
+            // The response may not come from the service. A public network, for example, can respond with its login page.
             if (!DESEncrypt.IsEncrypted(encrypted)) throw new InvalidDataException("The response isn't encrypted");
             var json = DESEncrypt.DesDecrypt(CipherKey, encrypted);
             if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{LogPrefix}{logName}结果 {MaskForLog(json)}");
@@ -186,7 +185,7 @@ public sealed partial class DataSyncManager
         {
             response = null;
             errorMessage = error.Message;
-            // "The result of … can't be parsed"
+            // In English: "The result of … can't be parsed"
             KeelLog.Log.Info($"{LogPrefix}{logName}结果解析异常 {errorMessage}");
         }
         Loom.QueueOnMainThread(() => onCompleted(response, errorMessage));

@@ -2,29 +2,28 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// The synchronisations for which the player waits: after the button on the title screen, and after signing in. DoSyncData, in
-// DataSyncManager.Requests.cs, sends the request. CacheWebData holds a save from another computer that the player is offered later.
+// Synchronises the saved game while the player waits: on the title screen, and after signing in.
 public sealed partial class DataSyncManager
 {
-    /// <summary>The position of the synchronisation in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
+    /// <summary>The index of the synchronisation in the queue of tasks after signing in.</summary>
     public const int SaveTask = 0;
 
-    /// <summary>The position of the login gift in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
+    /// <summary>The index of the gift for signing in, in the queue of tasks after signing in.</summary>
     private const int GiftTask = 1;
 
-    // "Login gift"
+    // In English: "Login gift"
     private const string LoginGiftLogPrefix = "登录奖励 ";
 
     private WaitDialog? waitDialog;
     private Coroutine? timeout;
 
-    /// <summary>Whether the synchronisation on the title screen took too long. Its response is then ignored.</summary>
+    /// <summary>Whether the synchronisation on the title screen took too long. Its response is ignored then.</summary>
     private bool hasStartSyncTimedOut;
 
-    /// <summary>Whether the synchronisation after signing in took too long. The save in its response is then offered later.</summary>
+    /// <summary>Whether the synchronisation after signing in took too long. If its response contains a save to choose, the player is asked later.</summary>
     private bool hasLoginSyncTimedOut;
 
-    /// <summary>Whether a synchronisation that was started on the title screen has ended.</summary>
+    /// <summary>Whether the synchronisation on the title screen has ended.</summary>
     public bool HasStartSyncEnded { get; private set; }
 
     private static PlayerData Player => Data.PlayerData;
@@ -33,6 +32,7 @@ public sealed partial class DataSyncManager
 
     // ---- the button on the title screen ----
 
+    /// <summary>Called when the player clicks on the button on the title screen. Synchronises the saved game.</summary>
     /// <param name="onCompleted">Called once when the synchronisation has ended, successfully or not.</param>
     public void OnSyncBtnClick(Action onCompleted)
     {
@@ -86,7 +86,7 @@ public sealed partial class DataSyncManager
 
     // ---- after signing in ----
 
-    /// <summary>Starts to wait for the player's id, which arrives some time after the login. The synchronisation needs it.</summary>
+    /// <summary>Waits for the player's id before synchronising. The id arrives some time after the player has signed in.</summary>
     private void OnSignedIn()
     {
         KeelLog.Log.Info(LogPrefix + "OnFBLogined and wait get user info");
@@ -95,7 +95,7 @@ public sealed partial class DataSyncManager
             Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
             return;
         }
-        // This can be a different player than before, who hasn't chosen anything yet.
+        // Forget earlier choices between saves, because a different player may have signed in.
         LastSeenProgress = default;
         choiceNumber++;
         hasLoginSyncTimedOut = false;
@@ -128,7 +128,7 @@ public sealed partial class DataSyncManager
     {
         if (hasLoginSyncTimedOut)
         {
-            // The player has already continued, and is asked at the next opportunity.
+            // The player has stopped waiting and continued to play. Keep the other computer's save, and ask later which one to use.
             CacheWebData = offeredSave;
             return;
         }
@@ -144,7 +144,7 @@ public sealed partial class DataSyncManager
         }
     }
 
-    /// <summary>Called if the player already got the gift for signing in on another computer.</summary>
+    /// <summary>Called if the player has already received the gift for signing in on another computer.</summary>
     private static void SkipLoginGift()
     {
         KeelLog.Log.Info(LoginGiftLogPrefix + "not first time, no gift");
@@ -155,6 +155,7 @@ public sealed partial class DataSyncManager
 
     // ---- the dialog that blocks the game while the player waits ----
 
+    /// <summary>Shows a dialog while the player waits for the service's response.</summary>
     /// <param name="onTimeout">Called if there is no response within <see cref="MaxTime"/>.</param>
     private void StartWaiting(Action onTimeout)
     {

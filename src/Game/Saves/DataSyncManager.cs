@@ -3,36 +3,35 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Synchronises the saved game with the service, so that the player can continue on another computer. This happens after each win, gift and
-/// purchase, and when the player returns after a minute. If another computer has a save that is ahead, or one at the same level that has
-/// received a gift, the response contains it, and the player chooses which save to keep.
+/// Synchronises the saved game with the service, so that the player can continue on another computer. If the save from another computer is further
+/// ahead, the player chooses which one to keep.
 /// </summary>
 public sealed partial class DataSyncManager : Component
 {
-    /// <summary>How many seconds the player waits for a response at most.</summary>
+    /// <summary>How long the player waits for a response before the game continues without it, in seconds.</summary>
     public const float MaxTime = 5;
 
     private const string NoDevice = "00000000", LogPrefix = "##DataSync##";
 
-    /// <summary>Gifts that follow each other within this time are synchronised together.</summary>
+    /// <summary>How long the game waits for further gifts before it synchronises them all in one request.</summary>
     private const float GiftSyncDelaySeconds = 1;
 
-    /// <summary>How many seconds the game waits before it repeats a failed synchronisation. The pause doubles after each attempt.</summary>
+    /// <summary>The pause before a failed synchronisation is repeated, in seconds. It doubles after each attempt.</summary>
     private const float FirstRetryPause = 5;
 
-    /// <summary>How long the player isn't asked again to choose between two saves after closing the dialog.</summary>
+    /// <summary>If the player closes the question which save to keep, the game asks again after this time.</summary>
     private static readonly TimeSpan PostponeDuration = TimeSpan.FromHours(1);
 
     private static readonly PerStage<string?> CachedDeviceId = new();
     private static readonly PerStage<bool> IsChoosingPerStage = new(), IgnoreResponsePerStage = new();
 
-    /// <summary>The cached value of <see cref="SyncFbFullTipShown"/>. Null until the stored value has been read.</summary>
+    /// <summary>The cached value of <see cref="SyncFbFullTipShown"/>. Null until it has been read from the store.</summary>
     private bool? hasShownLimitDialog;
 
     private Coroutine? giftSync, repeatedSync;
     private DateTimeOffset? postponedAt;
 
-    /// <summary>The id of this computer in saved games.</summary>
+    /// <summary>The id that identifies this computer in saved games.</summary>
     public static string DeviceId
     {
         get
@@ -51,29 +50,29 @@ public sealed partial class DataSyncManager : Component
 
     public static string FBUserID => Data.FireBaseData.FBUserID;
 
-    /// <summary>Whether the player is choosing between two saves, or is being asked to.</summary>
+    /// <summary>Whether the player is being asked which of two saved games to keep.</summary>
     public static bool IsChoosing { get => IsChoosingPerStage.Value; set => IsChoosingPerStage.Value = value; }
 
-    /// <summary>Whether saves in responses are ignored, because the player is already choosing.</summary>
+    /// <summary>Whether to ignore saves in the service's responses, because the player is already choosing between two saves.</summary>
     private static bool IgnoreResponse { get => IgnoreResponsePerStage.Value; set => IgnoreResponsePerStage.Value = value; }
 
-    /// <summary>The save from another computer that the player hasn't been offered yet.</summary>
+    /// <summary>A save from another computer. The player still has to choose between it and the one on this computer.</summary>
     public SyncData? CacheWebData { get; set; }
 
     /// <summary>
-    /// The save of this computer that was synchronised last. It is null after the player has started the game or returned to it, until the service
-    /// responds: they may have played on another computer before.
+    /// The save that this computer has synchronised last. Null after each start of the game until the service responds, because the player may have
+    /// played on another computer.
     /// </summary>
     public SyncData? LastSyncData { get; private set; }
 
-    /// <summary>Whether the player has ever replaced the save on this computer by one from another computer.</summary>
+    /// <summary>Whether the player has ever replaced this computer's save with one from another computer.</summary>
     private static bool HasReplacedSave
     {
         get => CPlayerPrefs.GetBool(PrefKeys.HasReplacedSave, false);
         set => CPlayerPrefs.SetBool(PrefKeys.HasReplacedSave, value);
     }
 
-    /// <summary>Whether the player knows that they can only be signed in on a limited number of computers.</summary>
+    /// <summary>Whether the player has been informed that the number of computers is limited.</summary>
     public bool SyncFbFullTipShown
     {
         get
@@ -88,30 +87,30 @@ public sealed partial class DataSyncManager : Component
         }
     }
 
-    /// <summary>The highest progress that the player knows of: they have reached it here, or chosen or declined a save with it.</summary>
+    /// <summary>The highest progress that the player has seen in any save, on this computer or when choosing between two saves.</summary>
     public static Progress LastSeenProgress
     {
         get => Progress.Parse(UPlayerPrefs.GetString(PrefKeys.LastSeenProgress));
         private set => UPlayerPrefs.SetString(PrefKeys.LastSeenProgress, $"{value}");
     }
 
-    /// <summary>When this game last received a gift, as Unix time in seconds.</summary>
+    /// <summary>When the player last received a gift on this computer, as Unix time in seconds.</summary>
     public static long LastGiftTime { get => UPlayerPrefs.GetLong(PrefKeys.LastGiftTime, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGiftTime, value); }
 
-    /// <summary>Whether there is a save from another computer that the player has to decide about.</summary>
+    /// <summary>Whether the player has to choose between the saves of two computers.</summary>
     public bool HasPendingChoice => LastSyncData is not null && CacheWebData is { } other && IsWorthOffering(other);
 
-    /// <summary>Whether the game should ask the player to choose now.</summary>
+    /// <summary>Whether the game should ask the player now which of two saves to keep.</summary>
     public bool ShouldOfferChoice => HasPendingChoice && !IsChoosing && !IsPostponed;
 
-    /// <summary>Whether the player hasn't reached or bought anything on this computer yet.</summary>
+    /// <summary>Whether the player hasn't won or bought anything on this computer yet.</summary>
     public static bool HasNoProgress =>
         Data.LevelData.CurrentAbsUnlockLevel == 1 && Data.ScoreData.All_PlayerScore == 0 && Data.ShopData.PurchasedItems.Count == 0;
 
-    /// <summary>Whether the player has closed the dialog within the last hour. The duration is absolute, in case the clock was set back.</summary>
+    /// <summary>Whether the player has closed the question which save to keep within the last hour. Also works if the clock was set back.</summary>
     private bool IsPostponed => postponedAt is { } time && (Stage.Clock.UtcNow - time).Duration() < PostponeDuration;
 
-    /// <summary>Whether nothing has changed since the last synchronisation.</summary>
+    /// <summary>Whether the saved game hasn't changed since the last synchronisation.</summary>
     private bool IsSynced
     {
         get
@@ -135,7 +134,7 @@ public sealed partial class DataSyncManager : Component
 
     private static AsyncTaskManager Tasks => AppFacade.Instance.GetAsyncTaskManager;
 
-    /// <summary>Whether there is nothing that identifies the player, so that nothing can be synchronised.</summary>
+    /// <summary>Whether the player has no id. Nothing can be synchronised then.</summary>
     private static bool IsPlayerUnknown => !IsFbLoggedIn() && IsDeviceIdInvalid();
 
     public static bool IsDeviceIdInvalid() => DeviceId is "" or NoDevice;
@@ -143,28 +142,28 @@ public sealed partial class DataSyncManager : Component
 
     // ---- events that start a synchronisation ----
 
-    /// <summary>Called on the title screen, after a start or after hours away.</summary>
+    /// <summary>Called when the title screen opens: at the start of the game, or when the player returns after hours.</summary>
     public void OnAppStart() => SyncUntilSuccessful(nameof(OnAppStart));
 
     /// <summary>
-    /// Called when the player returns after at least a minute. They may have played on another computer, and should choose before they win or
-    /// receive anything here.
+    /// Called when the player returns to the game after at least a minute. They may have played on another computer, and can then choose which save to
+    /// keep.
     /// </summary>
     public void OnAppResumed() => SyncUntilSuccessful(nameof(OnAppResumed), () => StartCoroutine(OfferWhenIdle()));
 
-    /// <summary>Called when the map opens, where the player gets rewards. Synchronises again if the service hasn't responded yet.</summary>
+    /// <summary>Called when the map opens. Synchronises the saved game if the service hasn't responded since the start.</summary>
     public void OnMapOpened()
     {
         if (LastSyncData is null && !HasPendingRequests) StartSync(nameof(OnMapOpened));
     }
 
-    /// <summary>Called after a win, and whenever the player may have received something. Does nothing if the save hasn't changed.</summary>
+    /// <summary>Called after a won level, and when the player may have received something. Synchronises the saved game if it has changed.</summary>
     public void OnCompleteLevel()
     {
         if (!IsSynced) StartSync(nameof(OnCompleteLevel));
     }
 
-    /// <summary>Called when the player has taken the daily gift.</summary>
+    /// <summary>Called when the player has received the daily gift.</summary>
     public void OnDailySignClaimed() => StartSync(nameof(OnDailySignClaimed));
 
     protected override void OnStart()
@@ -179,17 +178,14 @@ public sealed partial class DataSyncManager : Component
 
     private void OnPurchaseRecordChanged() => StartSync(nameof(OnPurchaseRecordChanged));
 
-    /// <summary>
-    /// Synchronises gifts that the player receives outside of levels. This doesn't wait for the next win, because the player may continue on another
-    /// computer before that.
-    /// </summary>
+    /// <summary>Called when the player has received a reward. Synchronises it soon, because the player may continue on another computer.</summary>
     private void OnRewarded(PropStatisticsData.RewardLocation location)
     {
-        // Rewards within a level are synchronised with the win, and purchases by an event of their own.
+        // Skip rewards within a level and purchases. The game synchronises these when the level is won or the purchase is complete.
         var isSyncedElsewhere = location is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch
             or PropStatisticsData.RewardLocation.buy;
         if (isSyncedElsewhere) return;
-        // Always later than the gifts that are already known, even if a clock was wrong.
+        // Each gift must have a later time than the previous ones, even if the computer's clock was wrong.
         LastGiftTime = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGiftTime, LastSeenProgress.LastGiftTime) + 1);
         giftSync?.Stop();
         giftSync = StartCoroutine(SyncGifts());
@@ -198,12 +194,12 @@ public sealed partial class DataSyncManager : Component
     private IEnumerator<Wait> SyncGifts()
     {
         yield return Wait.Seconds(GiftSyncDelaySeconds);
-        // With two requests at once, the older save could arrive last.
+        // Wait for the previous request. If there were two at once, the older save could arrive last and replace the newer one.
         yield return Wait.Until(() => !HasPendingRequests);
         OnCompleteLevel();
     }
 
-    /// <summary>Starts a synchronisation that is repeated until the service responds, because the computer may not be online yet.</summary>
+    /// <summary>Synchronises the saved game. If this fails, for example because the computer is offline, it is repeated until it succeeds.</summary>
     private void SyncUntilSuccessful(string trigger, Action? onSynced = null)
     {
         LastSyncData = null;
@@ -231,12 +227,12 @@ public sealed partial class DataSyncManager : Component
         {
             if (offeredSave is null) Data.PlayerData.IsUserSyncDataDone = true;
             if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = offeredSave;
-            // "Synchronised during the game. The online save is ahead: … There are too many computers: …"
+            // In English: "Synchronised during the game. The online save is ahead: … There are too many computers: …"
             KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={offeredSave is not null} FB绑定超限制={isOverLimit}");
             onSynced?.Invoke();
         }, static (code, error) =>
         {
-            // "The synchronisation during the game has failed"
+            // In English: "The synchronisation during the game has failed"
             KeelLog.Log.Info($"{LogPrefix}游戏内同步失败 code={code} 内容：{error}");
         });
     }
@@ -244,8 +240,7 @@ public sealed partial class DataSyncManager : Component
     // ---- asking the player ----
 
     /// <summary>
-    /// Offers the choice between two saves when the map of a puzzle game opens. The main map (<see cref="ArrivalPopups"/>) and the levels offer it
-    /// themselves.
+    /// When the map of a puzzle game opens, asks the player which of two saves to keep, if there is such a choice. Other scenes ask by themselves.
     /// </summary>
     private void OnSceneChanged()
     {
@@ -255,8 +250,8 @@ public sealed partial class DataSyncManager : Component
     }
 
     /// <summary>
-    /// Waits until the player has finished dragging and nothing covers the scene. The choice isn't offered during the win of a level, nor in a
-    /// level of the puzzle games, where the time is running.
+    /// Waits until the player isn't dragging and nothing covers the scene, and then asks which of two saves to keep. Levels of the puzzle games aren't
+    /// interrupted, because the time is running.
     /// </summary>
     private IEnumerator<Wait> OfferWhenIdle()
     {
@@ -266,13 +261,13 @@ public sealed partial class DataSyncManager : Component
         if (!isPlayingSideGame && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
     }
 
-    /// <summary>Asks the player to choose if there is something to choose from and no dialog is open. Returns whether they were asked.</summary>
+    /// <summary>If the player has to choose between two saves and no dialog is open, asks them now. Returns whether they were asked.</summary>
     public bool TryOfferChoice() => ShouldOfferChoice && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene
         && DialogController.Instance is { Current: null } && PromptForChoice();
 
     /// <summary>
-    /// Asks the player to choose if there is something to choose from. Returns whether they were asked. Called before the player gets something
-    /// that is given only once, because it would be lost if they then replaced this save.
+    /// If the player has to choose between two saves, asks them now. Returns whether they were asked. Call this before giving a reward that exists only
+    /// once: it would be lost if the player replaced this save.
     /// </summary>
     public bool PromptForChoice()
     {
@@ -291,7 +286,7 @@ public sealed partial class DataSyncManager : Component
         if (CacheWebData is { } cached) ShowChoiceDialog(cached, DialogShow.REPLACE_CURRENT);
     }
 
-    /// <summary>Called when the dialog with the two saves opens.</summary>
+    /// <summary>Called when the dialog opens in which the player chooses between two saves.</summary>
     public void BeginChoice()
     {
         IsChoosing = true;
@@ -299,14 +294,14 @@ public sealed partial class DataSyncManager : Component
         CacheWebData = null;
     }
 
-    /// <summary>Called when a dialog was closed without a choice, by the player or with its scene. The player is asked again later.</summary>
+    /// <summary>Called if the player hasn't chosen between the two saves before the dialog closed. The game asks again later.</summary>
     public void CancelChoice(SyncData? onlineData)
     {
         IsChoosing = false;
         CacheWebData = onlineData;
     }
 
-    /// <summary>Called when the player has closed the dialog that asks them to compare the two saves.</summary>
+    /// <summary>Called when the player has closed the question which save to keep. The game asks again after an hour.</summary>
     public void PostponeChoice() => postponedAt = Stage.Clock.UtcNow;
 
     private static void ShowChoiceDialog(SyncData onlineData, DialogShow option) => DialogController.Instance?.ShowDialog(
@@ -315,7 +310,7 @@ public sealed partial class DataSyncManager : Component
 
     // ---- after the choice ----
 
-    /// <summary>Replaces the save on this computer by the one from another computer. The game then starts again on the title screen.</summary>
+    /// <summary>Replaces the save on this computer with one from another computer, and returns to the title screen.</summary>
     public void Accept(SyncData onlineData)
     {
         onlineData.ApplyToGame();
@@ -327,23 +322,23 @@ public sealed partial class DataSyncManager : Component
         AppResetDataManager.ResetData();
     }
 
-    /// <summary>Keeps the save on this computer.</summary>
+    /// <summary>Keeps the save on this computer and ignores the one from another computer.</summary>
     public void Decline(SyncData onlineData) => StoreChoice(onlineData, useCloud: false);
 
-    /// <summary>Stores the choice. The other save isn't offered again until it has more progress.</summary>
+    /// <summary>Stores which save the player has chosen. The game only asks again when there is new progress on the other computer.</summary>
     private void StoreChoice(SyncData onlineData, bool useCloud)
     {
         LastSeenProgress = onlineData.Progress;
         UploadLocal(useCloud, static (_, _) => IsChoosing = false);
     }
 
-    /// <summary>Called when the service has stored a save from here, so that the player knows its progress.</summary>
+    /// <summary>Called when the service has stored a save from this computer. The player has seen the progress in it.</summary>
     private static void UpdateLastSeenProgress(SyncData stored)
     {
         if (stored.Progress.CompareTo(LastSeenProgress) > 0) LastSeenProgress = stored.Progress;
     }
 
-    /// <summary>Whether the player should still be asked about another save. They may know its progress already, or have overtaken it here.</summary>
+    /// <summary>Whether a save from another computer has new progress, so that the player should choose between it and this computer's save.</summary>
     private static bool IsWorthOffering(SyncData other)
     {
         if (other.Progress.CompareTo(LastSeenProgress) <= 0) return false;

@@ -2,8 +2,8 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Signs in a player who already plays on another computer, with the passphrase of five words from there.</summary>
-/// <param name="wasSignedOut">Whether the player was signed in here until they created a new passphrase on another computer.</param>
+/// <summary>Lets a player who already plays on another computer sign in here. They enter the five words that the other computer shows.</summary>
+/// <param name="wasSignedOut">Whether this computer was signed out because the player has created a new passphrase on another one.</param>
 public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
 {
     private const int MaxPassphraseLength = 60;
@@ -15,7 +15,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     };
     private readonly Button joinButton = new(Theme.Green, "Sign in") { Name = "Join" };
 
-    /// <summary>Tells the player that this computer was signed out. Deletes the mark for it, so that this happens only once.</summary>
+    /// <summary>Informs the player that this computer was signed out. The message is only shown once.</summary>
     public static void ShowSignedOut()
     {
         UPlayerPrefs.DeleteKey(PrefKeys.WasSignedOut);
@@ -39,7 +39,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         };
     }
 
-    /// <summary>Creates the card that is shown if the game uses no server.</summary>
+    /// <summary>Creates the message that is shown if the game isn't connected to a server. Signing in isn't possible then.</summary>
     private Card CreateOfflineCard() => new("Another computer", Theme.Blue)
     {
         Close = ClickClose,
@@ -49,7 +49,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         ],
     };
 
-    /// <summary>Signs in. If the game on this computer may belong to somebody else, the player is asked first.</summary>
+    /// <summary>Signs in with the entered words. If the game on this computer may belong to somebody else, asks whose it is first.</summary>
     private void OnJoinClick()
     {
         var passphrase = new Passphrase(input.Text).Normalized;
@@ -66,7 +66,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         else AppFacade.Instance.GetFaceBookManager.LogInWithPassphrase(passphrase, OnCompleted);
     }
 
-    /// <param name="isCorrect">Whether the passphrase belongs to a player; null if the service didn't respond.</param>
+    /// <param name="isCorrect">Whether the passphrase is correct; null if the service didn't respond.</param>
     private void OnCompleted(bool? isCorrect)
     {
         if (isCorrect != true) Toast.Instance?.ShowMessage(isCorrect is null ? "No answer. Try again later." : "No player has these words.", 3);

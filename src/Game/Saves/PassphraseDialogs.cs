@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the player's passphrase of five words, with which they can sign in on other computers.</summary>
+/// <summary>Shows the player's passphrase. The player can enter its five words on another computer to sign in there.</summary>
 public sealed class PassphraseDialog : Dialog
 {
     private const string Placeholder = "...";
@@ -15,7 +15,7 @@ public sealed class PassphraseDialog : Dialog
 
     internal static string PrefKey => PrefKeys.Passphrase + ServiceConnection.Address;
 
-    /// <summary>The passphrase of the player who is signed in; empty if it isn't stored on this computer.</summary>
+    /// <summary>The player's passphrase, as stored on this computer; empty if it isn't stored here.</summary>
     public static string StoredPassphrase { get => UPlayerPrefs.GetString(PrefKey); set => UPlayerPrefs.SetString(PrefKey, value); }
 
     protected override Node CreateView()
@@ -39,7 +39,7 @@ public sealed class PassphraseDialog : Dialog
         else passphraseLabel.Text = StoredPassphrase;
     }
 
-    /// <summary>Requests a new passphrase. The old one is deleted first, because it may be invalid even if the response is lost.</summary>
+    /// <summary>Requests a new passphrase. Deletes the stored one first: even if the response is lost, it may no longer be valid.</summary>
     private void RequestPassphrase()
     {
         if (!renewButton.Interactable) return;
@@ -56,7 +56,7 @@ public sealed class PassphraseDialog : Dialog
     }
 }
 
-/// <summary>Asks for confirmation before the old passphrase becomes invalid.</summary>
+/// <summary>Asks whether to create a new passphrase, because the old one then becomes invalid.</summary>
 public sealed class NewPassphraseDialog(Action requestPassphrase) : Dialog
 {
     protected override Node CreateView() => new Card("New words?", Theme.Coral)

@@ -6,14 +6,14 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Gives each player on this computer their own data folder. The owner plays in the home folder, which is given by the options of the program.
-/// Another player who signs in with a passphrase is a guest: they get a folder in the home folder, and use it until they sign out.
+/// Gives each player on this computer their own data folder. The computer's owner uses the home folder. Other players sign in as guests, and get a
+/// folder within it.
 /// </summary>
 public static class PlayerFolder
 {
     private const string GuestsFolder = "guests";
 
-    /// <summary>The file in the folder of guests that lists who is signed in.</summary>
+    /// <summary>The name of the file that lists the guests who are signed in.</summary>
     private const string SignedInFile = "latest";
 
     private const int RequestTimeoutSeconds = 5;
@@ -22,30 +22,30 @@ public static class PlayerFolder
 
     private static readonly PerStage<bool> ShouldRestartPerStage = new();
 
-    /// <summary>Whether the game should start again after this stage has ended, because the folder has changed.</summary>
+    /// <summary>Whether the game should restart after it has ended, because another player has signed in or out.</summary>
     public static bool ShouldRestart { get => ShouldRestartPerStage.Value; private set => ShouldRestartPerStage.Value = value; }
 
     public static bool IsGuest => Path.GetDirectoryName(Stage.DataFolder) is { } parent
         && Path.GetFileName(parent) == GuestsFolder && File.Exists(Path.Combine(parent, SignedInFile));
 
-    /// <summary>The home folder, also while a guest is playing.</summary>
+    /// <summary>The data folder of the computer's owner, even while a guest is playing.</summary>
     public static string Home => IsGuest ? Path.GetDirectoryName(Path.GetDirectoryName(Stage.DataFolder))! : Stage.DataFolder;
 
-    /// <summary>Returns the folder of the player who is signed in.</summary>
+    /// <summary>Returns the data folder of the player who is signed in.</summary>
     public static string GetCurrent(string home) => GetSignedInGuests(home) is [.., var latest] ? latest : home;
 
-    /// <summary>Signs in the player with this passphrase as a guest.</summary>
-    /// <param name="onCompleted">Gets whether the passphrase belongs to a player; null if the service didn't respond.</param>
+    /// <summary>Signs in the player to whom the passphrase belongs as a guest.</summary>
+    /// <param name="onCompleted">Called with whether the passphrase is correct; null if the service didn't respond.</param>
     public static void SignInAsGuest(string passphrase, Action<bool?> onCompleted)
     {
-        // A guest who has played here before can also sign in offline.
+        // If the guest has played on this computer before, no request is needed, so they can also sign in offline.
         if (FindFolderByPassphrase(passphrase) is { } knownFolder)
         {
             SignIn(knownFolder, passphrase, newSecret: null);
             onCompleted(true);
             return;
         }
-        // The guest's folder needs a secret of its own. The current one belongs to the player who is signed in.
+        // Request a new secret for the guest. The current one authenticates the player who is signed in now.
         PlayerSecret.RequestNew(secret =>
         {
             if (secret is null) onCompleted(null);
@@ -53,7 +53,7 @@ public static class PlayerFolder
         });
     }
 
-    /// <summary>Signs out the guest, and continues with the player who was signed in before. The guest's folder stays for the next time.</summary>
+    /// <summary>Signs out the guest, and restarts the game for the previous player. The guest's data is kept.</summary>
     public static void SignOutGuest() => RestartWith(GetSignedInGuests(Home).SkipLast(1));
 
     private static void SignInNewGuest(string passphrase, string secret, Action<bool?> onCompleted)
@@ -71,7 +71,7 @@ public static class PlayerFolder
         }, _ => onCompleted(null));
     }
 
-    /// <summary>Returns the folders of the guests who are signed in. The last one is playing; the others continue when it signs out.</summary>
+    /// <summary>Returns the data folders of all guests who are signed in. The last one belongs to the guest who is playing.</summary>
     private static List<string> GetSignedInGuests(string home)
     {
         var file = Path.Combine(home, GuestsFolder, SignedInFile);
@@ -87,10 +87,7 @@ public static class PlayerFolder
             .FirstOrDefault(folder => TryUseStore(folder, store => store.GetText(PassphraseDialog.PrefKey) == passphrase));
     }
 
-    /// <summary>
-    /// Returns the folder in which the player has played as a guest, or a new one. A player can have several folders: if they were signed out
-    /// remotely, somebody else may have continued in the first one.
-    /// </summary>
+    /// <summary>Returns the folder in which this player has played as a guest before, or a new one. Folders of other players are skipped.</summary>
     private static string GetFolder(string playerId)
     {
         var signedIn = GetSignedInGuests(Home);
@@ -101,7 +98,7 @@ public static class PlayerFolder
             ?? candidates.First(folder => !Directory.Exists(folder) || GetPlayerId(folder) == "");
     }
 
-    /// <summary>Returns the id of the player who is signed in with this folder; empty if there is none.</summary>
+    /// <summary>Returns the id of the player to whom a data folder belongs; empty if nobody has signed in with it.</summary>
     private static string GetPlayerId(string folder)
     {
         var playerId = "";
@@ -113,7 +110,7 @@ public static class PlayerFolder
         return playerId;
     }
 
-    /// <summary>Returns the result of the function, or false if the store can't be opened because the game is running in another window.</summary>
+    /// <summary>Opens the data in a folder and passes it to a function. Returns false if another window of the game is using the folder.</summary>
     private static bool TryUseStore(string folder, Func<Store, bool> use)
     {
         try
@@ -124,15 +121,15 @@ public static class PlayerFolder
         catch (StoreInUseException) { return false; }
     }
 
-    /// <summary>Prepares the folder of a guest and restarts the game with it.</summary>
-    /// <param name="newSecret">Null if the folder already has a secret of this player.</param>
+    /// <summary>Prepares the data folder of a guest, and restarts the game with it.</summary>
+    /// <param name="newSecret">The guest's new secret; null if the folder already has one.</param>
     private static void SignIn(string folder, string passphrase, string? newSecret)
     {
         var isPrepared = TryUseStore(folder, store =>
         {
             if (newSecret is not null) store.SetText(PlayerSecret.PrefKey, newSecret);
             store.SetText(PassphraseDialog.PrefKey, passphrase);
-            // The guest has already done these things on another computer.
+            // Skip the sign-in, the privacy policy and the gift for signing in. The guest has already had these on another computer.
             foreach (var key in new[] { ServiceSocialPlatform.LoggedInKey, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) })
                 store.SetInt(key, 1);
             return true;
@@ -148,7 +145,7 @@ public static class PlayerFolder
         Stage.Quit();
     }
 
-    /// <summary>Returns a hash, because the id comes from the service and must not be used as a part of a path.</summary>
+    /// <summary>Returns the name of a guest's folder. It is a hash, because an id from the service could be an unsafe path.</summary>
     private static string GetFolderName(string playerId) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(ServiceConnection.Address + playerId)))[..FolderNameLength];
 }

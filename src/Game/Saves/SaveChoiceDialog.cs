@@ -2,25 +2,25 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Base class of the dialogs in which the player chooses between two saves. If one closes without a choice, the player is asked again.</summary>
+/// <summary>Base class of the dialogs in which the player chooses between the saved games of two computers.</summary>
 public abstract class SaveChoiceDialog : Dialog
 {
     private const string OnlineKey = "onlineData", LocalKey = "localData";
 
     private const float CloseDelaySeconds = 1;
 
-    /// <summary>The save from another computer.</summary>
+    /// <summary>The saved game from another computer.</summary>
     protected SyncData? onlineData { get; private set; }
 
-    /// <summary>The save on this computer.</summary>
+    /// <summary>The saved game on this computer.</summary>
     protected SyncData? localData { get; private set; }
 
-    /// <summary>Whether the player has made the choice.</summary>
+    /// <summary>Whether the player has chosen one of the two saved games.</summary>
     protected bool HasChosen { get; set; }
 
     protected static DataSyncManager SyncManager => AppFacade.Instance.GetDataSyncManager;
 
-    /// <summary>Shows the two saves. If one is missing, the dialog closes itself.</summary>
+    /// <summary>Shows both saved games. If one of them is missing, the dialog closes.</summary>
     public override void RefreshData()
     {
         onlineData = dialogParams?.getExtraObject(OnlineKey, null) as SyncData;
@@ -34,7 +34,7 @@ public abstract class SaveChoiceDialog : Dialog
         ShowSaves(onlineData, localData);
     }
 
-    /// <summary>Creates the parameters with which these dialogs are opened.</summary>
+    /// <summary>Creates the parameters for opening one of these dialogs.</summary>
     public static DialogParams CreateParams(SyncData? online, SyncData? local) =>
         new DialogParams().putExtraObject(OnlineKey, online).putExtraObject(LocalKey, local);
 

@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the progress of a save.</summary>
+/// <summary>Shows how far the player is in a saved game.</summary>
 public sealed class SaveView : Column
 {
     private const float ViewWidth = 252;
@@ -11,8 +11,8 @@ public sealed class SaveView : Column
     private readonly Label dateLabel, levelLabel, scoreLabel, coinsLabel, hintsLabel, gardensLabel, postcardsLabel;
     private readonly Panel crown = new("Ahead") { Picture = "ui/icon-crown", Size = (60, 60), Anchor = Top, Y = 14, IgnoresLayout = true, Active = false };
 
-    /// <param name="name">The prefix for the names of the labels.</param>
-    /// <param name="title">Can be empty.</param>
+    /// <param name="name">The text with which the names of all labels begin.</param>
+    /// <param name="title">The heading; empty for none.</param>
     public SaveView(string name, string title)
     {
         Name = name;
@@ -37,8 +37,8 @@ public sealed class SaveView : Column
         Add(crown);
     }
 
-    /// <param name="date">When the save was made; null to hide the date.</param>
-    /// <param name="isAhead">Whether to mark the save with a crown, because it is ahead of the other one.</param>
+    /// <param name="date">When the game was saved; null to hide the date.</param>
+    /// <param name="isAhead">Whether to show a crown, because this save has more progress than the other one.</param>
     public void Show(SyncData save, DateTime? date, bool isAhead)
     {
         dateLabel.Active = date is not null;

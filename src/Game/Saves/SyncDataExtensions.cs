@@ -4,17 +4,17 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Converts between a save and the game's own data.</summary>
+/// <summary>Copies the game's current data to a save, and back.</summary>
 public static class SyncDataExtensions
 {
     private const string DateFormat = "MM/dd/yyyy HH:mm:ss";
 
-    /// <summary>In characters. A shorter text can't contain the player's prices.</summary>
+    /// <summary>The minimum length of the JSON with the player's prices, in characters. Shorter texts contain no prices.</summary>
     private const int MinEconomyLength = 10;
 
     private static readonly DateTime Never = new(1970, 1, 1);
 
-    /// <summary>Fills the save with the game's current data. Dictionaries are copied, so that the save can be serialised on a worker thread.</summary>
+    /// <summary>Copies the game's current data to the save. Another thread can then serialise the save while the game continues.</summary>
     public static void FillFromGame(this SyncData save)
     {
         var game = Data;
@@ -36,7 +36,7 @@ public static class SyncDataExtensions
         save.MultiHintUnlock = skills.MultiHintUnlock;
         save.PlayerTag = game.BusinessData.PlayerTag;
         save.PurchaseRecord = new(game.ShopData.PurchasedItems);
-        // Coins that are still flying to the balance already belong to the player.
+        // Include coins that are still being animated, because they already belong to the player.
         save.Coin = game.CurrencyData.CurrentBalance + game.CurrencyData.PendingBalance;
         save.Hint1 = skills.NormalHintRemainCount;
         save.Hint2 = skills.SpecificHintRemainCount;
@@ -50,10 +50,7 @@ public static class SyncDataExtensions
         save.Purchases = game.ShopData.UpdateUnspent(save.Coin, save.Hint1, save.Hint2, save.Hint3);
     }
 
-    /// <summary>
-    /// Replaces the game's data with the save, to which the purchases from this computer are added first. All values change in the same frame, so
-    /// they are stored together.
-    /// </summary>
+    /// <summary>Replaces the game's current data with the save. Purchases from this computer are added to the save first, so that none is lost.</summary>
     public static void ApplyToGame(this SyncData save)
     {
         var game = Data;
@@ -80,10 +77,7 @@ public static class SyncDataExtensions
         DataSyncManager.LastGiftTime = save.LastGiftTime;
     }
 
-    /// <summary>
-    /// Resets the level that was started on this computer, even if the save is at the same level. With its points but without its letters, the
-    /// player could earn the points twice.
-    /// </summary>
+    /// <summary>Resets the level that the player has started on this computer. Otherwise, they could earn its points a second time.</summary>
     private static void ResetStartedLevel()
     {
         var level = Data.LevelData;
@@ -95,14 +89,14 @@ public static class SyncDataExtensions
         level.CurrentLevelType = LevelData.LevelType.Default;
     }
 
-    /// <summary>Applies the progress on the map and in the gardens.</summary>
+    /// <summary>Replaces the player's progress on the map and in the gardens with that of the save.</summary>
     private static void ApplyLevels(SyncData save)
     {
         var level = Data.LevelData;
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (save.UnLockedWorld, save.UnlockedSubWorld, save.UnlockedLevel);
-        // The map starts at the new level, and doesn't animate the way through all levels that were won on another computer.
+        // Let the map open at the newest level. Otherwise, it would animate the way through all levels that were won on the other computer.
         level.UnlockedMapLevel = Math.Max(save.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
-        // This version of the game can have fewer worlds than the one that has written the save.
+        // The save can come from a newer version of the game with more worlds. Limit the level to those that exist here.
         level.RepairUnlockedLevel();
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
         level.ButterflyUnlockLevelDic = save.ButterflySubworldUnlockLevel ?? [];
@@ -115,18 +109,18 @@ public static class SyncDataExtensions
         var previousSegment = business.PlayerTag;
         business.PlayerTag = segment;
         business.TaggingPlayer();
-        // This event loads the configuration of the new segment.
+        // If the player now belongs to another group, this event loads the configuration of that group.
         if (business.PlayerTag != previousSegment) EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
     }
 
-    /// <summary>Returns the current time if the date is in the future. Otherwise a wrong clock could delay the next daily gift.</summary>
+    /// <summary>Parses the date of the last daily gift. If the date is in the future because of a wrong clock, the current time is used.</summary>
     private static DateTime ParsePastDate(string? text)
     {
         if (!DateTime.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)) date = Never;
         return date > Stage.Clock.Now ? Stage.Clock.Now : date;
     }
 
-    /// <summary>Applies the player's prices from the save. Invalid ones are reported and ignored.</summary>
+    /// <summary>Replaces the player's prices with those of the save. Invalid JSON is reported and ignored.</summary>
     private static void ApplyPrices(string json)
     {
         var player = Data.PlayerData;

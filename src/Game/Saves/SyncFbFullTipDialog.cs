@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Tells the player that another computer was signed out, because a player can only be signed in on five computers.</summary>
+/// <summary>Informs the player that another computer was signed out, because the maximum is five computers.</summary>
 public sealed class SyncFbFullTipDialog : OkDialog
 {
     protected override Node CreateView() => new Card("Six computers!", Theme.Blue)

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Asks the player to compare the save on this computer with one from another computer. If they close it, they are asked again later.</summary>
+/// <summary>Informs the player that there is a saved game from another computer, and offers to compare the two. If closed, it opens again later.</summary>
 public sealed class TipSyncDataChooseDialog : Dialog
 {
     private static DataSyncManager SyncManager => AppFacade.Instance.GetDataSyncManager;
@@ -8,7 +8,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
     public void OnCompareClick()
     {
         PlayButton();
-        // There may be nothing to choose from any more.
+        // There may no longer be another saved game to compare.
         if (SyncManager.CacheWebData is null) Close();
         else SyncManager.ShowCacheWebDataChoose();
     }

@@ -4,14 +4,14 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Lets players continue in another edition of the game, if the service offers this. The game uploads the player's totals and receives a code for
-/// them. The player enters the code in the other edition.
+/// Lets players continue in another edition of the game. The game uploads their coins, hints and progress and receives a code, which the player enters
+/// in the other edition.
 /// </summary>
 public sealed class TransferManager : Component
 {
     private const int StatusOk = 200;
 
-    /// <summary>The <see cref="UpdateState"/> in which the player can't close the offer.</summary>
+    /// <summary>The value of <see cref="UpdateState"/> if the player can't close the offer to continue in another edition.</summary>
     private const int ForcedState = 2;
 
     private const int RequestTimeoutSeconds = 30;
@@ -19,19 +19,19 @@ public sealed class TransferManager : Component
     private IntPrefData? section, updateState;
     private StringPrefData? exchangeCode;
 
-    /// <summary>The player's group, as assigned by the service. If it is above 0, the totals are uploaded with each synchronisation.</summary>
+    /// <summary>The player's group, which the service assigns. If it is above 0, the game uploads coins, hints and progress regularly.</summary>
     public int Section { get => section?.Value ?? 0; private set => section!.Value = value; }
 
-    /// <summary>Above 0 while the transfer is offered.</summary>
+    /// <summary>Above 0 if the player is offered to continue in another edition of the game.</summary>
     public int UpdateState { get => updateState?.Value ?? 0; private set => updateState!.Value = value; }
 
-    /// <summary>The code for the other edition; empty until the totals have been uploaded.</summary>
+    /// <summary>The code that the player enters in the other edition of the game; empty if there is none yet.</summary>
     public string ExchangeCode { get => exchangeCode?.Value ?? ""; private set => exchangeCode!.Value = value; }
 
-    /// <summary>The page of the other edition; empty if there is none.</summary>
+    /// <summary>The web page of the game's other edition; empty if there is none.</summary>
     public static string PageUrl => Settings.TransferPage;
 
-    /// <summary>Whether the player can't close the offer. Never true without a page, because they couldn't play at all then.</summary>
+    /// <summary>Whether the player must continue in the other edition. Always false without a web page, or they couldn't play at all.</summary>
     public bool IsForced => UpdateState == ForcedState && PageUrl != "";
 
     private static string StateUrl => URLSetting.GetUrl(TransferPaths.State);
@@ -39,13 +39,13 @@ public sealed class TransferManager : Component
 
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
-    /// <summary>Asks the service whether the transfer is offered to the player.</summary>
+    /// <summary>Asks the service whether the player can continue in another edition of the game.</summary>
     public void RequestSection() => Downloads.PostForm(StateUrl,
         [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
         (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)), static _ => { }, RequestTimeoutSeconds, isAuthenticated: true);
 
-    /// <summary>Uploads the player's totals. The response contains the code for them.</summary>
-    /// <param name="onCompleted">Gets whether the upload was successful.</param>
+    /// <summary>Uploads the player's coins, hints and progress for the other edition. The response contains the player's code.</summary>
+    /// <param name="onCompleted">Called with whether the upload has succeeded.</param>
     public void UploadTransData(Action<bool>? onCompleted = null) => Downloads.PostForm(UploadUrl, CreateTotalsForm(), (text, _) =>
     {
         var response = TryDeserialize<TransferCode>(text);
@@ -54,7 +54,7 @@ public sealed class TransferManager : Component
         onCompleted?.Invoke(isSuccess);
     }, _ => onCompleted?.Invoke(false), RequestTimeoutSeconds, isAuthenticated: true);
 
-    /// <summary>Uploads the totals if the service has assigned the player to a group. Called with each synchronisation of the player's save.</summary>
+    /// <summary>Called whenever the saved game is synchronised. Uploads the data for the other edition, if the player is in a group for it.</summary>
     public void CheckUpload()
     {
         if (Section > 0) UploadTransData();
@@ -69,7 +69,7 @@ public sealed class TransferManager : Component
         RequestSection();
     }
 
-    /// <summary>Returns the advertising id, or an empty text if the player has disabled it. The system then returns an id of zeros.</summary>
+    /// <summary>Returns the player's advertising id. Returns an empty text if the id is all zeros, which means that the player has disabled it.</summary>
     private static string GetAdvertisingId()
     {
         var id = PlatformUtil.GetAdId();
@@ -109,7 +109,7 @@ public sealed class TransferManager : Component
             ("SubWord", $"{level.UnlockedSubWorld}"),
             ("Level", $"{level.UnlockedLevel}"),
             ("Score", $"{game.ScoreData.All_PlayerScore}"),
-            // Rounds prices such as 4.99 up.
+            // Adding 0.1 rounds prices such as 4.99 up.
             ("Pay", $"{(int)(game.BusinessData.PlayerCostMoney + 0.1f)}"),
             ("PlayerTag", game.BusinessData.PlayerTag),
             ("Star", $"{CUtils.DailyChallengeStarts}"),

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Offers the player to continue in another edition of the game, and shows the code that they have to enter there.</summary>
+/// <summary>Offers the player to continue in another edition of the game, and shows the code to enter there.</summary>
 public sealed class UploadDataDialog : Dialog
 {
-    // What the player has done with this dialog, as a number in reports
+    // What the player has done in this dialog. Telemetry uses these numbers.
     private const int Opened = 1, Copied = 2, Closed = 3;
 
     private readonly Label codeText =
@@ -37,7 +37,7 @@ public sealed class UploadDataDialog : Dialog
         ],
     };
 
-    /// <summary>Creates the button that shows the code. Clicking on it copies the code.</summary>
+    /// <summary>Creates the button that shows the player's code for the other edition. A click copies the code.</summary>
     private Button CreateCodeButton() => new()
     {
         Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = OnCopyClick,
@@ -55,7 +55,7 @@ public sealed class UploadDataDialog : Dialog
         BQAnalyReport.UpLoadTableShow(Copied);
     }
 
-    /// <summary>Copies the code and opens the page of the other edition. If there is no code yet, it is requested first.</summary>
+    /// <summary>Copies the player's code and opens the web page of the other edition. If there is no code yet, requests one first.</summary>
     private void OnUploadClick()
     {
         PlayButton();
@@ -81,7 +81,7 @@ public sealed class UploadDataDialog : Dialog
 
     private static void ShowMessage(string text) => Toast.Instance?.ShowMessage(text);
 
-    /// <summary>Returns false if there is no code yet.</summary>
+    /// <summary>Copies the player's code for the other edition to the clipboard. Returns false if there is no code yet.</summary>
     private static bool TryCopyCode()
     {
         if (Transfer.ExchangeCode is not { Length: > 0 } code) return false;

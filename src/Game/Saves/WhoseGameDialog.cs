@@ -1,9 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Asks a player who signs in with a passphrase whether the game that is already on this computer is theirs, too.
-/// </summary>
-/// <param name="onAnswered">Gets whether the game belongs to the player. Not called if the player closes the dialog.</param>
+/// <summary>Asks a player who signs in with a passphrase whether the saved game on this computer is also theirs.</summary>
+/// <param name="onAnswered">Called with true if the saved game belongs to the player. Not called if the player closes the dialog.</param>
 public sealed class WhoseGameDialog(Action<bool> onAnswered) : Dialog
 {
     protected override Node CreateView()

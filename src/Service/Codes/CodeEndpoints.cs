@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Quillet.Service;
 
-/// <summary>Stores the e-mail addresses of players who want bonus codes, and redeems the codes in "codes.json".</summary>
+/// <summary>Redeems bonus codes, and stores the e-mail addresses of players who want to receive such codes.</summary>
 internal sealed class CodeEndpoints
 {
     private const string SourceFile = "codes.json";
@@ -53,7 +53,7 @@ internal sealed class CodeEndpoints
 
         var name = enteredCode.ToUpperInvariant();
         var ticket = ServiceRequest.ValidateId(request.ticket);
-        // The first ticket is stored for good. The same ticket again is a retry of the request that redeemed the code.
+        // The first ticket that redeems a code is stored. If the same ticket arrives again, the game repeats its request after a lost response.
         var usedCode = service.Documents.Update<UsedCode>($"code-used/{playerId}/{name}", stored => stored ?? new(ticket));
         return usedCode.Ticket == ticket
             ? new(StatusOk, data: new("coins", name, code.Coins))
@@ -62,16 +62,16 @@ internal sealed class CodeEndpoints
 
     private static string EmailKey(string playerId) => $"email/{playerId}";
 
-    /// <summary>A bonus code. The names of the parameters are keys in the file.</summary>
+    /// <summary>A bonus code from "codes.json". The parameters are named like the keys in that file.</summary>
     private sealed record Code([property: Range(1, 1_000_000)] int Coins, DateTimeOffset From, [property: Required] DateTimeOffset? Until) : IValidatableObject
     {
         public IEnumerable<ValidationResult> Validate(ValidationContext context) =>
             Until <= From ? [new("\"Until\" is no later than \"From\".", [nameof(Until)])] : [];
     }
 
-    // Documents in the store. Their JSON has the names of the parameters, so they can't change.
+    // These records are stored as JSON, so the names of their parameters can't change.
 
-    /// <param name="Money">What the player had paid so far.</param>
+    /// <param name="Money">How much money the player had spent when the address was last sent.</param>
     /// <param name="Last">When the address was last sent.</param>
     private sealed record StoredEmail(string Email, string Device, float Money, DateTimeOffset Last);
 

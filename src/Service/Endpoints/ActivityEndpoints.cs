@@ -3,21 +3,21 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Sends the activities on the map and the tasks of holidays. The response has the activities of this week and of the next one, so that
-/// a game which runs at the turn of the week can continue with the new ones.
+/// Sends the activities of this week and the next, and the tasks of holidays. With next week's activities, a game that is still running on Monday
+/// can start them without another request.
 /// </summary>
 internal static class ActivityEndpoints
 {
-    /// <summary>Contains the time zone, so that a week begins at the same moment everywhere.</summary>
+    /// <summary>The format of dates, with "Z" for UTC, so that a week begins at the same moment everywhere.</summary>
     private const string DateFormat = "yyyy-MM-dd HH:mm:ss'Z'";
 
-    /// <summary>All player segments. Which activities a game gets only depends on the kinds in its request.</summary>
+    /// <summary>The names of all groups of players. Every activity is open to all of them.</summary>
     private const string AllTags = "user_free,campaign,highiap,superhighiap,lowcampaign,pay_low,pay_mid,pay_high";
 
-    /// <summary>Sent in place of the second reward if a task has only one.</summary>
+    /// <summary>Sent as the second reward of a task that has only one.</summary>
     private const string NoReward = "-1,0";
 
-    /// <summary>Sent in place of the previous task's id if a task is available from the start.</summary>
+    /// <summary>Sent as the id of the previous task if a task has none.</summary>
     private const int NoTask = -1;
 
     public static void AddTo(GameService service)
@@ -53,14 +53,14 @@ internal static class ActivityEndpoints
         return new($"{kind}-{start:yyyyMMdd}", activity);
     }
 
-    /// <param name="id">Differs from year to year, because games remember the ids of claimed tasks forever.</param>
+    /// <param name="id">The holiday's id. It is new each year, because games remember forever which tasks the player has completed.</param>
     private static object CreateHoliday(Holiday holiday, int id, TimeSpan timeLeft) => new
     {
         Id = id, holiday.Name, countDown = (int)Math.Ceiling(timeLeft.TotalSeconds),
         taskItem = holiday.Tasks.Select((task, i) => CreateTask(task, id, i + 1)).ToArray(),
     };
 
-    /// <summary>Creates a task as the game reads it. The names of the properties are JSON keys, misspelt ones included.</summary>
+    /// <summary>Creates a task in the format that the game reads. The property names are JSON keys, so spelling mistakes must stay.</summary>
     private static object CreateTask(HolidayTask task, int holidayId, int number)
     {
         var rewards = task.Reward.Split('|').Append(NoReward).Select(static reward => reward.Split(',')).ToArray();

@@ -5,30 +5,29 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Determines which activities and which holiday a week has. Both are computed from the date, so the plan never runs out.
-/// The properties are read from the file.
+/// Computes from the date which activities and which holiday a week has. The properties are the settings in "activities.json".
 /// </summary>
 internal sealed record ActivityPlan : IValidatableObject
 {
     public const string FileName = "activities.json";
 
-    /// <summary>The kind of the activity that counts what the player spends in the shop.</summary>
+    /// <summary>The name of the activity that counts what the player spends in the shop.</summary>
     private const string CoinActivity = "Coin";
 
-    /// <summary>In days after Monday: the coin activity starts on Saturday.</summary>
+    /// <summary>The number of days from Monday to Saturday, when the coin activity starts.</summary>
     private const int CoinStartDay = 5;
 
     private static readonly DateTime FirstMonday = new(1, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>The kinds of activities that alternate from week to week.</summary>
+    /// <summary>The kinds of activities that take turns: each week has the next one.</summary>
     [JsonProperty("Turns"), MinLength(1)]
     public string[] AlternatingKinds { get; init; } = [];
 
-    /// <summary>The number of weeks from one coin activity to the next.</summary>
+    /// <summary>The coin activity takes place once in this number of weeks.</summary>
     [JsonProperty("CoinEvery"), Range(1, 53)]
     public int WeeksPerCoinActivity { get; init; }
 
-    /// <summary>The settings of each kind of activity, as they are sent to the game.</summary>
+    /// <summary>The settings of each kind of activity, by its name. They are sent to the game unchanged.</summary>
     public Dictionary<string, JObject> Activities { get; init; } = [];
 
     public Holiday[] Holidays { get; init; } = [];
@@ -39,7 +38,7 @@ internal sealed record ActivityPlan : IValidatableObject
         AlternatingKinds.Append(CoinActivity).Except(Activities.Keys)
             .Select(static kind => new ValidationResult($"There is no activity \"{kind}\".", [nameof(Activities)]));
 
-    /// <summary>Returns the activities of the week that begins on the given Monday. A holiday replaces the alternating one.</summary>
+    /// <summary>Returns the activities of the week that begins on this Monday. In a week with a holiday, there is no alternating activity.</summary>
     public IEnumerable<(string Kind, DateTime Start, DateTime End)> GetActivities(DateTime monday)
     {
         var weekNumber = (monday - FirstMonday).Days / 7;
@@ -48,10 +47,10 @@ internal sealed record ActivityPlan : IValidatableObject
         if (weekNumber % WeeksPerCoinActivity == 0) yield return (CoinActivity, monday.AddDays(CoinStartDay), nextMonday);
     }
 
-    /// <summary>Returns the holiday in the week that begins on the given Monday, with an id that differs from year to year; null if there is none.</summary>
+    /// <summary>Returns the holiday in the week that begins on this Monday, with an id that is new each year; null if there is no holiday.</summary>
     public (Holiday Holiday, int Id)? FindHoliday(DateTime monday)
     {
-        // The last week of December can contain a holiday of the next year.
+        // A week can begin in one year and end in the next, so check the holidays of both years.
         int[] years = [monday.Year, monday.AddDays(6).Year];
         for (var i = 0; i < Holidays.Length; i++)
         {
@@ -62,7 +61,7 @@ internal sealed record ActivityPlan : IValidatableObject
     }
 }
 
-/// <summary>A holiday and the tasks that players get in its week. The names of the parameters are keys in the file.</summary>
+/// <summary>A holiday, and the tasks for players in its week. The parameters are named like the keys in "activities.json".</summary>
 /// <param name="Day">Month and day, such as "12-24", or "Easter".</param>
 internal sealed record Holiday(string Name, [property: Day("Easter")] string Day, [property: Required] HolidayTask[] Tasks) : IValidatableObject
 {
@@ -78,25 +77,25 @@ internal sealed record Holiday(string Name, [property: Day("Easter")] string Day
 
     public DateTime GetDate(int year) => Day == "Easter" ? GetEasterSunday(year) : DateTime.ParseExact($"{year}-{Day}", "yyyy-MM-dd", null);
 
-    /// <summary>Returns the Sunday after the first full moon of spring, by Oudin's algorithm for the Gregorian calendar.</summary>
+    /// <summary>Returns the date of Easter Sunday, calculated with Oudin's algorithm.</summary>
     private static DateTime GetEasterSunday(int year)
     {
         var yearInMoonCycle = year % 19;
         var century = year / 100;
-        // In days after 21 March. The calendar sets some of the latest full moons one day earlier than calculated.
+        // The first full moon of spring, in days after 21 March. The church calendar sets some of the latest full moons one day earlier.
         var calculatedMoon = (century - century / 4 - (8 * century + 13) / 25 + 19 * yearInMoonCycle + 15) % 30;
         var fullMoon = calculatedMoon - calculatedMoon / 28 * (1 - 29 / (calculatedMoon + 1) * ((21 - yearInMoonCycle) / 11));
-        // Of the full moon, from 0 for Sunday
+        // The weekday of the full moon, from 0 for Sunday.
         var weekday = (year + year / 4 + fullMoon + 2 - century + century / 4) % 7;
         return new DateTime(year, 3, 28).AddDays(fullMoon - weekday);
     }
 }
 
-/// <summary>A task of a holiday, as read from the file.</summary>
-/// <param name="QuestType">What the task counts: the number of a quest type of the game, such as 1 for levels won. The file lists them.</param>
-/// <param name="RequiredCount">How many of them the player needs.</param>
-/// <param name="Reward">The number of the prize and how many of it, such as "0,50". A second prize follows after "|".</param>
-/// <param name="PreviousTask">Which task the player has to claim first, counted from 1; 0 for none.</param>
+/// <summary>A task for players during a holiday.</summary>
+/// <param name="QuestType">What the player has to do, as a number. For example, 1 means winning levels.</param>
+/// <param name="RequiredCount">How often the player has to do it.</param>
+/// <param name="Reward">The kind of reward and its amount, such as "0,50". A second reward can follow after "|".</param>
+/// <param name="PreviousTask">The number of the task that has to be completed first, counted from 1; 0 for none.</param>
 internal sealed record HolidayTask(
     string Icon,
     string Description,

@@ -1,9 +1,9 @@
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Sends the address from which games download the operator's files: asset bundles and patches.</summary>
+/// <summary>Sends the address from which games download additional files, such as asset bundles and patches.</summary>
 public static class BundleEndpoints
 {
-    /// <summary>The server publishes the operator's folder under this path.</summary>
+    /// <summary>The path under which the server offers asset bundles and patches for download.</summary>
     public const string FilesPath = "/files/";
 
     internal static void AddTo(GameService service) => service.AddEndpoint("POST", "/api/glyphFair/getWordsResource",

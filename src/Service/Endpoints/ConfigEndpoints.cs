@@ -6,8 +6,8 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Sends the game's configuration: the files that ship with the game, with the changes in "config.json". The address of a segment's configuration
-/// contains a hash of the content, because games cache the response of an address forever.
+/// Sends the game's configuration: the files that ship with the game, changed by "config.json". Games cache a downloaded file forever, so its
+/// address contains a hash of the content.
 /// </summary>
 internal static class ConfigEndpoints
 {
@@ -19,7 +19,7 @@ internal static class ConfigEndpoints
 
     private const string SegmentPath = "/segments/", SegmentKeyPrefix = "segment/";
 
-    // The parts of "config.json"
+    // The top-level keys in "config.json".
     private const string MainPart = "main", SegmentsPart = "segments", WordsPart = "words";
 
     public static void AddTo(GameService service)
@@ -30,7 +30,7 @@ internal static class ConfigEndpoints
         AddSegments(service);
     }
 
-    /// <summary>Adds the endpoint for the game's main configuration and those of the modes. The form field "ver" says which one is requested.</summary>
+    /// <summary>Adds the endpoint that sends a configuration. The form field "ver" says which one: the main one, or that of a game mode.</summary>
     private static void AddMainConfigurations(GameService service)
     {
         var getMain = service.CacheUntilChanged(() =>
@@ -51,21 +51,21 @@ internal static class ConfigEndpoints
         });
     }
 
-    /// <summary>Adds the endpoint that says which of the words that players try are collected.</summary>
+    /// <summary>Adds the endpoint with the settings for collecting the words that players try.</summary>
     private static void AddCollectedWords(GameService service)
     {
         var getWords = service.CacheUntilChanged(() => DataResponse.From(ReadChanges(service)[WordsPart]), ChangesFile);
         service.AddEndpoint("GET", "/api/glyphFair/getListWordInit", _ => getWords());
     }
 
-    /// <summary>Adds the endpoint for the advertisement for another game.</summary>
+    /// <summary>Adds the endpoint that sends the advertisement for another game.</summary>
     private static void AddSiblingGame(GameService service)
     {
         var getSibling = service.CacheUntilChanged(() => ServiceResponse.Json(service.Read<PushAppConfig>(SiblingFile)), SiblingFile);
         service.AddEndpoint("POST", PushAppConfig.Path, _ => getSibling());
     }
 
-    /// <summary>Adds the list of the player segments, and the download of their configurations.</summary>
+    /// <summary>Adds two endpoints: one lists the segments, which are groups of players, and one sends the configuration of a segment.</summary>
     private static void AddSegments(GameService service)
     {
         var getSegments = service.CacheUntilChanged(() => new SegmentFiles(service), SegmentsFile, ChangesFile, SettingsFile);
@@ -73,14 +73,14 @@ internal static class ConfigEndpoints
         service.AddEndpoint("GET", SegmentPath + "*", request =>
         {
             if (getSegments().Find(request.LastSegment) is { } current) return current;
-            // The address can come from another server, or from before the configuration changed.
+            // The file isn't current. The game may have received its address from another server, or before the configuration changed.
             var stored = service.Documents.Get<string>(SegmentKeyPrefix + request.LastSegment);
             return stored is null ? ServiceResponse.NotFound : new(200, Encoding.ASCII.GetBytes(stored), "text/plain");
         });
     }
 
-    /// <summary>Reads the changes and checks the names of their parts.</summary>
-    /// <param name="shippedSegments">If given, the segments in the changes have to be in this file, too.</param>
+    /// <summary>Reads the changes to the game's configuration. Unknown names are errors.</summary>
+    /// <param name="shippedSegments">The segments that ship with the game. If given, changes to any other segment are errors, too.</param>
     private static JObject ReadChanges(GameService service, JObject? shippedSegments = null) => service.Read(ChangesFile, text =>
     {
         var changes = Segments.Parse(text, service.Now.DateTime);
@@ -90,7 +90,7 @@ internal static class ConfigEndpoints
         return changes;
     });
 
-    /// <exception cref="FormatException">A part has an unknown name or isn't an object.</exception>
+    /// <exception cref="FormatException">A property has an unknown name, or its value isn't an object.</exception>
     private static void CheckParts(JObject parts, params string[] knownNames)
     {
         foreach (var part in parts.Properties())
@@ -103,7 +103,7 @@ internal static class ConfigEndpoints
 
     private static JObject Read(GameService service, string name) => service.Read(name, text => Segments.Parse(text, service.Now.DateTime));
 
-    /// <summary>The configurations of all player segments, encrypted as the game expects them.</summary>
+    /// <summary>The encrypted configuration files of all segments, which are groups of players.</summary>
     private sealed class SegmentFiles
     {
         private readonly string cipherKey;
@@ -129,8 +129,8 @@ internal static class ConfigEndpoints
 
         public ServiceResponse? Find(string name) => filesByName.TryGetValue(name, out var file) ? new(200, file, "text/plain") : null;
 
-        /// <summary>Creates the list of all segments with their addresses.</summary>
-        /// <param name="baseAddress">The address at which the game reaches the service. It is usually the same one, so the latest list is cached.</param>
+        /// <summary>Creates the response that lists all segments with the addresses of their configurations.</summary>
+        /// <param name="baseAddress">The address at which the game reaches the service. The list is cached for the latest address.</param>
         public ServiceResponse CreateList(string baseAddress)
         {
             lock (filesByName)

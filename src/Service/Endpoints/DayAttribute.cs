@@ -3,8 +3,8 @@ using System.Globalization;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Allows a month and day that exist in every year, such as "10-22".</summary>
-/// <param name="alternative">A text that is also allowed.</param>
+/// <summary>Checks that a text is a month and day that exist in every year, such as "10-22".</summary>
+/// <param name="alternative">Another text that is valid, too.</param>
 internal sealed class DayAttribute(string? alternative = null) : ValidationAttribute("The field {0} must be a day of each year, such as 10-22.")
 {
     private const string NoLeapYear = "2001";

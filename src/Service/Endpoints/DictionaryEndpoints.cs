@@ -3,10 +3,10 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Looks up the definitions of words.</summary>
+/// <summary>Sends the definitions of words.</summary>
 internal static class DictionaryEndpoints
 {
-    /// <summary>The maximum number of words in a request. No level has that many.</summary>
+    /// <summary>The maximum number of words in a request. No level has that many words.</summary>
     private const int MaxWords = 200;
 
     private static readonly ConcurrentDictionary<char, string[]> LinesByLetter = [];
@@ -22,10 +22,10 @@ internal static class DictionaryEndpoints
         };
     });
 
-    /// <summary>Finds words that start with the same letter. Words without a definition are left out.</summary>
+    /// <summary>Returns the definitions of words that all start with the same letter. Words without a definition are left out.</summary>
     private static List<QuilletServerDicWord> FindWords(GameService service, IGrouping<char, string> words)
     {
-        // A server keeps the files in memory. For a single player, reading them each time is fast enough.
+        // A server keeps the dictionary in memory. A single player's game reads the file each time, which is fast enough.
         var lines = service.IsInProcess ? ReadLines(service, words.Key) : LinesByLetter.GetOrAdd(words.Key, letter => [.. ReadLines(service, letter)]);
         var found = new List<QuilletServerDicWord>();
         var missingWords = words.ToHashSet();
@@ -39,23 +39,23 @@ internal static class DictionaryEndpoints
         return found;
     }
 
-    /// <summary>Returns the word that a line defines, without parsing the whole line.</summary>
+    /// <summary>Returns the word at the beginning of a line of the dictionary, without parsing the whole line.</summary>
     private static ReadOnlySpan<char> GetWord(string line)
     {
-        // After the opening bracket and quotation mark
+        // Each line begins with a bracket and a quotation mark. The word follows.
         const int start = 2;
         var end = line.Length > start ? line.IndexOf('"', start) : -1;
         return end < 0 ? "" : line.AsSpan(start, end - start);
     }
 
-    /// <summary>Each letter has a JSON file with one array per line: the word, followed by its meanings.</summary>
+    /// <summary>Reads the dictionary file of a letter. Each line is a JSON array with a word and its meanings.</summary>
     private static IEnumerable<string> ReadLines(GameService service, char letter)
     {
         var file = service.GetContentPath($"../dictionary/{letter}.json");
         return File.Exists(file) ? File.ReadLines(file) : [];
     }
 
-    /// <param name="line">The word, followed by its meanings in the form "noun|meaning".</param>
+    /// <param name="line">A word, followed by its meanings, such as "noun|a small house".</param>
     private static QuilletServerDicWord CreateEntry(string[] line) => new()
     {
         Word = line[0],

@@ -5,19 +5,19 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Sends the configuration of the gardens. It can differ between groups of players, to compare them.</summary>
+/// <summary>Sends the configuration of the gardens, a game mode. Groups of players can get different ones, to compare the results.</summary>
 internal static class GardenEndpoints
 {
-    /// <summary>What games send to get the configuration of the gardens. All configurations have the same address.</summary>
+    /// <summary>Identifies the gardens' configuration in a request. All configurations have the same address.</summary>
     public const string Version = "10005";
 
-    /// <summary>Each game draws a random number from 1 to this maximum. The number decides to which group the player belongs.</summary>
+    /// <summary>Each game draws a number from 1 to this maximum. The number decides which group the player belongs to.</summary>
     private const int MaxGroupNumber = 100;
 
     private const int GardenCount = 30, BoxesPerGarden = 3, MaxPrice = 1_000_000;
     private const string SourceFile = "gardens.json", ShippedFile = "../config/butterflyconfig.json";
 
-    /// <summary>Leaves out values that a group doesn't change. They would otherwise replace the shipped values by null.</summary>
+    /// <summary>Writes only the values that a group changes. Null values would delete the shipped ones.</summary>
     private static readonly JsonSerializer ChangesSerializer = JsonSerializer.Create(new() { DefaultValueHandling = DefaultValueHandling.Ignore });
 
     public static Func<ServiceRequest, ServiceResponse> CreateHandler(GameService service)
@@ -39,7 +39,7 @@ internal static class GardenEndpoints
         return DataResponse.FromConfiguration(configuration, group.Name);
     }
 
-    // The names of the properties are keys in the file.
+    // These records are read from "gardens.json". Their parameters are named like the keys in that file.
 
     private sealed record Plan([property: Required, MinLength(1)] List<Group> Groups) : IValidatableObject
     {
@@ -51,12 +51,12 @@ internal static class GardenEndpoints
         }
     }
 
-    /// <param name="UpTo">The highest number that belongs to this group. The lowest one follows the previous group.</param>
+    /// <param name="UpTo">The highest number that belongs to this group. The lowest is one more than the highest of the previous group.</param>
     private sealed record Group([property: Required] string Name, [property: Range(1, MaxGroupNumber)] int UpTo, [property: Required] Changes Changes);
 
     /// <summary>
-    /// Changes to the shipped configuration, with the same names. They can't change when gardens open and how many levels a garden has, because a
-    /// player could then lose a garden halfway through.
+    /// The values that a group of players gets instead of the shipped ones. The levels of a garden can't be changed, because players could lose a garden
+    /// that they have begun.
     /// </summary>
     private sealed record Changes([property: Range(1, MaxPrice)] int? LifeCoin, [property: Range(1, MaxPrice)] int? MoveCoin, List<Garden>? Gift);
 

@@ -2,10 +2,10 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Sends the schedule of the Halloween nights. Each night has its own levels, so that nobody plays a level twice.</summary>
+/// <summary>Sends the schedule of the Halloween event. Each night of the event has its own levels, so that nobody plays a level twice.</summary>
 internal static class HolidayEndpoints
 {
-    /// <summary>What games send to get the configuration of the Halloween nights. All configurations have the same address.</summary>
+    /// <summary>Identifies the Halloween event's configuration in a request. All configurations have the same address.</summary>
     public const string Version = "12001";
 
     private const string SourceFile = "halloween.json";
@@ -32,10 +32,11 @@ internal static class HolidayEndpoints
         };
     }
 
+    /// <summary>Returns the levels of a turn, a part of a night in the Halloween event.</summary>
     /// <param name="turn">The number of the turn, counted from 0 over all nights.</param>
     private static int[] GetLevels(int turn) => [.. Enumerable.Range(turn * LevelsPerTurn, LevelsPerTurn)];
 
-    /// <summary>Returns the contents of all gift boxes with the keys that the game expects: see <see cref="BAData.rewards"/>.</summary>
+    /// <summary>Returns the contents of all gift boxes, by the keys that <see cref="BAData.rewards"/> describes.</summary>
     private static Dictionary<string, List<string>> CreateRewards(Plan plan)
     {
         var rewards = new Dictionary<string, List<string>>();
@@ -45,10 +46,10 @@ internal static class HolidayEndpoints
         return rewards;
     }
 
-    /// <summary>The names of the parameters are keys in the file.</summary>
+    /// <summary>The settings in "halloween.json". The parameters are named like the keys in that file.</summary>
     /// <param name="From">Month and day of the first night.</param>
-    /// <param name="Turns">The number of turns in a night.</param>
-    /// <param name="Boxes">The contents of each gift box in a turn, followed by its contents for players who have spent coins that day.</param>
+    /// <param name="Turns">The number of turns in a night. A turn is a group of levels.</param>
+    /// <param name="Boxes">The contents of each gift box: first for most players, then for players who have spent coins that day.</param>
     private sealed record Plan(
         [property: Day] string From, [property: Range(1, 31)] int Nights, [property: Range(1, 10)] int Turns,
         [property: Range(1, 1_000_000)] int startLevel, [property: Range(0, 1_000_000)] int halloweenlife, [property: Required] List<string>[] Boxes);

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Sends the gift packs and sales that the calendar in "offers.json" has for this time.</summary>
+/// <summary>Sends the shop's current offers. The calendar in "offers.json" defines when each offer is available.</summary>
 internal static class OfferEndpoints
 {
     private const string SourceFile = "offers.json";
@@ -23,8 +23,8 @@ internal static class OfferEndpoints
     }
 
     /// <summary>
-    /// Stores which of the current offers the player has bought, and returns all of them. A game reports its purchases with each request, so
-    /// none is lost while the game is offline.
+    /// Stores which of the current offers the player has bought, and returns their ids. Games send their purchases with each request, so purchases made
+    /// offline are included.
     /// </summary>
     private static int[] UpdateBoughtIds(DocumentStore documents, string key, int[] currentIds, int[] reportedIds)
     {
@@ -37,22 +37,22 @@ internal static class OfferEndpoints
     private static JObject CreateOffer(JObject offer, int id, TimeSpan timeLeft, bool isBought) =>
         new(offer) { ["GiftId"] = id, ["Time"] = (int)Math.Ceiling(timeLeft.TotalSeconds), ["BuyStatus"] = isBought };
 
-    // The names of the properties are keys in the file.
+    // These types are read from "offers.json". Their properties are named like the keys in that file.
 
-    /// <summary>A period of the calendar, with the offers that run in it. A turn without offers is a pause.</summary>
+    /// <summary>A period of some days, and the offers that are available in it. There can be none.</summary>
     private sealed class Turn
     {
         [Range(1, 1_000_000)] public int Days { get; init; } = 1;
         [MaxLength(Calendar.MaxOffersPerTurn)] public JObject[] Offers { get; init; } = [];
     }
 
-    /// <summary>After the last turn, the calendar starts again with the first one.</summary>
+    /// <summary>The periods in which offers are available. After the last period, the first one begins again.</summary>
     private sealed record Calendar(DateTime From, [property: Required, MinLength(1)] Turn[] Turns)
     {
-        /// <summary>Each turn reserves this many ids, so that every offer has its own.</summary>
+        /// <summary>The maximum number of offers in a period. Offer ids are calculated from it, so that each offer has its own.</summary>
         public const int MaxOffersPerTurn = 4;
 
-        /// <summary>Returns the current turn, its number since the calendar began, and its end.</summary>
+        /// <summary>Returns the current period, its number since the calendar began, and when it ends.</summary>
         public (Turn Turn, int Number, DateTime End) GetTurn(DateTime now)
         {
             var daysPerRound = Turns.Sum(static turn => turn.Days);

@@ -1,6 +1,6 @@
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Registers players, and stores when they played first and last.</summary>
+/// <summary>Registers players, and stores the times of their first and latest visit.</summary>
 public static class PlayerEndpoints
 {
     public const string SecretPath = "/api/player/secret";
@@ -23,6 +23,6 @@ public static class PlayerEndpoints
         return new() { code = isKnown ? RepLoginPacket.KnownPlayer : RepLoginPacket.NewPlayer };
     }
 
-    /// <summary>A document in the store. Its JSON has the names of the parameters, so they can't change.</summary>
+    /// <summary>When a player first and last started the game. Stored as JSON, so the keys in the JSON can't change.</summary>
     private sealed record Visits(DateTimeOffset First, DateTimeOffset Last);
 }

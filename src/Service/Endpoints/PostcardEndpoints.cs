@@ -3,10 +3,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Sends the configuration of the postcards. They can be played for some days each month.</summary>
+/// <summary>Sends the configuration of the postcards, a game mode that is open for some days each month.</summary>
 internal static class PostcardEndpoints
 {
-    /// <summary>What games send to get the configuration of the postcards. All configurations have the same address.</summary>
+    /// <summary>Identifies the postcards' configuration in a request. All configurations have the same address.</summary>
     public const string Version = "13001";
 
     private const int DaysInShortestMonth = 28;
@@ -24,16 +24,16 @@ internal static class PostcardEndpoints
         return DataResponse.FromConfiguration(configuration);
     }, SourceFile, ShippedFile);
 
-    /// <summary>Returns when the postcards can be played: this month, or next month if this month's period is over.</summary>
+    /// <summary>Returns when the postcards can be played: this month or, if this month's period is over, next month.</summary>
     public static (DateTime Start, DateTime End) GetJourneyPeriod(GameService service) =>
         service.Read<Plan>(SourceFile).GetPeriod(service.Now.UtcDateTime);
 
     private static long ToUnixTime(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 
-    /// <summary>The names of the parameters are keys in the file.</summary>
-    /// <param name="From">The first day of the period in each month.</param>
-    /// <param name="Days">The length of the period.</param>
-    /// <param name="Changes">Changes to the shipped configuration.</param>
+    /// <summary>The settings in "postcards.json". The parameters are named like the keys in that file.</summary>
+    /// <param name="From">The day of the month on which the postcards open.</param>
+    /// <param name="Days">For how many days the postcards are open.</param>
+    /// <param name="Changes">Changes to the configuration that ships with the game.</param>
     private sealed record Plan([property: Range(1, DaysInShortestMonth)] int From, [property: Range(1, DaysInShortestMonth)] int Days, JObject? Changes)
         : IValidatableObject
     {

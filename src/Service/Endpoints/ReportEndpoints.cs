@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Receives the telemetry of games: rows of tables, in the form field "row".</summary>
+/// <summary>Receives telemetry from games. Each request contains one row of a table.</summary>
 internal static class ReportEndpoints
 {
     private static readonly string[] TablesWithOwnPath =
@@ -13,12 +13,12 @@ internal static class ReportEndpoints
         foreach (var table in TablesWithOwnPath) Add($"/words/insertbq/{table}", _ => table);
         Add("/words/insertwordlist", static _ => "wordlist");
         Add("/words/insertunitylog", static _ => "unitylog");
-        // Scores of testers are stored as reports only, so they don't appear in the ranking.
+        // The scores of testers are only stored as telemetry, so they don't appear in the ranking.
         Add("/uploadScoreSandbox", static _ => "test score");
         Add("/words/insertbq/mainBase", GetTableFromRow);
         Add("/orca/quillet/bq", GetTableFromRow);
 
-        // The studio's own statistics have the record as the request body, without a form.
+        // For some telemetry, the request's body is the JSON record itself and not a form.
         service.AddEndpoint("POST", "/", request =>
         {
             var record = request.ReadBody<JObject>();

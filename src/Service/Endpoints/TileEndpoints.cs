@@ -4,24 +4,23 @@ using System.Security.Cryptography;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Sends changed tables and boards of the puzzle games. A file in "tiles" replaces the table that ships with the game. Otherwise the puzzle
-/// game of this week gets the set of boards that players haven't had for the longest time.
+/// Sends files that replace those shipped with the puzzle games: any file in the folder "tiles", and new boards for the puzzle game of this week.
 /// </summary>
 internal static class TileEndpoints
 {
     private const string BasePath = "/TileConfig/";
 
-    /// <summary>The number of puzzle games, which alternate from week to week.</summary>
+    /// <summary>The number of puzzle games. Each week, another one can be played.</summary>
     private const int GameCount = 5;
 
-    /// <summary>The number of sets of boards that each game has, including the one that ships with the game.</summary>
+    /// <summary>How many sets of boards each puzzle game has, including the set that ships with the game.</summary>
     private const int SetCount = 3;
 
     private const int DaysPerWeek = 7;
 
     private static readonly DateTimeOffset FirstWeek = new(2024, 12, 30, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>The game knows these files by their position in this list, counted from 1.</summary>
+    /// <summary>The files that can be replaced. The game identifies each by its position in this list, so the order can't change.</summary>
     private static readonly string[] FileNames =
     [
         "tile_level_config.txt", "tile_open_config.txt", "tile_3d_level_map.txt", "tile_game_level_asset.txt",
@@ -39,7 +38,7 @@ internal static class TileEndpoints
         });
     }
 
-    /// <summary>Returns the versions of all changed files, by their number.</summary>
+    /// <summary>Returns the versions of all files that replace a shipped one. The keys are positions in <see cref="FileNames"/>, from 1.</summary>
     private static Dictionary<int, long> GetVersions(GameService service)
     {
         var versions = new Dictionary<int, long>();
@@ -51,10 +50,10 @@ internal static class TileEndpoints
         return versions;
     }
 
-    /// <summary>Derives the version from the content, so that nobody has to change it by hand.</summary>
+    /// <summary>Computes a file's version from its content, so that every change results in a new version.</summary>
     private static long ComputeVersion(byte[] file) => BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(file)) & long.MaxValue;
 
-    /// <summary>Returns the path at which the service looks for a changed file. The file may not exist.</summary>
+    /// <summary>Returns the path of the file that replaces a shipped one. The file may not exist.</summary>
     private static string GetPath(GameService service, string name)
     {
         var operatorFile = service.GetContentPath("tiles/" + name);
@@ -62,7 +61,7 @@ internal static class TileEndpoints
     }
 
     /// <summary>
-    /// Returns the folder with the boards of this week's puzzle game, such as "4-1" for set 1 of game 4. Set 0 ships with the game and has no folder.
+    /// Returns the folder with the boards of this week's puzzle game. For example, "4-1" has set 1 of game 4. Set 0 ships with the game and has no folder.
     /// </summary>
     private static string GetBoardFolder(DateTimeOffset now)
     {

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// The weekly tournament. Players who join one after the other share a room, and computer players fill its empty places. A player has one
-/// seat, however many computers they use. The ids of devices are only sent to their owner.
+/// The weekly tournament. Players compete in rooms of 20, and computer players fill the empty places. A player has only one place, even on several
+/// computers.
 /// </summary>
 internal sealed class TournamentEndpoints
 {
@@ -34,8 +34,8 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>
-    /// Leaves only one seat when two players turn out to be the same person, so that they don't play against themselves. A tournament that is
-    /// over doesn't change any more, because its prizes may have been paid.
+    /// Called when two players turn out to be the same person. Only one of them stays in the current tournament. Past tournaments don't change, because
+    /// their prizes may have been paid.
     /// </summary>
     public void MergePlayers(DocumentStore documents, string fromId, string toId)
     {
@@ -43,7 +43,7 @@ internal sealed class TournamentEndpoints
         if (Now < tournament.End) MoveSeat(documents, tournament, fromId, toId);
     }
 
-    /// <summary>Returns the latest tournament, and when the next one starts.</summary>
+    /// <summary>Returns the current or latest tournament, and when the next one starts.</summary>
     private ActivityResponse GetSchedule(ServiceRequest request)
     {
         var plan = getPlan();
@@ -60,7 +60,7 @@ internal sealed class TournamentEndpoints
                 RankId = latest.Id,
                 RankType = latest.Type,
                 EndDateTime = new DateTimeOffset(latest.End).ToUnixTimeSeconds(),
-                // Rounded up, so that a game that repeats the request after this time isn't too early.
+                // Round up, because the game sends its next request after this time and must not be too early.
                 CountDown = Math.Max(0, (int)Math.Ceiling((latest.End - Now).TotalSeconds)),
                 NextType = next.Type,
                 NextTime = (long)Math.Ceiling((next.Begin - Now).TotalSeconds),
@@ -68,8 +68,8 @@ internal sealed class TournamentEndpoints
         };
     }
 
-    /// <summary>Returns the table of the player's room.</summary>
-    /// <param name="isUpload">Whether to store the player's stars first. Players without a seat then get one.</param>
+    /// <summary>Returns the ranking of the players who compete with this player.</summary>
+    /// <param name="isUpload">Whether to store the player's stars first. A player who isn't in the tournament yet joins it.</param>
     private BaseResponse GetTable(ServiceRequest request, bool isUpload)
     {
         var tableRequest = ServiceRequest.ParseJson<TableRequest>(request.GetFormField("row"));
@@ -86,7 +86,7 @@ internal sealed class TournamentEndpoints
         }
         if (seat is null && isOver) return TournamentOverResponse;
 
-        // The game pays the prize when it sees the final table. Only one of the player's computers may do that.
+        // The game credits the prize when it receives the final ranking. Only one of the player's computers may do that.
         var mayPayPrize = isOver && TryClaimPrize(request, tournament, playerId);
         return new UploadRecordResponse
         {
@@ -101,8 +101,7 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>
-    /// Returns a tournament of the last year; null for others. Players who return after months still get the result and the prize of the tournament
-    /// that they played then.
+    /// Returns a tournament of the last 52 weeks; null if it is older. Players who return after months still get the prize of their last tournament.
     /// </summary>
     private Tournament? FindTournament(int id)
     {
@@ -119,7 +118,7 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>
-    /// Returns the next free seat, in the room that is being filled. All new players change the same document here. Within a longer transaction,
+    /// Returns the next free place in the tournament. Don't call this within a longer transaction: all new players change the same document, so
     /// they would have to wait for each other.
     /// </summary>
     private Seat AssignSeat(Tournament tournament)
@@ -130,7 +129,7 @@ internal sealed class TournamentEndpoints
             static last => last is { Place: < PlacesPerRoom } ? new(last.Room, last.Place + 1) : new((last?.Room ?? 0) + 1, 1));
     }
 
-    /// <summary>Seats were once stored by device. Moves such a seat to the player to whom the device belongs, and returns it.</summary>
+    /// <summary>Older versions stored a seat under the device's id. If there is such a seat, moves it to the player and returns it.</summary>
     private Seat? MoveSeatFromDevice(ServiceRequest request, Tournament tournament, string playerId, string deviceId)
     {
         if (Documents.Get<Seat>(tournament.SeatKey(deviceId)) is null || !service.Players.TryClaimDevice(request, deviceId)) return null;
@@ -141,7 +140,7 @@ internal sealed class TournamentEndpoints
         });
     }
 
-    /// <summary>Gives the seat to another player. If that player already has one, the seat is deleted.</summary>
+    /// <summary>Moves a player's seat in the tournament to another player. If that player already has a seat, the first one is deleted.</summary>
     private static void MoveSeat(DocumentStore documents, Tournament tournament, string fromId, string toId)
     {
         if (documents.Get<Seat>(tournament.SeatKey(fromId)) is not { } seat) return;
@@ -155,8 +154,8 @@ internal sealed class TournamentEndpoints
         documents.Delete(roomPrefix + fromId);
     }
 
-    /// <summary>Stores the player's stars and returns their seat.</summary>
-    /// <param name="freeSeat">The seat for a player who has none yet.</param>
+    /// <summary>Stores how many stars the player has in the tournament, and returns the player's seat.</summary>
+    /// <param name="freeSeat">The seat to use if the player has none yet.</param>
     private Seat SaveStars(DocumentStore documents, Tournament tournament, Seat freeSeat, string playerId, TableRequest tableRequest)
     {
         var seat = documents.Get<Seat>(tournament.SeatKey(playerId));
@@ -170,7 +169,7 @@ internal sealed class TournamentEndpoints
         documents.Update<RoomMember>(tournament.RoomKeyPrefix(seat.Room) + playerId, member => new(
             PlayerAppearance.CleanName(tableRequest.UserName),
             Math.Max(0, tableRequest.HeadIndex),
-            // Uploads can arrive in the wrong order, so the number of stars never goes down.
+            // Uploads can arrive in the wrong order, so a lower number of stars is ignored.
             Math.Max(stars, member?.StarCount ?? 0),
             JoinTime: member?.JoinTime ?? Now,
             LastStarTime: member?.StarCount >= stars ? member.LastStarTime : Now));
@@ -191,7 +190,7 @@ internal sealed class TournamentEndpoints
             {
                 UserName = player.Member.Name,
                 HeadIndex = player.Member.AvatarNumber,
-                // Always empty: the games of all others in the room would load whatever address a player sends.
+                // Never send the picture's address that a player has uploaded: the games of all others in the room would load it.
                 HeadUrl = "",
                 Star = player.Member.StarCount,
                 Rank = index + 1,
@@ -202,15 +201,15 @@ internal sealed class TournamentEndpoints
             });
     }
 
-    /// <summary>A request from the game. The names of the parameters are the JSON keys.</summary>
+    /// <summary>The JSON that the game sends. The parameters are named like its keys.</summary>
     private sealed record TableRequest(string? DeviceId, int RankId, string? UserName, int HeadIndex, int Star);
 
-    /// <summary>A document in the store. Its JSON has the names of the parameters, so they can't change.</summary>
+    /// <summary>A player's place in a tournament. Stored as JSON, so the keys in the JSON can't change.</summary>
     private sealed record Seat(int Room, int Place);
 }
 
-/// <summary>A player in a room. This is a document in the store, so the names in its JSON can't change.</summary>
-/// <param name="LastStarTime">When the player got the latest star. Among players with the same number of stars, the earliest is ranked first.</param>
+/// <summary>A player in a tournament's room. Stored as JSON, so the keys in the JSON can't change.</summary>
+/// <param name="LastStarTime">When the player got the latest star. Of players with the same number of stars, the earliest is ranked first.</param>
 internal sealed record RoomMember(
     string Name,
     [property: JsonProperty("Head")] int AvatarNumber,

@@ -4,8 +4,7 @@ using Newtonsoft.Json;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Determines when tournaments run, what their prizes are, and which computer players take part. All of it is computed from the date and the
-/// number of the room, so nothing has to run in the background. The properties are read from the file.
+/// Computes when tournaments run, and how many stars the computer players have at any time. The properties are the settings in "tournament.json".
 /// </summary>
 internal sealed record TournamentPlan : IValidatableObject
 {
@@ -14,49 +13,49 @@ internal sealed record TournamentPlan : IValidatableObject
     private const int AvatarCount = 50, MaxLevelsInARow = 8;
     private static readonly TimeSpan MaxHeadStart = TimeSpan.FromHours(12), LevelDuration = TimeSpan.FromMinutes(2);
 
-    /// <summary>When the tournament begins, in hours after Monday, 00:00 UTC.</summary>
+    /// <summary>When the tournament begins, in hours since Monday, 00:00 UTC.</summary>
     [JsonProperty("Begin"), Range(0, 167)]
     public int BeginHour { get; init; }
 
-    /// <summary>When the tournament ends, in hours after Monday, 00:00 UTC.</summary>
+    /// <summary>When the tournament ends, in hours since Monday, 00:00 UTC.</summary>
     [JsonProperty("End"), Range(1, 168)]
     public int EndHour { get; init; }
 
-    /// <summary>The number of weeks from one large tournament to the next.</summary>
+    /// <summary>How often there is a large tournament. For example, 4 means every fourth week.</summary>
     [JsonProperty("LargeEvery"), Range(1, 1_000_000)]
     public int WeeksPerLargeTournament { get; init; }
 
-    /// <summary>Players can take part from this level on.</summary>
+    /// <summary>The level that players must have reached to take part in tournaments.</summary>
     [Range(1, 1_000_000)]
     public int StartLevel { get; init; }
 
-    /// <summary>How many stars a player can win per day. If a game reports more, they don't count.</summary>
+    /// <summary>The maximum number of stars that a player can win per day. Further stars don't count.</summary>
     [JsonProperty("MostStarsADay"), Range(1, 1_000_000)]
     public int MaxStarsPerDay { get; init; }
 
-    /// <summary>The prizes in coins, from the first place on.</summary>
+    /// <summary>How many coins each place wins, beginning with the first place.</summary>
     public int[] Rewards { get; init; } = [];
 
-    /// <summary>The prizes in large tournaments.</summary>
+    /// <summary>How many coins each place wins in a large tournament, beginning with the first place.</summary>
     public int[] LargeRewards { get; init; } = [];
 
-    /// <summary>Coins that players get in large tournaments in addition to the prizes.</summary>
+    /// <summary>Additional coins for each place in a large tournament, beginning with the first place.</summary>
     [JsonProperty("LargeExtra")]
     public int[] LargeExtraRewards { get; init; } = [];
 
-    /// <summary>How many levels the computer players win in a tournament, with a number for each of them.</summary>
+    /// <summary>How many levels the computer players win during a tournament. Each of them gets one of these numbers.</summary>
     [JsonProperty("Levels"), MinLength(1)]
     public int[] LevelCounts { get; init; } = [];
 
-    /// <summary>The lowest number of stars that a computer player can get for a level.</summary>
+    /// <summary>The minimum number of stars that a computer player wins in a level.</summary>
     [JsonProperty("LeastStars"), Range(0, 1_000_000)]
     public int MinStarsPerLevel { get; init; }
 
-    /// <summary>The highest number of stars that a computer player can get for a level.</summary>
+    /// <summary>The maximum number of stars that a computer player wins in a level.</summary>
     [JsonProperty("MostStars"), Range(0, 1000)]
     public int MaxStarsPerLevel { get; init; }
 
-    /// <summary>The names of the computer players.</summary>
+    /// <summary>Names for the computer players.</summary>
     public string[] Names { get; init; } = [];
 
     public static TournamentPlan Read(GameService service) => service.Read<TournamentPlan>(FileName) with
@@ -70,7 +69,7 @@ internal sealed record TournamentPlan : IValidatableObject
         if (MinStarsPerLevel > MaxStarsPerLevel) yield return new("\"LeastStars\" is more than \"MostStars\".", [nameof(MinStarsPerLevel)]);
     }
 
-    /// <summary>Returns the tournament that began last. It can be over.</summary>
+    /// <summary>Returns the current tournament or, if none is running, the last one.</summary>
     public Tournament GetLatest(DateTime now)
     {
         var thisWeek = GetTournament(GetWeekNumber(now));
@@ -79,7 +78,7 @@ internal sealed record TournamentPlan : IValidatableObject
 
     public Tournament GetNext(DateTime now) => GetTournament(GetLatest(now).Id + 1);
 
-    /// <param name="id">The number of the week, counted from 1 January of the year 1, which was a Monday.</param>
+    /// <param name="id">The number of the tournament's week. Week 0 began on 1 January of the year 1.</param>
     public Tournament GetTournament(int id)
     {
         var monday = new DateTime(0, DateTimeKind.Utc).AddDays(7 * id);
@@ -91,11 +90,11 @@ internal sealed record TournamentPlan : IValidatableObject
     }
 
     /// <summary>
-    /// Returns the computer players of a room with the stars that they have at this moment. The random seed depends on the room, so the same
-    /// players and stars are computed each time.
+    /// Creates the computer players of a room, with the stars that they have won by now. The room determines the random seed, so each call returns
+    /// the same players.
     /// </summary>
     /// <param name="roomOpened">When the first player joined. Computer players seem to have joined up to half a day earlier.</param>
-    /// <param name="takenNames">The names of the players in the room.</param>
+    /// <param name="takenNames">The names of the real players in the room.</param>
     public IEnumerable<RoomMember> CreateComputerPlayers(
         Tournament tournament, int room, DateTime roomOpened, DateTime now, int count, string[] takenNames)
     {
@@ -114,7 +113,7 @@ internal sealed record TournamentPlan : IValidatableObject
         }
     }
 
-    /// <summary>Draws when a computer player wins levels, several in a row each time. Returns the stars for those that are won by now.</summary>
+    /// <summary>Draws at which times a computer player wins levels. Returns the number of stars won since joining.</summary>
     private int DrawStarsWonSince(DateTime joined, Tournament tournament, DateTime now, int levelCount, Random random)
     {
         var stars = 0;
@@ -126,7 +125,7 @@ internal sealed record TournamentPlan : IValidatableObject
             levelsLeft -= levelsInARow;
             for (var level = 0; level < levelsInARow; level++, time += LevelDuration)
             {
-                // Levels that don't count yet draw their stars, too. Otherwise the random numbers after them would change with the time.
+                // Draw the stars even if the level isn't won yet. Otherwise, the random numbers for all later levels would change over time.
                 var levelStars = DrawStars(random);
                 if (time > joined && time <= now && time < tournament.End) stars += levelStars;
             }
@@ -134,29 +133,29 @@ internal sealed record TournamentPlan : IValidatableObject
         return stars;
     }
 
-    /// <summary>Draws the stars for one level.</summary>
+    /// <summary>Returns a random number of stars for a won level.</summary>
     private int DrawStars(Random random) => random.Next(MinStarsPerLevel, MaxStarsPerLevel + 1);
 
     private static int GetWeekNumber(DateTime now) => (int)(now.Ticks / TimeSpan.TicksPerDay / 7);
 }
 
-/// <summary>The tournament of one week, and the keys of its documents in the store.</summary>
+/// <summary>The tournament of one week, and the keys under which its data is stored.</summary>
 /// <param name="Type">1 for a large tournament, otherwise 0.</param>
-/// <param name="Rewards">In coins, from the first place on.</param>
-/// <param name="Extra">Additional coins, from the first place on.</param>
+/// <param name="Rewards">How many coins each place wins, beginning with the first place.</param>
+/// <param name="Extra">Additional coins for each place, beginning with the first place.</param>
 internal sealed record Tournament(int Id, int Type, DateTime Begin, DateTime End, int[] Rewards, int[] Extra)
 {
     public const string KeyPrefix = "tournament/";
 
-    /// <summary>How long the documents of a tournament are kept.</summary>
+    /// <summary>After this number of weeks, the stored data of a tournament is deleted.</summary>
     public const int WeeksKept = 52;
 
     private readonly string ownKeyPrefix = $"{KeyPrefix}{Id:D6}/";
 
-    /// <summary>All documents with a lower key belong to tournaments that are too old to be kept.</summary>
+    /// <summary>The start of the range of keys to keep. Data under lower keys belongs to older tournaments and can be deleted.</summary>
     public string OldestKeptKey => $"{KeyPrefix}{Id - WeeksKept:D6}/";
 
-    /// <summary>The key of the seat that was assigned last.</summary>
+    /// <summary>The key that stores which seat in the tournament was assigned last.</summary>
     public string LastSeatKey => ownKeyPrefix + "door";
 
     public string SeatKey(string playerId) => $"{ownKeyPrefix}seat/{playerId}";

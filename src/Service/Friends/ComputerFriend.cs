@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Quillet.Service;
 
 /// <summary>
-/// The ids of computer players who can be friends, such as "npc-07". A computer player who hasn't been invited has a suffix on the id.
+/// Creates and reads the ids of computer players who can be friends, such as "npc-07". The id has a suffix until the player has invited them.
 /// </summary>
 public static class ComputerFriend
 {
@@ -12,10 +12,10 @@ public static class ComputerFriend
     public static string GetId(int number) => $"{Prefix}{number:D2}";
     public static string GetInvitableId(int number) => GetId(number) + InvitableSuffix;
 
-    /// <summary>Returns the id that a computer player has as a friend. Ids of real players are returned unchanged.</summary>
+    /// <summary>Removes the suffix that the id of a computer player has before the invitation. Ids of real players are returned unchanged.</summary>
     public static string ToFriendId(string id) => FindNumber(id) is { } number ? GetId(number) : id;
 
-    /// <summary>Returns the number of a computer player; null for real players.</summary>
+    /// <summary>Returns the number in the id of a computer player; null if the id belongs to a real player.</summary>
     public static int? FindNumber(string? id)
     {
         var friendId = id?.EndsWith(InvitableSuffix, StringComparison.Ordinal) == true ? id[..^InvitableSuffix.Length] : id;

@@ -5,48 +5,48 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// Computes the names, levels and gifts of the computer players who can be friends. They stay near the player: everything follows from the
-/// date and from the player's level in the morning, so nothing has to run in the background. The properties are read from the file.
+/// Computes the names, levels and gifts of the computer players who can be friends. Their levels stay close to the player's. The properties are the
+/// settings in "friends.json".
 /// </summary>
 internal sealed record ComputerFriendPlan : IValidatableObject
 {
     public const string FileName = "friends.json", NamesFileName = "../config/names.json", WorldsFileName = "../config/LevelLoopConfig_Sheet1.json";
 
-    /// <summary>Must not change, because each computer player would get another name.</summary>
+    /// <summary>The random seed for the names of the computer players. Another seed would rename all of them.</summary>
     private const int NamesSeed = 39;
 
-    /// <summary>How many computer players appear on the player's map without being friends.</summary>
+    /// <summary>The number of computer players who appear on the player's map although they aren't friends.</summary>
     [JsonProperty("Near"), Range(0, 1000)]
     public int NearbyCount { get; init; }
 
-    /// <summary>How many levels each computer player is ahead of the player; negative if behind.</summary>
+    /// <summary>For each computer player, the number of levels that they are ahead of the player. Negative if they are behind.</summary>
     public int[] Leads { get; init; } = [];
 
-    /// <summary>By how many levels the lead of a computer player can vary from day to day.</summary>
+    /// <summary>The maximum number of levels by which the lead of a computer player changes at random each day.</summary>
     [JsonProperty("Mood"), Range(0, 1000)]
     public int LeadVariation { get; init; }
 
-    /// <summary>The number of levels in all worlds that are open by now. This isn't in the file.</summary>
+    /// <summary>The number of levels that are open to players today. It is calculated and not read from the file.</summary>
     [JsonProperty("Levels")]
     public int LevelCount { get; init; }
 
-    /// <summary>How many points a computer player has per level, as long as the real player has no score.</summary>
+    /// <summary>The number of points that a computer player has per level. Only used while the real player has no score.</summary>
     [JsonProperty("PointsALevel"), Range(0, 1_000_000)]
     public int PointsPerLevel { get; init; }
 
-    /// <summary>The number of days from one gift of a computer player to the next.</summary>
+    /// <summary>The number of days between two gifts from the same computer player.</summary>
     [JsonProperty("GiftDays"), Range(1, 1_000_000)]
     public int DaysPerGift { get; init; }
 
-    /// <summary>How many gifts a player can send to one friend per day.</summary>
+    /// <summary>The maximum number of gifts that a player can send to the same friend per day.</summary>
     [JsonProperty("GiftsADay"), Range(0, 1_000_000)]
     public int MaxGiftsPerDay { get; init; }
 
-    /// <summary>How many gifts an inbox can hold.</summary>
+    /// <summary>The maximum number of gifts in a player's inbox.</summary>
     [JsonProperty("MostGifts"), Range(0, 1_000_000)]
     public int MaxInboxSize { get; init; }
 
-    /// <summary>How many points a player can have per level. Higher scores are rejected.</summary>
+    /// <summary>The maximum number of points that a player can get per level. Higher scores are rejected.</summary>
     [JsonProperty("MostPointsALevel"), Range(0, 1_000_000)]
     public int MaxPointsPerLevel { get; init; }
 
@@ -67,17 +67,17 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     public static int GetDayNumber(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalDays;
 
     /// <summary>
-    /// Returns the account as of today. If this is the player's first request of the day, the computer players start at the levels that they had
-    /// reached at the end of the player's last day.
+    /// Prepares the player's account for a new day. Computer players continue from the levels that they reached on the last day on which the player
+    /// used the service.
     /// </summary>
     public PlayerAccount StartNewDay(PlayerAccount account, DateTime now)
     {
         var today = GetDayNumber(now);
-        // Around midnight, the clock of another server can already be at the next day.
+        // Several servers can share the accounts, and their clocks differ a little. Around midnight, one of them may already have started the next day.
         if (account.Day == today || account.Day == today + 1) return account;
         if (account.Day > today)
         {
-            // The clock was wrong when the account was last used. Friends who would only join after tomorrow join tomorrow.
+            // The account's day is in the future because a clock was wrong. Invited players become friends tomorrow at the latest.
             var friends = account.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, today + 1));
             return account with { Day = today, SentGiftCounts = [], Friends = friends };
         }
@@ -87,23 +87,23 @@ internal sealed record ComputerFriendPlan : IValidatableObject
         return account with { Day = today, MorningLevel = account.Level, ComputerLevels = startLevels, SentGiftCounts = [] };
     }
 
-    /// <summary>Creates the record of a computer player with the level and score at this moment.</summary>
+    /// <summary>Creates the data that the game shows about a computer player: name, picture, level and score.</summary>
     public FBFriendItem CreateFriendItem(PlayerAccount account, int number, DateTime now, string id)
     {
         var startLevel = account.ComputerLevels[number];
-        // All computer players progress evenly through the day, so that no gaps open between them.
+        // The level rises evenly from midnight to midnight.
         var level = startLevel + (int)((GetLevelAtMidnight(account, number) - startLevel) * now.TimeOfDay.TotalDays);
-        // They get as many points per level as the player, so that the order by score is the same as the order by level.
+        // Computer players get as many points per level as the real player. A higher level therefore always means a higher score.
         var score = account is { Score: > 0, Level: > 0 } ? (int)((long)account.Score * level / account.Level) : level * PointsPerLevel;
         return PlayerAccount.CreateFriendItem(id, Names[number % Names.Length], PlayerAppearance.GetPictureName(number * 7), level, score);
     }
 
-    /// <summary>Returns the numbers of the computer players among the player's friends who send a gift on this day.</summary>
+    /// <summary>Returns the numbers of the computer players who send the player a gift on this day. Only friends send gifts.</summary>
     public IEnumerable<int> GetGiftSenders(PlayerAccount account, int day) =>
         Enumerable.Range(0, Leads.Length).Where(number =>
             (day + number) % DaysPerGift == 0 && account.Friends.TryGetValue(ComputerFriend.GetId(number), out var since) && since <= day);
 
-    /// <summary>Returns the level that a computer player reaches by the end of the account's day. It is never lower than in the morning.</summary>
+    /// <summary>Returns the level that a computer player reaches by the end of the day. It is never lower than at the beginning.</summary>
     private int GetLevelAtMidnight(PlayerAccount account, int number)
     {
         var random = new Random(unchecked(account.Day * 100 + number));
@@ -113,9 +113,9 @@ internal sealed record ComputerFriendPlan : IValidatableObject
 
     private int ClampLevel(int level) => Math.Clamp(level, 0, LevelCount - 1);
 
-    /// <summary>The part of the map's configuration that is needed here.</summary>
+    /// <summary>The configuration of the map's worlds. Only the values that are needed here are read.</summary>
     private sealed record Map(World[] dataList);
 
-    /// <param name="UnLockMonth">From when on the world can be played, such as "2026/3".</param>
+    /// <param name="UnLockMonth">The month in which the world opens to players, such as "2026/3".</param>
     private sealed record World(string UnLockMonth);
 }

@@ -1,11 +1,11 @@
 namespace Quillet.Service;
 
-/// <summary>A player as friends see them. The game and the service exchange all values as text.</summary>
+/// <summary>What friends can see about a player. All values are sent as text.</summary>
 public sealed class FBFriendItem
 {
     public string id = "001";
 
-    /// <summary>The name of one of the game's own pictures, such as "avatar_7". Any other value shows the default picture.</summary>
+    /// <summary>The name of the player's picture, such as "avatar_7". If there is no such picture, the game shows the default one.</summary>
     public string photoUrl = "default";
 
     public string name = "name";
@@ -14,9 +14,9 @@ public sealed class FBFriendItem
     public string level = "10";
     public string score = "0";
 
-    /// <summary>The friends whom this player has invited, by their ids.</summary>
+    /// <summary>The friends whom this player has invited. The keys are their ids.</summary>
     public Dictionary<string, string>? sentInvited = [];
 
-    /// <summary>Returns 0 if the score isn't a number, so that one invalid record doesn't break the whole list.</summary>
+    /// <summary>Returns the score as a number; 0 if the text is invalid.</summary>
     public int GetScore() => int.TryParse(score, out var points) ? points : 0;
 }

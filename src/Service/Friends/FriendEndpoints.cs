@@ -3,12 +3,12 @@ using System.Security.Cryptography;
 namespace Quillet.Service;
 
 /// <summary>
-/// Players who have signed in, and their friends. Two players become friends when one enters the other's friend code; computer players can
-/// be invited. The player who sends a request is identified by the secret alone. Ids in the body only name other players.
+/// Manages players who have signed in, and their friends. Two players become friends when one of them enters the other's friend code. Players can also
+/// invite computer players.
 /// </summary>
 internal sealed class FriendEndpoints
 {
-    /// <summary>The characters of friend codes. Those that are easily confused, such as O and 0, are left out.</summary>
+    /// <summary>The characters that friend codes can have. Similar ones, such as O and 0, are left out.</summary>
     private const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     private const int CodeLength = 12;
@@ -45,7 +45,7 @@ internal sealed class FriendEndpoints
         return endpoints;
     }
 
-    /// <summary>Returns the account of the player who sends the request, as of today.</summary>
+    /// <summary>Returns the account of the player who sends the request. The first request of a day also updates the account for that day.</summary>
     /// <exception cref="BadRequestException">The player hasn't signed in.</exception>
     public PlayerAccount GetAccount(ServiceRequest request)
     {
@@ -56,15 +56,15 @@ internal sealed class FriendEndpoints
         }
         if (account.Day == ComputerFriendPlan.GetDayNumber(Now)) return account;
         try { return UpdateAccount(account, static today => today); }
-        // On a full disk, requests that only read still work.
+        // The update can't be stored on a full disk. Return it anyway, so that players can still read their data.
         catch (StorageFullException) { return Plan.StartNewDay(account, Now); }
     }
 
-    /// <summary>Changes the stored account. Before the first change of a day, <see cref="ComputerFriendPlan.StartNewDay"/> brings it up to date.</summary>
+    /// <summary>Changes a player's account in the store, and returns the changed account.</summary>
     public PlayerAccount UpdateAccount(PlayerAccount account, Func<PlayerAccount, PlayerAccount> change) =>
         Documents.RunInTransaction(documents => UpdateAccount(documents, account.Id, change));
 
-    /// <summary>Changes the stored account as part of a transaction.</summary>
+    /// <summary>Changes a player's account as part of the caller's transaction.</summary>
     public PlayerAccount UpdateAccount(DocumentStore documents, string playerId, Func<PlayerAccount, PlayerAccount> change)
     {
         var stored = documents.Get<PlayerAccount>(PlayerAccount.Key(playerId))!;
@@ -75,11 +75,11 @@ internal sealed class FriendEndpoints
         return account;
     }
 
-    /// <summary>Returns the records of all friends. If a friend's account is missing, the record only has the id.</summary>
+    /// <summary>Returns the player's friends. If a friend's account is missing, only the id is returned.</summary>
     public FriendListResponse GetFriends(PlayerAccount player) =>
         new([.. player.Friends.Keys.Where(player.IsFriend).Select(id => FindFriend(player, id) ?? new FBFriendItem { id = id, name = "" })]);
 
-    /// <summary>Returns the record of a friend or of the player; null for anybody else.</summary>
+    /// <summary>Returns the data of a friend or of the player; null if the id belongs to anybody else.</summary>
     public FBFriendItem? FindFriend(PlayerAccount player, string id)
     {
         if (id == player.Id) return player.CreateFriendItem();
@@ -89,15 +89,14 @@ internal sealed class FriendEndpoints
             : Documents.Get<PlayerAccount>(PlayerAccount.Key(id))?.CreateFriendItem();
     }
 
-    /// <summary>Returns the computer players who appear on the player's map without being friends.</summary>
+    /// <summary>Returns the computer players who appear on the player's map although they aren't friends.</summary>
     public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount player) =>
         CreateInvitableItems(player, Enumerable.Range(0, Plan.NearbyCount).Where(number => !player.IsFriend(ComputerFriend.GetId(number))));
 
     public static Profile CreateProfile(PlayerAccount account) => new(account.Id, account.Name, account.Picture, account.Code);
 
     /// <summary>
-    /// Merges two accounts of the same person. The remaining account gets the real friends, the gifts and the friend code of the other one,
-    /// which is deleted, because no computer can sign in to it any more.
+    /// Merges two accounts of the same person. The remaining account receives the friends, gifts and friend code of the other one, which is then deleted.
     /// </summary>
     public static void MergePlayers(DocumentStore documents, PlayerAccount merged, PlayerAccount remaining)
     {
@@ -118,7 +117,7 @@ internal sealed class FriendEndpoints
         GiftEndpoints.MoveInbox(documents, merged.Id, remaining.Id);
     }
 
-    /// <summary>Returns the computer players who are neither friends nor invited.</summary>
+    /// <summary>Returns the computer players whom the player can still invite.</summary>
     private FriendListResponse GetInvitablePlayers(PlayerAccount player)
     {
         var numbers = Enumerable.Range(0, Plan.Leads.Length).Where(number => !player.Friends.ContainsKey(ComputerFriend.GetId(number)));
@@ -128,7 +127,7 @@ internal sealed class FriendEndpoints
     private IEnumerable<FBFriendItem> CreateInvitableItems(PlayerAccount player, IEnumerable<int> numbers) =>
         numbers.Select(number => Plan.CreateFriendItem(player, number, Now, ComputerFriend.GetInvitableId(number)));
 
-    /// <summary>Creates the player's account, or changes its name and picture.</summary>
+    /// <summary>Creates an account for the player. If there already is one, changes its name and picture.</summary>
     private Profile SignIn(ServiceRequest request, SignInRequest signIn)
     {
         var playerId = service.Players.GetPlayerId(request);
@@ -172,7 +171,7 @@ internal sealed class FriendEndpoints
         return new(string.Join(",", invitedIds), isFull);
     }
 
-    /// <summary>Makes the player and the owner of the entered code friends. The owner counts as the one who has invited the player.</summary>
+    /// <summary>Adds the player who owns the entered friend code as a friend. That player counts as the one who sent the invitation.</summary>
     private AddFriendResponse AddFriend(PlayerAccount player, AddFriendRequest request)
     {
         var code = string.Concat((request.Code ?? "").Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
@@ -193,7 +192,7 @@ internal sealed class FriendEndpoints
         });
     }
 
-    /// <summary>Ends a friendship for both players.</summary>
+    /// <summary>Removes a friend. The player also disappears from that friend's list.</summary>
     private EmptyResponse RemoveFriend(PlayerAccount player, RemoveFriendRequest request)
     {
         var friendId = ServiceRequest.ValidateId(request.Id);
@@ -214,6 +213,6 @@ internal sealed class FriendEndpoints
 
     private static string CodeKey(string code) => $"code/{code}";
 
-    /// <summary>A document in the store. Its JSON has the name of the parameter, so that can't change.</summary>
+    /// <summary>The player to whom a friend code belongs. Stored as JSON, so the name of the parameter can't change.</summary>
     private sealed record CodeOwner(string Id);
 }

@@ -1,13 +1,13 @@
 namespace Quillet.Service;
 
-/// <summary>An item in the inbox. The game and the service exchange all values as text.</summary>
+/// <summary>A gift in the player's inbox. All values are sent as text.</summary>
 public sealed class Gift
 {
-    /// <summary>The <see cref="type"/> of coins from a friend.</summary>
+    /// <summary>The value of <see cref="type"/> for coins from a friend.</summary>
     public const string Coins = "1";
 
     public string? id, title, type, des, count, time, fromfbid, fromfbName, fromfbPhotoUrl;
 
-    /// <summary>The kind and amount of a reward, separated by ":".</summary>
+    /// <summary>The kind of a reward and its amount, separated by ":".</summary>
     public string? RankRewardGifts;
 }

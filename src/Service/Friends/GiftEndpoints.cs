@@ -1,9 +1,9 @@
 namespace Quillet.Service;
 
-/// <summary>Gifts of coins between friends. A gift stays in the receiver's inbox until it is taken out by its id.</summary>
+/// <summary>Lets friends send each other coins. A gift stays in the receiver's inbox until the receiver's game takes it out.</summary>
 internal sealed class GiftEndpoints
 {
-    /// <summary>After a long absence, players only get the gifts that computer players have sent in this many days.</summary>
+    /// <summary>After a long absence, the player only receives the computer players' gifts of this number of days.</summary>
     private const int MaxDaysOfGifts = 7;
 
     private readonly GameService service;
@@ -27,7 +27,7 @@ internal sealed class GiftEndpoints
     public static IEnumerable<Gift> GetInbox(DocumentStore documents, string playerId) =>
         documents.GetByPrefix<Gift>(InboxKeyPrefix(playerId)).Select(static document => document.Value);
 
-    /// <summary>Moves all gifts to the inbox of another player.</summary>
+    /// <summary>Moves all gifts from one player's inbox to that of another player.</summary>
     public static void MoveInbox(DocumentStore documents, string fromId, string toId)
     {
         foreach (var (key, gift) in documents.GetByPrefix<Gift>(InboxKeyPrefix(fromId)))
@@ -37,7 +37,7 @@ internal sealed class GiftEndpoints
         }
     }
 
-    /// <summary>Adds the gifts that computer players have sent since the player's last day.</summary>
+    /// <summary>Adds the gifts from computer players for all days since the player last used the service.</summary>
     public static void AddComputerGifts(DocumentStore documents, ComputerFriendPlan plan, PlayerAccount account, int lastDay)
     {
         for (var day = Math.Max(lastDay + 1, account.Day - MaxDaysOfGifts + 1); day <= account.Day; day++)
@@ -60,7 +60,7 @@ internal sealed class GiftEndpoints
         if (!player.IsFriend(receiverId)) throw new BadRequestException("The receiver isn't a friend", nameof(GiftStatus.NotFriends));
         if (service.Documents.Count(InboxKeyPrefix(receiverId), InboxKeyPrefix(receiverId) + char.MaxValue) >= friends.Plan.MaxInboxSize)
             throw new BadRequestException("The receiver's inbox is full", nameof(GiftStatus.InboxFull));
-        // In one transaction, so that a gift only counts for today's limit if it was stored.
+        // Count and store the gift in one transaction. If storing fails, the gift doesn't count towards today's limit.
         return service.Documents.RunInTransaction(documents =>
         {
             friends.UpdateAccount(documents, player.Id, account =>
@@ -76,11 +76,11 @@ internal sealed class GiftEndpoints
         });
     }
 
-    /// <summary>Returns the player who appears as the sender when testers send a gift to themselves.</summary>
+    /// <summary>Returns the player who is shown as the sender when testers send a gift to themselves.</summary>
     private FBFriendItem FindTestSender(PlayerAccount player, string senderId) =>
         friends.FindFriend(player, senderId) ?? friends.GetNearbyPlayers(player).FirstOrDefault(nearby => nearby.id == senderId) ?? player.CreateFriendItem();
 
-    /// <summary>Takes gifts out of the inbox. Returns those that no other computer of the player has taken before.</summary>
+    /// <summary>Deletes gifts from the inbox. Returns those that this computer may credit, because no other computer of the player has taken them.</summary>
     private GiftIds Take(PlayerAccount player, string computerId, GiftIds request)
     {
         var ids = (request.Ids ?? []).Select(ServiceRequest.ValidateId).Distinct().ToArray();

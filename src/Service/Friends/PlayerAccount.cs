@@ -2,35 +2,35 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>A player who has signed in. This is a document in the store, so the names in its JSON can't change.</summary>
-/// <param name="Code">The friend code.</param>
+/// <summary>The account of a player who has signed in. Stored as JSON, so the keys in the JSON can't change.</summary>
+/// <param name="Code">The player's friend code. Anybody who enters it becomes a friend.</param>
 internal sealed record PlayerAccount(string Id, string Name, string Picture, string Code)
 {
     public const int MaxFriends = 100;
 
     public int Score { get; init; }
 
-    /// <summary>The index of the newest level, counted from 0 over the whole map.</summary>
+    /// <summary>The index of the player's newest level, counted from 0 over the whole map.</summary>
     public int Level { get; init; }
 
-    /// <summary>The ids of friends, and the day from which each of them is a friend.</summary>
+    /// <summary>The ids of the player's friends, each with the day on which the friendship begins. That day can still be in the future.</summary>
     public Dictionary<string, int> Friends { get; init; } = [];
 
-    /// <summary>The ids of friends whom this player has invited.</summary>
+    /// <summary>The ids of the friends whom this player has invited.</summary>
     public HashSet<string> Invited { get; init; } = [];
 
-    /// <summary>The last day on which the player used the service, in days since 1970. The following properties belong to this day.</summary>
+    /// <summary>The day on which the player last used the service, in days since 1 January 1970.</summary>
     public int Day { get; init; }
 
-    /// <summary>How many gifts the player has sent to each friend.</summary>
+    /// <summary>How many gifts the player has sent to each friend on the latest <see cref="Day"/>.</summary>
     [JsonProperty("Sent")]
     public Dictionary<string, int> SentGiftCounts { get; init; } = [];
 
-    /// <summary>The player's level at the first request of the day.</summary>
+    /// <summary>The player's level at the first request of the latest <see cref="Day"/>.</summary>
     [JsonProperty("Morning")]
     public int MorningLevel { get; init; }
 
-    /// <summary>The level of each computer player at the beginning of the day.</summary>
+    /// <summary>The level of each computer player at the beginning of the latest <see cref="Day"/>.</summary>
     [JsonProperty("Others")]
     public int[] ComputerLevels { get; init; } = [];
 
@@ -52,15 +52,15 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
     }
 }
 
-/// <summary>The position of a level on the map. All numbers are counted from 0; that of the level starts again in each sub-world.</summary>
+/// <summary>The position of a level on the map, which has worlds with sub-worlds of 18 levels. All three numbers are counted from 0.</summary>
 internal readonly record struct LevelPosition(int World, int SubWorld, int Level)
 {
     private const int SubWorldsPerWorld = 5, LevelsPerSubWorld = 18, MaxWorlds = 1000;
 
-    /// <summary>The first sub-world of the map is shorter than the others.</summary>
+    /// <summary>The number of levels in the map's first sub-world, which is shorter than the others.</summary>
     private const int LevelsInFirstSubWorld = 12;
 
-    /// <summary>The number of levels before this one.</summary>
+    /// <summary>The index of the level, counted from 0 over the whole map.</summary>
     public int Index
     {
         get
@@ -70,7 +70,7 @@ internal readonly record struct LevelPosition(int World, int SubWorld, int Level
         }
     }
 
-    /// <summary>Whether all numbers are in their range.</summary>
+    /// <summary>Whether such a position can exist on the map.</summary>
     public bool IsValid => World is >= 0 and < MaxWorlds && SubWorld is >= 0 and < SubWorldsPerWorld && Level is >= 0 and < LevelsPerSubWorld;
 
     public static LevelPosition FromIndex(int index)

@@ -4,18 +4,17 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>
-/// Reads and writes records by their path, as in a file system. Each path has its own rules for who may read it, who may write it, and which
-/// values are valid. Other paths are rejected.
+/// Reads and writes stored records, which have paths like files. The path decides who may read or write a record, and which values are valid.
 /// </summary>
 internal sealed class RecordEndpoints
 {
-    // The first segments of the paths
+    // The first parts of the records' paths: player data, gifts and progress.
     private const string UserInfo = "androidUserInfo", Gifts = "androidGift", Progress = "UserData";
 
-    /// <summary>Key of the document that exists once any player has stored progress.</summary>
+    /// <summary>The key of a document that exists as soon as any player has stored progress.</summary>
     private const string AnyProgressKey = "progress-any";
 
-    /// <summary>The maximum length of a player's stored progress, in characters. It is several times what a game sends.</summary>
+    /// <summary>The maximum length of a player's stored progress, in characters. Unmodified games send much less.</summary>
     private const int MaxProgressLength = 16 * 1024;
 
     private readonly GameService service;
@@ -32,7 +31,7 @@ internal sealed class RecordEndpoints
         var endpoints = new RecordEndpoints(service, friends);
         service.AddEndpoint("POST", FriendPaths.ReadRecord, request => endpoints.Read(request, request.ReadBody<ReadRecordRequest>().Path ?? ""));
         service.AddEndpoint("POST", FriendPaths.WriteRecord, request => endpoints.Write(request, request.ReadBody<WriteRecordRequest>()));
-        // Games send which players are near. The service doesn't need that, and only checks that the player has signed in.
+        // Games report here which players are near. The service ignores the list and only checks that the player has signed in.
         service.AddEndpointWithTestPath("POST", "/checkFriends", request =>
         {
             friends.GetAccount(request);
@@ -44,7 +43,7 @@ internal sealed class RecordEndpoints
     {
         object? record = path.Split('/') switch
         {
-            // Only returns whether any player has stored progress. Players can't read each other's progress.
+            // This path only shows whether any player has stored progress, because players can't read each other's progress.
             [Progress] => service.Documents.Get<object>(AnyProgressKey),
             [Progress, _] => service.Documents.Get<JObject>(ProgressKey(request)),
             [Progress, _, var name] => service.Documents.Get<JObject>(ProgressKey(request))?[name],
@@ -59,7 +58,7 @@ internal sealed class RecordEndpoints
 
     private EmptyResponse Write(ServiceRequest request, WriteRecordRequest change)
     {
-        // Checked before the transaction begins, because other requests may have to wait until it ends.
+        // Check the request before the transaction begins. Other requests may have to wait until the transaction ends.
         if (change.Json is not { Length: <= MaxProgressLength } json) throw new BadRequestException("The record is missing or too long");
         var values = ServiceRequest.ParseJson<JObject>(json);
         switch ((change.Path ?? "").Split('/'))
@@ -68,14 +67,14 @@ internal sealed class RecordEndpoints
                 SaveProgress(request, values, change.IsPart);
                 break;
             case [""]:
-                // An invalid path throws before anything is stored.
+                // GetProgressProperty throws if a path is invalid. Nothing is stored then.
                 SaveProgress(request, new(values.Properties().Select(GetProgressProperty)), isPart: true);
                 break;
             case [UserInfo, var id]:
                 friends.UpdateAccount(GetOwnAccount(request, id), account => UpdateLevelAndScore(account, values.ToObject<Dictionary<string, string>>()!));
                 break;
             case [UserInfo, var id, "sentInvited"]:
-                // Nothing to store: the service knows the invited friends from the invitations.
+                // The service already knows whom the player has invited. The list is only checked, not stored.
                 if (!values.Properties().All(friend => GetOwnAccount(request, id).Invited.Contains(friend.Name)))
                     throw new BadRequestException("The list has a player who wasn't invited");
                 break;
@@ -84,12 +83,13 @@ internal sealed class RecordEndpoints
         return new();
     }
 
-    /// <summary>Converts a value whose name is a full path.</summary>
+    /// <summary>Converts a property that is named by its full path, such as "UserData/id/name", to one with a simple name.</summary>
+    /// <exception cref="BadRequestException">The path doesn't belong to a player's progress.</exception>
     private static JProperty GetProgressProperty(JProperty value) => value.Name.Split('/') is [Progress, _, var name]
         ? new(name, value.Value)
         : throw new BadRequestException("This path can't be written");
 
-    /// <summary>Stores the progress of the player who sends the request, whatever id is in the path.</summary>
+    /// <summary>Stores the progress of the player who sends the request. The player's id in the path is ignored.</summary>
     private void SaveProgress(ServiceRequest request, JObject values, bool isPart)
     {
         service.Documents.Update<JObject>(ProgressKey(request), stored =>
@@ -98,11 +98,11 @@ internal sealed class RecordEndpoints
             stored.Merge(values);
             return stored;
         }, MaxProgressLength);
-        // All players share this document, so it is only written once.
+        // Write this document only once. All players share it, and would have to wait for each other.
         if (service.Documents.Get<object>(AnyProgressKey) is null) service.Documents.Set(AnyProgressKey, true);
     }
 
-    /// <summary>Updates the level and the score. All other values of the record are ignored, because players can't change them here.</summary>
+    /// <summary>Updates the player's level and score. All other values are ignored.</summary>
     private PlayerAccount UpdateLevelAndScore(PlayerAccount account, Dictionary<string, string> values)
     {
         var current = LevelPosition.FromIndex(account.Level);

@@ -1,7 +1,7 @@
 namespace Quillet.Service;
 
-/// <summary>A player in the ranking of a week, as other players see them.</summary>
-/// <param name="IsSignedIn">Whether the player has chosen the name. Otherwise the game has generated it.</param>
+/// <summary>A player in the weekly ranking, as other players see them.</summary>
+/// <param name="IsSignedIn">Whether the player has signed in and chosen a name. Other players have a generated name.</param>
 internal sealed record RankedPlayer(string Name, string Picture, bool IsSignedIn)
 {
     public int Points { get; init; }

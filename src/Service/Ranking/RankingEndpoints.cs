@@ -5,18 +5,17 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>
-/// The weekly ranking: receives the points that players gain, and sends the tables of this week and the last one. Players are identified by
-/// their secret alone, not by the ids in the request.
+/// The weekly ranking. Stores the points that players gain, and sends the tables of this week and last week.
 /// </summary>
 internal sealed class RankingEndpoints
 {
-    /// <summary>How long a table is cached. It is the same for all players, except for their own row.</summary>
+    /// <summary>For how long the table of the ranking is cached. Only the player's own row is always current.</summary>
     private static readonly TimeSpan CacheDuration = TimeSpan.FromSeconds(1);
 
     private readonly GameService service;
     private readonly Func<RankingPlan> getPlan;
 
-    /// <summary>The tables of this week and the last one. Index 0 is for weeks with an even number, index 1 for weeks with an odd number.</summary>
+    /// <summary>The tables of this week and last week. Weeks with an even number use index 0, the others index 1.</summary>
     private readonly CachedTable?[] cachedTables = new CachedTable?[2];
 
     private RankingEndpoints(GameService service)
@@ -63,7 +62,7 @@ internal sealed class RankingEndpoints
         });
     }
 
-    /// <summary>Creates the data that games read as <see cref="ScoreRankDataList"/>.</summary>
+    /// <summary>Creates the response with both tables of the ranking. Games read it as <see cref="ScoreRankDataList"/>.</summary>
     private object CreateTables(string playerId, string deviceId)
     {
         var week = RankingWeek.From(Now);
@@ -71,7 +70,7 @@ internal sealed class RankingEndpoints
         var player = CreatePlayer(service.Documents, playerId, new() { tempName = gains.Name });
         var ownRow = CreateOwnRow(gains.Points);
         var (rows, place) = GetRows(week, ownRow);
-        // Players see their row even if they are too far down for the table, or have no points yet.
+        // If the player isn't among the best, add their own row at the end of the table.
         if (!rows.Contains(ownRow.Json)) rows.Add(ownRow.Json);
         var (lastRows, lastPlace) = GetRows(week.Previous, CreateOwnRow(gains.LastWeekPoints));
         return new
@@ -96,7 +95,7 @@ internal sealed class RankingEndpoints
     private static WeeklyGains GetGains(DocumentStore documents, string playerId, RankingWeek week) =>
         (documents.Get<WeeklyGains>(WeeklyGains.Key(playerId)) ?? new(week.Number)).ForWeek(week);
 
-    /// <summary>Returns the table of a week, and the player's place. The player's own row is always current, even if the others are cached.</summary>
+    /// <summary>Returns the table of a week, and the player's place in it. The player's own row is always current; the others can be cached.</summary>
     private (List<JRaw> Rows, int Place) GetRows(RankingWeek week, Row ownRow)
     {
         var table = GetTable(week);
@@ -131,7 +130,7 @@ internal sealed class RankingEndpoints
 
     private static JRaw Serialize(GloInfoCardModel row) => new(JsonConvert.SerializeObject(row));
 
-    /// <summary>Players who have signed in appear with the name and picture of their account, whatever the upload contains.</summary>
+    /// <summary>Returns how the player appears in the ranking. For players who have signed in, the account's name and picture are used.</summary>
     private static RankedPlayer CreatePlayer(DocumentStore documents, string playerId, ScoreUpload upload)
     {
         if (documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is { } account) return new(account.Name, account.Picture, IsSignedIn: true);
@@ -146,11 +145,11 @@ internal sealed class RankingEndpoints
 
     private static long ToUnixTime(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 
-    /// <param name="PlayerCount">The number of real players with points.</param>
-    /// <param name="BestRows">The best real and computer players.</param>
+    /// <param name="PlayerCount">The number of real players who have points.</param>
+    /// <param name="BestRows">The rows of the best players, both real ones and computer players.</param>
     private sealed record CachedTable(RankingWeek Week, DateTime Time, int PlayerCount, List<RankedPlayer> ComputerPlayers, List<Row> BestRows);
 
-    /// <summary>A row of the table. It is serialised only once, because that would otherwise take most of the time of a request.</summary>
+    /// <summary>A row of the ranking. Its JSON is reused, because creating it takes most of the time of a request.</summary>
     /// <param name="Id">The id of the player; empty for computer players.</param>
     private sealed record Row(string Id, int Points, JRaw Json);
 }

@@ -4,25 +4,24 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// The settings of the ranking, and the computer players who fill it while there are few real ones. Their points are computed from the date,
-/// so nothing has to run in the background. The properties are read from the file.
+/// Creates computer players, who fill the weekly ranking while there are few real players. The properties are the settings in "ranking.json".
 /// </summary>
 internal sealed record RankingPlan
 {
     public const string FileName = "ranking.json";
 
-    /// <summary>Differs from the seed for the computer players on the map, so that the ranking doesn't show the same ones.</summary>
+    /// <summary>The random seed for the names of the computer players. The map uses another seed, so that different names appear there.</summary>
     private const int NamesSeed = 41;
 
-    /// <summary>The most points that a player can gain in a week.</summary>
+    /// <summary>The maximum number of points that a player can gain per week.</summary>
     [JsonProperty("MostPoints"), Range(1, 1_000_000)]
     public int MaxPoints { get; init; }
 
-    /// <summary>How many players the table shows.</summary>
+    /// <summary>The number of players in the table that the game shows.</summary>
     [JsonProperty("Places"), Range(1, 1_000_000)]
     public int TableLength { get; init; }
 
-    /// <summary>If fewer players take part in a week, computer players are added up to this number.</summary>
+    /// <summary>The minimum number of players in the ranking. If there are fewer real players, computer players are added.</summary>
     [JsonProperty("Crowd"), Range(0, 10_000)]
     public int MinPlayers { get; init; }
 
@@ -34,11 +33,11 @@ internal sealed record RankingPlan
     [JsonProperty("SlowestLevels"), Range(0.01, 1000)]
     public double SlowestLevelsPerDay { get; init; }
 
-    /// <summary>How many points a computer player gets for a level.</summary>
+    /// <summary>How many points a computer player gets for each level.</summary>
     [JsonProperty("PointsALevel"), Range(0, 1_000_000)]
     public int PointsPerLevel { get; init; }
 
-    /// <summary>By what share a computer player's points of a day can vary, up or down.</summary>
+    /// <summary>How much a computer player's daily points vary at random. For example, 0.2 means up to 20 % more or less.</summary>
     [JsonProperty("Mood"), Range(0, 1.0)]
     public double DailyVariation { get; init; }
 
@@ -52,7 +51,7 @@ internal sealed record RankingPlan
         return service.Read<RankingPlan>(FileName) with { Names = names };
     }
 
-    /// <summary>Returns the computer players of a week, ordered by points.</summary>
+    /// <summary>Creates the computer players for the ranking of a week, ordered by points.</summary>
     /// <param name="playerCount">The number of real players in the ranking.</param>
     public IEnumerable<RankedPlayer> CreateComputerPlayers(RankingWeek week, DateTime now, int playerCount)
     {
@@ -65,11 +64,11 @@ internal sealed record RankingPlan
             .OrderByDescending(static player => player.Points);
     }
 
-    /// <summary>Returns the points of a computer player at this time of the week. They only increase, and the current day counts in part.</summary>
+    /// <summary>Returns how many points a computer player has gained since the beginning of the week.</summary>
     private int GetPoints(RankingWeek week, int number, double elapsedDays)
     {
-        // From 0 for the fastest player to 1 for the slowest. Real players replace those with the highest numbers first, so neighbouring
-        // numbers get different speeds.
+        // From 0 for the fastest player to 1 for the slowest. The factor mixes fast and slow players, because real players replace those with the
+        // highest numbers first.
         var slowness = number * 37 % MinPlayers / (double)MinPlayers;
         var pointsPerDay = PointsPerLevel * FastestLevelsPerDay * Math.Pow(SlowestLevelsPerDay / FastestLevelsPerDay, slowness);
         var random = new Random(week.Number * MinPlayers + number);

@@ -1,11 +1,11 @@
 namespace Quillet.Service;
 
-/// <summary>A week of the ranking, from Monday to Monday in UTC.</summary>
+/// <summary>A week of the ranking. It begins on Monday at midnight UTC.</summary>
 internal readonly record struct RankingWeek(int Number)
 {
     private const int DaysPerWeek = 7;
 
-    /// <summary>Week 0 began before 1970, because 1 January 1970 was a Thursday.</summary>
+    /// <summary>How many days before 1 January 1970, a Thursday, the first week begins.</summary>
     private const int DaysBefore1970 = 3;
 
     public DateTime Start => DateTime.UnixEpoch.AddDays(Number * DaysPerWeek - DaysBefore1970);

@@ -1,35 +1,35 @@
 namespace Quillet.Service;
 
-/// <summary>The endpoints of the weekly ranking. All of them need the player's secret.</summary>
+/// <summary>The paths of the endpoints for the weekly ranking. Each request needs the player's secret.</summary>
 public static class RankingPaths
 {
     public const string List = "/words/score/getListV2", Upload = "/uploadScore", TestUpload = Upload + "Test";
 }
 
-/// <summary>The response with the tables of the ranking.</summary>
+/// <summary>The response with the tables of the weekly ranking.</summary>
 public sealed class ScoreRankData
 {
     public ScoreRankDataList? data;
     public int code;
 }
 
-/// <summary>The tables of this week and the last one.</summary>
+/// <summary>The tables of the weekly ranking, for this week and last week.</summary>
 public sealed class ScoreRankDataList
 {
-    /// <summary>Ordered by points. The player's own row is at the end if they are too far down for the table.</summary>
+    /// <summary>The rows of this week's and last week's ranking, ordered by points. If the player isn't among the best, their row is at the end.</summary>
     public List<GloInfoCardModel?>? gloInfoList, lastWeekgloInfoList;
 
-    /// <summary>The service's current time and the start of the week, as Unix time in seconds.</summary>
+    /// <summary>The current time and the start of the week, as Unix time in seconds.</summary>
     public long time, refersTime;
 
-    /// <summary>The player's places in the two tables, counted from 1; 0 if the player isn't ranked.</summary>
+    /// <summary>The player's places this week and last week, counted from 1; 0 if the player had no points.</summary>
     public int myRanking, lastWeekRanking;
 }
 
-/// <summary>A row of the ranking. The ids are only set in the player's own row; elsewhere <see cref="deviceId"/> is "0".</summary>
+/// <summary>A player's row in the weekly ranking. Only the player's own row has ids.</summary>
 public sealed class GloInfoCardModel
 {
-    /// <summary>Players who haven't signed in only have <see cref="tempName"/>, which the game has generated.</summary>
+    /// <summary>Players who haven't signed in only have a <see cref="tempName"/>, which the game has generated.</summary>
     public string fbName = "", tempName = "", score = "", deviceId = "0", fbId = "", headUrl = "";
 
     public int time;
@@ -40,14 +40,14 @@ public sealed class GloInfoCardModel
     public string Name => fbName != "" ? fbName : tempName;
 }
 
-/// <summary>The points that a player has gained since the last upload. All values are sent as text.</summary>
+/// <summary>Reports the points that the player has gained since the last upload. All values are sent as text.</summary>
 public sealed class ScoreUpload
 {
     public string deviceId = "", fbId = "", headUrl = "", fbName = "", tempName = "";
 
-    /// <summary>The total points at the last successful upload. If an earlier request had the same total, the response to that request was lost.</summary>
+    /// <summary>The player's total points at the last successful upload. A repeated upload has the same total, so the service recognises it.</summary>
     public string lastScore = "";
 
-    /// <summary>The points gained since the last successful upload.</summary>
+    /// <summary>The points that the player has gained since the last successful upload.</summary>
     public string score = "";
 }

@@ -1,8 +1,8 @@
 namespace Quillet.Service;
 
 /// <summary>
-/// The ranking of one week in the document store. The keys of the players' documents are in the order of their places. A separate document
-/// counts how many players there are in each range of points, so that a place can be found without reading the whole ranking.
+/// Stores the ranking of one week. The players' keys are sorted by points. The number of players in each range of points is stored, too, so that a
+/// player's place can be calculated without reading the whole ranking.
 /// </summary>
 internal sealed class Standings(DocumentStore documents, RankingWeek week)
 {
@@ -10,26 +10,26 @@ internal sealed class Standings(DocumentStore documents, RankingWeek week)
 
     private string KeyPrefix => WeekKeyPrefix(week);
 
-    /// <summary>Moves a player to the place that belongs to the new points.</summary>
-    /// <param name="oldPoints">0 if the player wasn't in the ranking yet.</param>
+    /// <summary>Stores a player's new points in the ranking.</summary>
+    /// <param name="oldPoints">The previous points; 0 if the player wasn't in the ranking yet.</param>
     public void SetPoints(string playerId, int oldPoints, RankedPlayer player)
     {
         if (oldPoints > 0) documents.Delete(PlayerKey(oldPoints, playerId));
         documents.Set(PlayerKey(player.Points, playerId), player);
-        // All players share the document with the counts. It comes last in the transaction, so that it is locked as briefly as possible.
+        // Update the shared counts last. They are locked until the transaction ends, and other players have to wait for them.
         if (oldPoints / PointsPerRange != player.Points / PointsPerRange || oldPoints == 0)
             documents.Update<int[]>(CountsKey, counts => UpdateCounts(counts ?? StartWeek(), oldPoints, player.Points));
     }
 
-    /// <summary>Returns the number of players in the ranking.</summary>
+    /// <summary>Returns the number of real players in the ranking.</summary>
     public int Count() => GetCounts().Sum();
 
-    /// <summary>Returns the best players with their ids.</summary>
+    /// <summary>Returns the players with the most points, and their ids.</summary>
     public List<(string Id, RankedPlayer Player)> GetTop(int count) =>
         [.. documents.GetFirstByPrefix<RankedPlayer>(KeyPrefix, count)
             .Select(static document => (document.Key[(document.Key.LastIndexOf('/') + 1)..], document.Value))];
 
-    /// <summary>Returns how many players are ranked above the given one.</summary>
+    /// <summary>Returns the number of real players who are ranked above this player.</summary>
     public int CountAbove(string playerId, int points)
     {
         var nextRange = points / PointsPerRange + 1;
@@ -47,7 +47,7 @@ internal sealed class Standings(DocumentStore documents, RankingWeek week)
         return counts;
     }
 
-    /// <summary>Returns the counts of a new week, and deletes the rankings of all weeks before the last one.</summary>
+    /// <summary>Called for the first player of a new week. Deletes all rankings that are older than last week's.</summary>
     private int[] StartWeek()
     {
         documents.DeleteRange(WeekKeyPrefix(new(0)), WeekKeyPrefix(week.Previous));
@@ -58,7 +58,7 @@ internal sealed class Standings(DocumentStore documents, RankingWeek week)
 
     private int[] GetCounts() => documents.Get<int[]>(CountsKey) ?? [];
 
-    /// <summary>Subtracts the points, so that players with more points come first.</summary>
+    /// <summary>Returns the key of a player's entry. The points are subtracted from the maximum, so that the best players come first.</summary>
     private string PlayerKey(int points, string playerId) => $"{KeyPrefix}{MaxPoints - points:D9}/{playerId}";
 
     private static string WeekKeyPrefix(RankingWeek week) => $"ranked/{week.Number:D6}/";

@@ -2,15 +2,13 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>
-/// The points that a player has gained in a week and in the one before. This is a document in the store, so the names in its JSON can't change.
-/// </summary>
+/// <summary>The points that a player has gained this week and last week. Stored as JSON, so the names in the JSON can't change.</summary>
 internal sealed record WeeklyGains(int Week)
 {
-    /// <summary>How many uploads and weeks are remembered. A game doesn't repeat uploads that are older.</summary>
+    /// <summary>The maximum number of uploads, and of weeks, that are stored for a player.</summary>
     private const int MaxRemembered = 8;
 
-    /// <summary>The generated name of a player who hasn't signed in.</summary>
+    /// <summary>The name that the game has generated for a player who hasn't signed in.</summary>
     public string Name { get; init; } = "";
 
     public int Points { get; init; }
@@ -18,19 +16,17 @@ internal sealed record WeeklyGains(int Week)
     [JsonProperty("LastPoints")]
     public int LastWeekPoints { get; init; }
 
-    /// <summary>The latest uploads, to recognise those that are repeated.</summary>
+    /// <summary>The player's latest uploads. They are stored to recognise an upload that the game repeats.</summary>
     [JsonProperty("Known")]
     public List<UploadedGain> RecentUploads { get; init; } = [];
 
-    /// <summary>
-    /// Other weeks in which the player has gained points. If the service's clock was wrong for a while, the points of the right week are still here.
-    /// </summary>
+    /// <summary>The player's points in other weeks. They are needed if the server's clock was wrong and returns to an earlier week.</summary>
     [JsonProperty("Others")]
     public List<PastWeek> OtherWeeks { get; init; } = [];
 
     public static string Key(string playerId) => $"gains/{playerId}";
 
-    /// <summary>Returns the same gains with the given week as the current one. The points of the previous one move to <see cref="OtherWeeks"/>.</summary>
+    /// <summary>Returns a copy for another week. The points of the previous week are kept in <see cref="OtherWeeks"/>.</summary>
     public WeeklyGains ForWeek(RankingWeek week)
     {
         if (week.Number == Week) return this;
@@ -41,11 +37,9 @@ internal sealed record WeeklyGains(int Week)
         int GetPoints(int weekNumber) => others.Find(other => other.Week == weekNumber)?.Points ?? 0;
     }
 
-    /// <summary>
-    /// Adds the gain of an upload. If the game repeats an upload because the response was lost, only the points that are new in it count.
-    /// </summary>
-    /// <param name="computerId">Each computer of a player counts its own gains, so two of them can upload from the same total.</param>
-    /// <param name="previousTotal">The total points before the gain. An upload with the same total is a repetition.</param>
+    /// <summary>Adds the points of an upload. If the game repeats an upload after a lost response, only additional points count.</summary>
+    /// <param name="computerId">The computer that sends the upload. Each of the player's computers counts its own points.</param>
+    /// <param name="previousTotal">The computer's total points before this gain. A repeated upload has the same total.</param>
     public WeeklyGains Add(string computerId, int previousTotal, int gain, int maxPoints)
     {
         var countedGain = RecentUploads.Find(IsSameUpload)?.Gain ?? 0;
@@ -59,13 +53,13 @@ internal sealed record WeeklyGains(int Week)
             ],
         };
 
-        // Uploads that were stored by older versions have no computer.
+        // Uploads that older versions have stored don't have a computer's id.
         bool IsSameUpload(UploadedGain upload) => upload.PreviousTotal == previousTotal && (upload.ComputerId ?? computerId) == computerId;
     }
 
     internal sealed record PastWeek(int Week, int Points);
 
-    /// <param name="PreviousTotal">The total points before the gain.</param>
+    /// <param name="PreviousTotal">The player's total points before this gain.</param>
     internal sealed record UploadedGain(
         [property: JsonProperty("From")] int PreviousTotal, int Gain, [property: JsonProperty("By")] string? ComputerId = null);
 }

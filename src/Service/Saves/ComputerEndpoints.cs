@@ -4,39 +4,40 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Service;
 
-/// <summary>The endpoints that let a player sign in on several computers.</summary>
+/// <summary>The paths of the endpoints that let a player use several computers.</summary>
 public static class ComputerPaths
 {
-    /// <summary>Creates a new passphrase. This signs out all other computers of the player.</summary>
+    /// <summary>Creates a new passphrase for the player. All other computers of the player are signed out.</summary>
     public const string NewPassphrase = "/api/computers/words";
 
-    /// <summary>Signs in the computer that sends the request, with the passphrase from another one.</summary>
+    /// <summary>Signs in a computer with the passphrase that the player has created on another one.</summary>
     public const string Join = "/api/computers/join";
 }
 
-/// <param name="Text">Five plain words, separated by blanks. The service only stores their hash.</param>
+/// <summary>Lets the player sign in on another computer.</summary>
+/// <param name="Text">Five simple words, separated by spaces. The service only stores their hash.</param>
 public sealed record Passphrase(string? Text)
 {
-    /// <summary>The words in lower case with single blanks, however the player has typed them.</summary>
+    /// <summary>The words in lower case, separated by single spaces. It doesn't matter how the player has typed them.</summary>
     [JsonIgnore]
     public string Normalized =>
         string.Join(' ', string.Concat((Text ?? "").Select(static letter => char.IsAsciiLetter(letter) ? char.ToLowerInvariant(letter) : ' '))
             .Split(' ', StringSplitOptions.RemoveEmptyEntries));
 }
 
-/// <param name="Player">Null if the passphrase is wrong.</param>
+/// <param name="Player">The player who is now signed in on this computer; null if the passphrase is wrong.</param>
 public sealed record JoinResponse([property: JsonProperty("Me")] Profile? Player);
 
 /// <summary>
-/// The computers on which a player is signed in. A passphrase of five words is the only proof that another computer belongs to the player. Until the
-/// player enters it there, that computer counts as a different player.
+/// Lets a player sign in on several computers. To add a computer, the player enters their passphrase there. Until then, the computer counts as a
+/// different player.
 /// </summary>
 internal sealed class ComputerEndpoints
 {
     private const string WordsFile = "words.txt";
     private const int WordsPerPassphrase = 5, MaxComputers = 5, HashIterations = 20_000;
 
-    /// <summary>With fewer words to choose from, a passphrase could be guessed by trying.</summary>
+    /// <summary>The minimum number of words in the list. Passphrases from a shorter list would be too easy to guess.</summary>
     private const int MinWordCount = 1000;
 
     private readonly GameService service;
@@ -60,8 +61,8 @@ internal sealed class ComputerEndpoints
     }
 
     /// <summary>
-    /// Stores that a computer has sent a request. Returns whether another computer was signed out for it, and whether the player still has to choose
-    /// which game to keep after signing in on this computer.
+    /// Stores when a computer was last used. Returns whether another computer was signed out when this one signed in, and whether the player still has to
+    /// choose which saved game to keep.
     /// </summary>
     public static (bool IsOverLimit, bool HasPendingChoice) RecordVisit(DocumentStore documents, string playerId, string computerId, DateTimeOffset now)
     {
@@ -69,11 +70,11 @@ internal sealed class ComputerEndpoints
         return computer is null ? default : (computer.IsOverLimit, computer.HasPendingChoice);
     }
 
-    /// <summary>Called when the player has chosen which game to keep, or there is nothing to choose.</summary>
+    /// <summary>Called when the player no longer has to choose between two saved games on this computer.</summary>
     public static void ClearPendingChoice(DocumentStore documents, string playerId, string computerId) =>
         UpdateComputer(documents, playerId, computerId, static computer => computer with { HasPendingChoice = false });
 
-    /// <summary>Changes what is stored about a computer. Returns null if the player has no passphrase, or has signed out this computer.</summary>
+    /// <summary>Changes the stored data of a computer. Returns null if the player isn't signed in on it with a passphrase.</summary>
     private static Computer? UpdateComputer(DocumentStore documents, string playerId, string computerId, Func<Computer, Computer> change)
     {
         if (documents.Get<ComputerList>(ComputerListKey(playerId)) is not { } computerList) return null;
@@ -85,7 +86,8 @@ internal sealed class ComputerEndpoints
         return changed;
     }
 
-    /// <summary>Returns the words in the form that <see cref="Passphrase.Normalized"/> has.</summary>
+    /// <summary>Parses the list of words from which passphrases are created.</summary>
+    /// <exception cref="FormatException">The list has too few words.</exception>
     private static string[] ParseWords(string text)
     {
         var words = new Passphrase(text).Normalized.Split(' ').Distinct().ToArray();
@@ -114,8 +116,8 @@ internal sealed class ComputerEndpoints
     }
 
     /// <summary>
-    /// Signs in this computer as the player who owns the passphrase. If that player has too many computers, those that weren't used for the
-    /// longest time are signed out.
+    /// Signs in this computer as the player who owns the passphrase. If the player then has too many computers, the one that was unused for longest
+    /// is signed out.
     /// </summary>
     private JoinResponse Join(ServiceRequest request, Passphrase passphrase)
     {
@@ -138,14 +140,17 @@ internal sealed class ComputerEndpoints
         });
     }
 
-    /// <summary>Removes the computer from the player to whom it belonged before. If nobody can sign in as that player any more, the two are merged.</summary>
+    /// <summary>
+    /// Removes the computer from the player who used it before. If that player has no passphrase, nobody can sign in as them any more, and their data
+    /// moves to the new player.
+    /// </summary>
     private void LeavePreviousPlayer(DocumentStore documents, string previousId, string computerId, PlayerAccount player)
     {
-        // Every transaction reads the player's document before the document with the player's computers. Another order could cause deadlocks.
+        // Always read a player's account before the player's list of computers. If transactions used different orders, they could block each other.
         var previousPlayer = documents.Get<PlayerAccount>(PlayerAccount.Key(previousId));
         if (documents.Get<ComputerList>(ComputerListKey(previousId)) is { } previousList)
         {
-            // This player has a passphrase and can sign in again with it.
+            // The previous player has a passphrase and can sign in again, so keep their data.
             var otherComputers = previousList.Computers.Where(computer => computer.Id != computerId);
             documents.Set(ComputerListKey(previousId), previousList with { Computers = [.. otherComputers] });
             return;
@@ -154,20 +159,20 @@ internal sealed class ComputerEndpoints
         tournaments.MergePlayers(documents, previousId, player.Id);
     }
 
-    /// <summary>A passphrase is much shorter than a secret. The slow hash makes guessing expensive, even for somebody who has the documents.</summary>
+    /// <summary>Hashes a passphrase. The hash function is slow on purpose, because a short passphrase could otherwise be found by trying.</summary>
     private static string Hash(string text) =>
         Convert.ToHexStringLower(Rfc2898DeriveBytes.Pbkdf2(text, "five words"u8, HashIterations, HashAlgorithmName.SHA256, 32));
 
     private static string ComputerListKey(string playerId) => $"computers/{playerId}";
     private static string PassphraseKey(string hash) => $"words/{hash}";
 
-    // Documents in the store. The names in their JSON can't change.
+    // These records are stored as JSON, so the names in their JSON can't change.
 
-    /// <summary>The computers on which a player is signed in, ordered by their latest request.</summary>
+    /// <summary>The computers on which a player is signed in, and the hash of the player's passphrase.</summary>
     private sealed record ComputerList([property: JsonProperty("Words")] string PassphraseHash, List<Computer> Computers);
 
-    /// <param name="IsOverLimit">Whether another computer was signed out when this one joined.</param>
-    /// <param name="HasPendingChoice">Whether the player still has to choose between the game on this computer and their own.</param>
+    /// <param name="IsOverLimit">Whether another computer was signed out when this one signed in, because the player had too many.</param>
+    /// <param name="HasPendingChoice">Whether the player still has to choose between the saved game on this computer and the stored one.</param>
     private sealed record Computer(
         string Id,
         [property: JsonProperty("Seen")] DateTimeOffset LastRequestTime,

@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Quillet.Service;
 
-/// <summary>How far a saved game is. Saves are compared by level, then by score, then by the time of the latest gift.</summary>
-/// <param name="LastGiftTime">When the game last received a gift, as Unix time in seconds; 0 if unknown.</param>
+/// <summary>How far the player is in a saved game. Compares the level first, then the score, then the time of the latest gift.</summary>
+/// <param name="LastGiftTime">When the player last received a gift, as Unix time in seconds; 0 if unknown.</param>
 public readonly record struct Progress(int Level, int Score, long LastGiftTime) : IComparable<Progress>
 {
-    /// <summary>Parses the result of <see cref="ToString"/>. Missing or invalid numbers count as 0, because older versions don't send all of them.</summary>
+    /// <summary>Parses the text that <see cref="ToString"/> returns. Missing or invalid numbers count as 0.</summary>
     public static Progress Parse(string? text)
     {
         var numbers = Array.ConvertAll($"{text} 0 0 0".Split(' ', StringSplitOptions.RemoveEmptyEntries),

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// Stores one saved game per player. The player is identified by the secret in the header; ids in the request body are not trusted.
-/// Purchases made on one of the player's computers are added to the saves of all the others.
+/// Stores one saved game per player. The player is identified by the secret in the header, not by the ids in the saved game. Purchases from all
+/// computers of the player are combined.
 /// </summary>
 internal sealed class SaveEndpoints
 {
@@ -29,7 +29,7 @@ internal sealed class SaveEndpoints
         service.AddEndpoint("POST", SavePaths.Replace, request => endpoints.Encrypt(endpoints.Replace(request, endpoints.ReadSave(request))));
     }
 
-    /// <summary>Stores the uploaded save, unless the player should first be offered the stored one, which is then returned.</summary>
+    /// <summary>Stores an uploaded save. If the stored one is further ahead, it is returned instead, and the player can choose between the two.</summary>
     private SyncResponse Sync(ServiceRequest request, SyncData uploaded)
     {
         var playerId = Players.GetPlayerId(request);
@@ -42,7 +42,7 @@ internal sealed class SaveEndpoints
             if (firstComputerId is null && HasSignedIn(documents, playerId)) firstComputerId = computerId;
             var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
 
-            // Whichever save the player keeps, it has to contain the purchases of both.
+            // Combine the purchases of the stored and the uploaded save. The player then keeps all of them, whichever save they choose.
             var hasNewPurchases = stored?.MergePurchases(uploaded.Purchases) is { Count: > 0 };
             if (stored is not null) uploaded.MergePurchases(stored.Purchases);
 
@@ -68,11 +68,11 @@ internal sealed class SaveEndpoints
         documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null;
 
     /// <summary>Whether the player should choose between the stored save and the uploaded one.</summary>
-    /// <param name="hasPendingChoice">Whether the player has just signed in on this computer. They then choose even if the uploaded save is ahead.</param>
+    /// <param name="hasPendingChoice">Whether the player has just signed in on this computer. They then always choose if the saves differ.</param>
     private static bool ShouldOffer(SyncData stored, SyncData uploaded, bool hasPendingChoice) =>
         hasPendingChoice ? !stored.IsEquivalentTo(uploaded) : stored.ShouldBeOfferedTo(uploaded);
 
-    /// <summary>Replaces the stored save with the one that the player has chosen to keep.</summary>
+    /// <summary>Replaces the stored save with the one that the player wants to keep.</summary>
     private UploadResponse Replace(ServiceRequest request, SyncData uploaded)
     {
         var playerId = Players.GetPlayerId(request);
@@ -90,7 +90,7 @@ internal sealed class SaveEndpoints
         });
     }
 
-    /// <summary>Whether another computer has stored progress that the player hadn't seen when they chose which game to keep.</summary>
+    /// <summary>Whether the stored save has progress from another computer that the player didn't know about when choosing between the saves.</summary>
     private static bool HasUnseenProgress(SyncData stored, SyncData uploaded)
     {
         if (uploaded.LastSeenProgress is null || stored.DeviceId == uploaded.DeviceId) return false;
@@ -103,13 +103,12 @@ internal sealed class SaveEndpoints
         var purchases = request.GetFormField(SavePaths.Purchases);
         save.Purchases = purchases != "" ? ServiceRequest.ParseJson<List<SavedPurchase>>(purchases) : GetCountedPurchases(request, save);
         if (!save.IsValid) throw new BadRequestException("The uploaded save has values that no game can reach");
-        // If the save has the id of another player, the game still assumes that it is signed in as that player. If this computer was signed out, the
-        // error tells the player so.
+        // The save can have another player's id if this computer was signed out and the game doesn't know it yet. The error informs the game.
         if (save.FbUserId is { Length: > 0 } claimedId && claimedId != Players.GetPlayerId(request)) Players.ThrowIfSignedOut(request);
         return save;
     }
 
-    /// <summary>Returns the purchases of an older version of the game, which only sends how often each product was bought.</summary>
+    /// <summary>Returns the purchases in a save from an older version of the game. Such a save only has the number of purchases of each product.</summary>
     private List<SavedPurchase> GetCountedPurchases(ServiceRequest request, SyncData save)
     {
         var stored = service.Documents.Get<StoredSave>(DocumentKey(Players.GetPlayerId(request)));
@@ -121,15 +120,15 @@ internal sealed class SaveEndpoints
 
     private static string DocumentKey(string playerId) => $"save/{playerId}";
 
-    /// <summary>The document in the store. The names in its JSON can't change.</summary>
-    /// <param name="FirstComputerId">Id of the computer that was the first to upload a save after the player had signed in.</param>
-    /// <param name="Purchases">Null in old documents, which only have the counts in <see cref="SyncData.PurchaseRecord"/>.</param>
+    /// <summary>A player's save in the store. The names in its JSON can't change.</summary>
+    /// <param name="FirstComputerId">The id of the first computer that uploaded a save after the player had signed in.</param>
+    /// <param name="Purchases">Null in old saves, which only have the counts in <see cref="SyncData.PurchaseRecord"/>.</param>
     private sealed record StoredSave(
         [property: JsonProperty("Record")] SyncData SaveWithoutPurchases,
         [property: JsonProperty("First")] string? FirstComputerId,
         List<SavedPurchase>? Purchases = null)
     {
-        /// <summary>The saved game together with its purchases, which aren't part of its own JSON.</summary>
+        /// <summary>The player's save, including the purchases. They are stored separately in <see cref="Purchases"/>.</summary>
         [JsonIgnore]
         public SyncData Save
         {

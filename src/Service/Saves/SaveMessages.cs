@@ -1,18 +1,18 @@
 namespace Quillet.Service;
 
-/// <summary>The endpoints for saved games. Requests and responses are encrypted with <see cref="Cipher"/>.</summary>
+/// <summary>The paths of the endpoints for saved games. Requests and responses are encrypted with <see cref="Cipher"/>.</summary>
 public static class SavePaths
 {
-    /// <summary>Uploads the save of a computer. The response says whether another computer is ahead.</summary>
+    /// <summary>Uploads the saved game. If the player is further ahead on another computer, the response contains that computer's save.</summary>
     public const string Sync = "/updateAndroidSyncData";
 
-    /// <summary>Replaces the stored save with the one that the player has chosen to keep.</summary>
+    /// <summary>Replaces the save on the server with the one that the player wants to keep.</summary>
     public const string Replace = "/writeAndroidSyncData";
 
-    /// <summary>The form field with a list of all purchases, as <see cref="SavedPurchase"/>.</summary>
+    /// <summary>The name of the form field that lists all purchases of the player. Each one is a <see cref="SavedPurchase"/>.</summary>
     public const string Purchases = "purchases";
 
-    /// <summary>Response code: another computer has stored new progress since the player was asked to choose, so the stored save wasn't replaced.</summary>
+    /// <summary>Response code: the save wasn't replaced, because the player has made progress on another computer since choosing.</summary>
     public const int Conflict = 409;
 }
 
@@ -21,19 +21,19 @@ public sealed class SyncResponse
     public int code { get; set; }
     public string message { get; set; } = "";
 
-    /// <summary>1 if this computer was the first to upload a save after the player had signed in.</summary>
+    /// <summary>1 if this is the first computer that has uploaded a save since the player signed in.</summary>
     public int is_first_fb_bind { get; set; }
 
-    /// <summary>1 if the player already had the maximum number of computers, so that another one was signed out for this one.</summary>
+    /// <summary>1 if the player had too many computers, so that another one was signed out.</summary>
     public int is_fb_bind_full { get; set; }
 
-    /// <summary>The stored save, if the player has to decide between it and their own (<see cref="SyncData.ShouldBeOfferedTo"/>).</summary>
+    /// <summary>The save on the server, if the player has to choose between it and the one on this computer. Otherwise null.</summary>
     public SyncData? web_data { get; set; }
 
-    /// <summary>1 if the player has to choose because they signed in on a computer that already had a game.</summary>
+    /// <summary>1 if the player has just signed in on this computer, and therefore has to choose which save to keep.</summary>
     public int must_choose { get; set; }
 
-    /// <summary>The purchases from all computers of the player.</summary>
+    /// <summary>The purchases that the player has made on all computers.</summary>
     public List<SavedPurchase>? purchases { get; set; }
 }
 

@@ -2,13 +2,10 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>
-/// A purchase, and what the player hasn't spent of it. Each saved game of the player receives the purchase once, whichever computer it was made on.
-/// The id prevents duplicates.
-/// </summary>
+/// <summary>A purchase, with the coins and hints that the player hasn't spent yet. The id prevents that a saved game receives it twice.</summary>
 public sealed record SavedPurchase(string Id, string Product) : IComparable<SavedPurchase>
 {
-    /// <summary>How many purchases are stored per player: see <see cref="TakeLatest"/>.</summary>
+    /// <summary>The maximum number of purchases that are stored per player. Older ones are dropped.</summary>
     public const int MaxCount = 300;
 
     private const int MaxNameLength = 64, PriceLimit = 10_000;
@@ -22,26 +19,23 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public int Hint3 { get; init; }
 
-    /// <summary>In dollars. Null if the player paid the list price.</summary>
+    /// <summary>The price that the player paid, in dollars. Null if it was the list price.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public float? Price { get; init; }
 
-    /// <summary>The time of the purchase, as Unix time in seconds. 0 for purchases of older versions.</summary>
+    /// <summary>When the player made the purchase, as Unix time in seconds. 0 if an older version of the game has stored it.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public long Time { get; init; }
 
-    /// <summary>Whether all values are in their possible range.</summary>
+    /// <summary>Whether all values of the purchase are in their valid range.</summary>
     [JsonIgnore]
     public bool IsValid => Id is { Length: > 0 and <= MaxNameLength } && Product is { Length: > 0 and <= MaxNameLength }
         && Coins >= 0 && Hint1 >= 0 && Hint2 >= 0 && Hint3 >= 0 && Price is null or (>= 0 and < PriceLimit) && Time >= 0;
 
-    /// <summary>
-    /// Returns the latest purchases, ordered from the oldest to the newest. The order is the same everywhere, so all computers of a player drop
-    /// the same purchases.
-    /// </summary>
+    /// <summary>Returns the latest purchases, ordered from the oldest to the newest. If there are too many, the oldest are dropped.</summary>
     public static List<SavedPurchase> TakeLatest(IEnumerable<SavedPurchase> purchases) => [.. purchases.Order().TakeLast(MaxCount)];
 
-    /// <summary>Adds a new purchase. It gets a later time than all others, even if a clock was wrong.</summary>
+    /// <summary>Adds a new purchase to the list. If a wrong clock has given earlier purchases a later time, the new one still becomes the latest.</summary>
     public static List<SavedPurchase> Add(IReadOnlyCollection<SavedPurchase> purchases, SavedPurchase newPurchase, DateTimeOffset now)
     {
         var minTime = purchases.Select(static purchase => purchase.Time + 1).DefaultIfEmpty().Max();
@@ -54,10 +48,8 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
         return Time != other.Time ? Time.CompareTo(other.Time) : string.CompareOrdinal(Id, other.Id);
     }
 
-    /// <summary>
-    /// Returns the purchases of a game that only counts them. The counts of all the player's computers include the same purchases, so only
-    /// what exceeds the number of known ones is new.
-    /// </summary>
+    /// <summary>Creates a list of purchases from the number of purchases of each product, because older saves only have these numbers.</summary>
+    /// <param name="known">Purchases that are already stored. They are included in the counts, so they aren't created again.</param>
     public static List<SavedPurchase> FromCounts(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<SavedPurchase>? known = null) =>
         TakeLatest((counts ?? []).SelectMany(item =>
         {
@@ -67,8 +59,7 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
         }));
 
     /// <summary>
-    /// Returns the purchases with what is left of each, given what the player has now. Players spend first what they have won, and then their
-    /// oldest purchases.
+    /// Returns the purchases with the coins and hints that are left of each. Players spend what they have won first, and then their oldest purchases.
     /// </summary>
     public static List<SavedPurchase> GetUnspent(IEnumerable<SavedPurchase> purchases, int coins, int hint1, int hint2, int hint3)
     {

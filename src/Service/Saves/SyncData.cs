@@ -2,11 +2,11 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>A saved game of the word games, as one computer has it. The names of the properties are JSON keys.</summary>
+/// <summary>A saved game, as it is uploaded from one of the player's computers. The names of the properties are JSON keys.</summary>
 [JsonObject(ItemRequired = Required.AllowNull)]
 public sealed class SyncData
 {
-    /// <summary>The id of the player who is signed in, as far as this computer knows.</summary>
+    /// <summary>The id of the player who is signed in on the computer.</summary>
     public string? FbUserId { get; set; }
 
     public string? DeviceId { get; set; }
@@ -14,7 +14,7 @@ public sealed class SyncData
     /// <summary>When the save was made, as Unix time in seconds.</summary>
     public long SyncDateTime { get; set; }
 
-    // Progress
+    // The player's progress.
     public int UnLockedWorld { get; set; }
     public int UnlockedSubWorld { get; set; }
     public int UnlockedLevel { get; set; }
@@ -23,7 +23,7 @@ public sealed class SyncData
     public Dictionary<int, int>? ButterflySubworldUnlockLevel { get; set; }
     public Dictionary<int, int>? ButterflyClaimedBox { get; set; }
 
-    // Only older versions of the game read these.
+    // These properties are only used by older versions of the game.
     public int DynamicLevelEnableGroup { get; set; } = -1;
     public int PlayerDailySignRound { get; set; } = -1;
     public string? PlayerDailySignRoundData { get; set; } = "";
@@ -34,49 +34,51 @@ public sealed class SyncData
     public bool MultiHintUnlock { get; set; }
     public string? PlayerTag { get; set; }
 
-    /// <summary>How often each product was bought.</summary>
+    /// <summary>How often the player has bought each product.</summary>
     public OrderedDictionary<string, int>? PurchaseRecord { get; set; }
 
-    // Coins and hints
+    // The player's coins and hints.
     public int Coin { get; set; }
     public int Hint1 { get; set; }
     public int Hint2 { get; set; }
     public int Hint3 { get; set; }
 
-    /// <summary>The player's prices, as JSON.</summary>
+    /// <summary>The prices that this player pays, as JSON.</summary>
     public string? EconomicConfigData { get; set; }
 
     public int ShopRandId { get; set; }
     public int PigLevel { get; set; }
 
-    /// <summary>The gift boxes of the postcards are open up to this level. Null in saves of older versions, where all of them are open.</summary>
+    /// <summary>
+    /// The postcards' gift boxes are open up to this level. Null in saves of older versions, where all of them are open.
+    /// </summary>
     [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
     public int? PigMapLevel { get; set; }
 
-    // Used to decide whether this save is offered on another computer. Missing in saves of older versions.
+    // These two values help to decide whether to offer this save on another computer. Saves of older versions don't have them.
 
-    /// <summary>When this game last received a gift, as Unix time in seconds. Rewards for won levels and purchases don't count as gifts.</summary>
+    /// <summary>When the player last received a gift, as Unix time in seconds. Purchases and rewards for won levels aren't gifts.</summary>
     [JsonProperty("LastGift", Required = Required.Default, DefaultValueHandling = DefaultValueHandling.Ignore)]
     public long LastGiftTime { get; set; }
 
-    /// <summary>The highest <see cref="Service.Progress"/> of any save that the player has already seen, as text.</summary>
+    /// <summary>The highest progress that the player has already seen in any save. The text has the format of <see cref="Service.Progress"/>.</summary>
     [JsonProperty("Heard", Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
     public string? LastSeenProgress { get; set; }
 
-    // Not part of the JSON
+    // The following properties aren't part of the save's JSON.
 
     /// <summary>All purchases of the player, ordered from the oldest to the newest.</summary>
     [JsonIgnore]
     public List<SavedPurchase> Purchases { get; set; } = [];
 
-    /// <summary>Whether the player still has to choose, because they signed in on a computer that already had a game.</summary>
+    /// <summary>Whether the player has to choose between this save and another one after signing in.</summary>
     [JsonIgnore]
     public bool MustChoose { get; set; }
 
-    /// <summary>Values that can increase although the player hasn't won a level on the map.</summary>
+    /// <summary>Values that can increase even if the player doesn't win a level on the map.</summary>
     private int[] Belongings => [Coin, Hint1, Hint2, Hint3, ButterflyAllUnlockLevelCount(), PigLevel];
 
-    /// <summary>Whether all values are in their possible range.</summary>
+    /// <summary>Whether all values of the save are in their valid range.</summary>
     [JsonIgnore]
     public bool IsValid => NewestLevel.IsValid
         && new[] { UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel, PigMapLevel ?? 0 }.Min() >= 0
@@ -85,7 +87,7 @@ public sealed class SyncData
 
     private LevelPosition NewestLevel => new(UnLockedWorld, UnlockedSubWorld, UnlockedLevel);
 
-    /// <summary>Returns the number of the newest level, counted from 1 over the whole map.</summary>
+    /// <summary>Returns the number of the player's newest level, counted from 1 over the whole map.</summary>
     public int ClassicAbsUnlockedLevel() => NewestLevel.Index + 1;
 
     public int ButterflyAllUnlockLevelCount() => ButterflySubworldUnlockLevel?.Values.Sum() ?? 0;
@@ -93,12 +95,12 @@ public sealed class SyncData
     [JsonIgnore]
     public Progress Progress => new(ClassicAbsUnlockedLevel(), UserScore, LastGiftTime);
 
-    /// <summary>Compares the level, and the score if both are on the same level.</summary>
+    /// <summary>Whether this save has a higher level than the other one, or the same level and a higher score.</summary>
     public bool IsAheadOf(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((other.ClassicAbsUnlockedLevel(), other.UserScore)) > 0;
 
     /// <summary>
-    /// Whether a player who has the other save should be offered this one: it is ahead, or it is equally far and has received a gift that the
-    /// other one lacks. Progress that the player has already been told about doesn't count.
+    /// Whether to offer this save to a player who has the other one. It must be further ahead, or have a new gift, and the player must not have seen this
+    /// progress before.
     /// </summary>
     public bool ShouldBeOfferedTo(SyncData other)
     {
@@ -110,7 +112,7 @@ public sealed class SyncData
         return hasNewGift && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second);
     }
 
-    /// <summary>Whether the player wouldn't notice if one save replaced the other.</summary>
+    /// <summary>Whether both saves have the same level, score, coins and hints, so that the player doesn't have to choose between them.</summary>
     public bool IsEquivalentTo(SyncData other) => !IsAheadOf(other) && !other.IsAheadOf(this) && Belongings.SequenceEqual(other.Belongings);
 
     public void AddPurchaseRecord(string key, int value)
@@ -120,13 +122,13 @@ public sealed class SyncData
     }
 
     /// <summary>
-    /// Adds the purchases from another save of the player that this one doesn't have yet, together with their unspent coins and hints. Returns
-    /// the new purchases.
+    /// Adds purchases from another save of the same player, with their unspent coins and hints. Purchases that this save already has are skipped. Returns the
+    /// added ones.
     /// </summary>
     public List<SavedPurchase> MergePurchases(IEnumerable<SavedPurchase> others)
     {
         var knownIds = Purchases.Select(static purchase => purchase.Id).ToHashSet();
-        // A full list has dropped its oldest purchases. They are known, too, and must not be added again.
+        // A full list has dropped its oldest purchases. Skip everything that is as old as those, or it would be added again.
         var oldest = Purchases.Count < SavedPurchase.MaxCount ? null : Purchases.Min();
         var newPurchases = others.Where(purchase => purchase.CompareTo(oldest) > 0 && knownIds.Add(purchase.Id)).ToList();
         foreach (var purchase in newPurchases)

@@ -3,21 +3,22 @@ using System.Security.Cryptography;
 
 namespace Quillet.Service;
 
-/// <summary>The endpoints that let a player take their totals to another edition of the game.</summary>
+/// <summary>The paths of the endpoints that let players continue in another edition of the game.</summary>
 public static class TransferPaths
 {
-    /// <summary>Returns whether the player may move to another edition.</summary>
+    /// <summary>Returns whether the player may continue in another edition of the game.</summary>
     public const string State = "/tsPop";
 
-    /// <summary>Stores the player's totals. The response has the code with which the player gets them in the other edition.</summary>
+    /// <summary>Stores the player's coins, hints and progress for the other edition. Returns the code that the player enters there.</summary>
     public const string Upload = "/tsUpClam";
 }
 
-/// <param name="ChangeCode">The code for the player's totals, which the player enters in the other edition.</param>
+/// <param name="ChangeCode">The code that the player enters in the other edition, to receive their coins, hints and progress.</param>
 public sealed record TransferCode(int code, string ChangeCode);
 
 /// <summary>
-/// Stores the totals of players who may move to another edition. "transfer.json" lists them by the id of the player or of the device:
+/// Stores the coins, hints and progress of players who may continue in another edition of the game. "transfer.json" lists these players by the id of
+/// the player or device:
 /// <code>{ "3f09c1a2b4d5e6f7": { "ConfigId": 1, "PopUp": 1 } }</code>
 /// </summary>
 internal sealed class TransferEndpoints
@@ -48,7 +49,7 @@ internal sealed class TransferEndpoints
         var playerId = service.Players.GetPlayerId(request);
         var deviceId = ServiceRequest.ValidateId(request.GetFormField("DeviceId"));
         var offer = getOffers().GetValueOrDefault(playerId);
-        // Anybody can send any device id, so the device has to belong to the player.
+        // A client can send any device id, so check that the device belongs to the player.
         if (offer is null && service.Players.TryClaimDevice(request, deviceId)) offer = getOffers().GetValueOrDefault(deviceId);
         offer ??= new(ConfigId: 0, PopUp: 0);
         if (offer.ConfigId > 0 || offer.PopUp > 0)
@@ -56,7 +57,7 @@ internal sealed class TransferEndpoints
         return new { code = StatusOk, offer.ConfigId, offer.PopUp };
     }
 
-    /// <summary>Stores the player's totals and returns the code for them. Players who were never offered the transfer have no code.</summary>
+    /// <summary>Stores the player's coins, hints and progress, and returns the code for them. Only players with an offer get a code.</summary>
     private TransferCode Upload(ServiceRequest request)
     {
         var transferKey = TransferKey(service.Players.GetPlayerId(request));
@@ -80,15 +81,15 @@ internal sealed class TransferEndpoints
 
     private static string TransferKey(string playerId) => $"transfer/{playerId}";
 
-    /// <summary>The names of the parameters are keys in the file.</summary>
-    /// <param name="ConfigId">The player's group. If it is above 0, the game uploads the totals regularly.</param>
-    /// <param name="PopUp">1 if the transfer is offered, 2 if the player can't close the offer.</param>
+    /// <summary>An entry in "transfer.json". The parameters are named like the keys in that file.</summary>
+    /// <param name="ConfigId">The player's group. If it is above 0, the game uploads the player's coins, hints and progress regularly.</param>
+    /// <param name="PopUp">1 if the player is offered the other edition, 2 if they can't close the offer.</param>
     private sealed record Offer(int ConfigId, int PopUp);
 
-    // Documents in the store. Their JSON has the names of the parameters, so they can't change.
+    // These records are stored as JSON, so the names of their parameters can't change.
 
     private sealed record Transfer(string Code, Dictionary<string, string> Totals);
 
-    /// <param name="Key">The key of the <see cref="Transfer"/>.</param>
+    /// <param name="Key">The key under which the <see cref="Transfer"/> is stored.</param>
     private sealed record TransferReference(string Key);
 }
