@@ -49,7 +49,7 @@ public sealed class FBSignInDialog : Dialog
     {
         var playerName = Data.FireBaseData.FBUsername;
         if (playerName == "") return "Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.";
-        // This computer was signed out. Signing in by name would create a new player, so the passphrase is needed. A local service has only one computer.
+        // The service has signed this computer out. Signing in by name would now create a new player.
         var wasSignedOutElsewhere = Data.FireBaseData.FBUserID == "" && !ServiceConnection.IsLocal;
         if (wasSignedOutElsewhere)
         {

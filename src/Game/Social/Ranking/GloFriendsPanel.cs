@@ -107,7 +107,7 @@ public sealed class GloFriendsPanel : Node
         if (secondsLeft == 0) RequestRanking();
     }
 
-    /// <summary>Fills a row of the list. The player's own rank can't be derived from the index, because the list may skip other players before it.</summary>
+    /// <summary>Fills a row of the list. The player's row may follow the top players directly, so its rank isn't derived from the index.</summary>
     private void Bind(int index, RankRow row) =>
         ((RankGloInfoCard)row).Init(rows[index]!, index == table.PlayerIndex ? ranking!.myRanking : index + 1);
 
