@@ -61,7 +61,7 @@ public static partial class BQAnalyReport
 
     // ---- single features ----
 
-    /// <summary>Reports how far the player has come with a video that gives bees as a reward.</summary>
+    /// <summary>Reports that the player has seen, clicked or watched the video that gives a hint (the bees) as a reward.</summary>
     public static void RewardADFunnel(string step) => PostCommTable("RewardADFunnel", CreateRow("RewardADFunnel", step), "小蜜蜂激励表");
 
     public static void NotificationPop(int code) =>

@@ -101,7 +101,7 @@ internal static class ReportValues
     /// <summary>The kind of the current level. Some reports have a special definition for certain kinds of levels.</summary>
     public static string LevelKind => (PlayMode.FindByLevelScene(Stage.Scenes.Active) ?? PlayMode.Classic).LevelKind;
 
-    /// <summary>Returns a function that reads the value. "prop" and a number stand for the player's count of that prop in the puzzle games.</summary>
+    /// <summary>Returns a function that reads the value with this name. "prop3" is how many tools with the id 3 the player has in the puzzle games.</summary>
     /// <exception cref="FormatException">There is no value with this name.</exception>
     public static Func<object?> GetValueReader(string name)
     {

@@ -10,10 +10,10 @@ public sealed partial class GameBaseData
 
     private const int EmptyBoardMinScore = 200;
 
-    /// <summary>The points for clearing one line. Clearing several lines at once, or with several pieces in a row, multiplies them.</summary>
+    /// <summary>The points for clearing one line. They are multiplied during a streak, or if several lines are cleared at once.</summary>
     private const int PointsPerLine = 10;
 
-    /// <summary>The maximum number of lines for which the player gets points when they are cleared at once.</summary>
+    /// <summary>Clearing more lines than this at once brings no additional points.</summary>
     private const int MaxScoredCombo = 4;
 
     /// <summary>The number of values in games saved by older versions. They don't contain <see cref="LastStreakRound"/>.</summary>

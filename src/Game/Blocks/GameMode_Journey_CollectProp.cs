@@ -32,7 +32,7 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         for (var i = 0; i < GemKindCount; i++) Current[i] += erased.eraseAnnexesCount[i + 1];
     }
 
-    /// <summary>Adds gems to some of the new pieces, if the player still needs more gems of this kind than the board contains.</summary>
+    /// <summary>Adds gems to some of the new pieces. Only adds kinds of which the player still needs more than the board contains.</summary>
     public override void AfterGeneratePuzzles()
     {
         var gemsOnBoard = Game.ChessboardData.GetChessboardGEMCount();

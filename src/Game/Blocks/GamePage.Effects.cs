@@ -6,10 +6,10 @@ public sealed partial class GamePage
     /// <summary>Effects are stronger if a piece clears at least this number of lines at once.</summary>
     private const int StrongEffectLines = 3;
 
-    /// <summary>A sound is played when at least this number of pieces have cleared lines in a row.</summary>
+    /// <summary>A sound is played when the player's streak has reached this length.</summary>
     private const int SoundStreak = 2;
 
-    /// <summary>The board shakes when at least this number of pieces have cleared lines in a row.</summary>
+    /// <summary>The board shakes when the player's streak has reached this length.</summary>
     private const int ShakeStreak = 3;
 
     /// <summary>The number of sounds for streaks. Each length of a streak has its own sound; very long streaks use the last one.</summary>

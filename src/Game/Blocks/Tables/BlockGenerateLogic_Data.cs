@@ -18,7 +18,7 @@ public sealed class BlockGenerateLogic_Data : SheetRow
     /// <summary>The range of free space to which this row applies: how many squares of 3×3 cells fit on the board. The maximum is excluded.</summary>
     public int cellsCountMin, cellsCountMax;
 
-    /// <summary>For boards without room for a square of 3×3 cells: whether a line of five cells must still fit for this row to apply.</summary>
+    /// <summary>Whether this row only applies while no square of 3×3 cells fits on the board, but a line of five cells does.</summary>
     public bool isCanPlace;
 
     /// <summary>The probability of an easy round, with pieces that fit well on the board.</summary>

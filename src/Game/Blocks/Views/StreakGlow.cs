@@ -1,9 +1,9 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>A glow behind the score. It appears when the player has cleared lines with several pieces in a row.</summary>
+/// <summary>A glow behind the score. It appears during a streak, when the player clears lines in every round.</summary>
 public sealed class StreakGlow : Node
 {
-    /// <summary>The glow appears when this number of pieces have cleared lines in a row.</summary>
+    /// <summary>The glow appears when the player's streak has reached this length.</summary>
     private const int MinStreak = 3;
 
     private const float FadeDuration = 0.3f;
@@ -24,7 +24,7 @@ public sealed class StreakGlow : Node
     }
 
     /// <summary>Shows or hides the glow.</summary>
-    /// <param name="streak">The number of pieces that have cleared lines in a row.</param>
+    /// <param name="streak">The length of the player's streak: how many pieces have cleared lines.</param>
     /// <param name="shouldFlare">Whether the glow becomes brighter for a moment, because a line was just cleared.</param>
     public void Show(int streak, bool shouldFlare = false)
     {

@@ -10,7 +10,7 @@ public sealed class UIEncourageEffect : Column
     /// <summary>If at least this number of lines were cleared at once, there are two stars on each side of the word instead of one.</summary>
     private const int TwoStarsLines = 4;
 
-    /// <summary>The text "Streak!" appears when this number of pieces have cleared lines in a row.</summary>
+    /// <summary>The text "Streak!" appears when the player's streak has reached this length.</summary>
     private const int MinStreak = 2;
 
     // The colours of the word and the stars. The index is the colour of the piece.
@@ -18,7 +18,7 @@ public sealed class UIEncourageEffect : Column
     private static readonly Color[] StarColors = ["#ff9999", "#ffb380", "#ffe6b3", "#b3ffb3", "#b3e6ff", "#66b3ff", "#b3ccff"];
 
     /// <param name="word">The word that praises the player, or empty for none.</param>
-    /// <param name="streak">The number of pieces that have cleared lines in a row.</param>
+    /// <param name="streak">The length of the player's streak: how many pieces have cleared lines.</param>
     /// <param name="lines">The number of lines that the last piece has cleared.</param>
     public UIEncourageEffect(string word, int points, int streak, int colorId, int lines = 0)
     {
