@@ -159,7 +159,7 @@ public static partial class BQAnalyReport
     /// <param name="button">The button that the player has clicked: 1 to upload, 2 to copy, 3 to close.</param>
     public static void UpLoadTableShow(int button) => PostCommTable("TransferShow", CreateRow("TransferShow", $"{button}"), "推送打开优化");
 
-    /// <summary>Stores the player's level when called for the first time. It shows <see cref="PostUserPool"/> whether the player is new.</summary>
+    /// <summary>Stores the player's level when called for the first time. <see cref="PostUserPool"/> uses it to find out whether the player is new.</summary>
     public static void UserPool()
     {
         if (UPlayerPrefs.GetInt(FirstLevelKey, -1) < 0) UPlayerPrefs.SetInt(FirstLevelKey, Data.LevelData.CurrentAbsUnlockLevel);

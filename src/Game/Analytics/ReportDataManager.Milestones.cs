@@ -7,7 +7,7 @@ public sealed partial class ReportDataManager
 {
     private const int NewPlayerDays = 3, SecondsPerMinute = 60;
 
-    // A player who reaches a mark within this number of days is reported. Play time is in minutes, consumption in coins.
+    // The player must reach each mark within a number of days after the installation. Play time is in minutes, consumption in coins.
     private static readonly (int Days, int Mark)[] PlayTimeMarks = [(1, 6), (1, 13), (1, 43), (3, 12), (3, 19), (3, 31), (3, 57)];
     private static readonly (int Days, int Mark)[] ConsumptionMarks =
         [(1, 200), (1, 330), (1, 500), (3, 100), (3, 200), (3, 300), (3, 450), (3, 850), (3, 1420)];
@@ -94,7 +94,7 @@ public sealed partial class ReportDataManager
     }
 
     /// <summary>
-    /// Adds the income from an ad to the total, and reports each mark that the total has reached. One of the marks also resets the total: at first the lowest
+    /// Adds the income from an ad to the total, and reports when the total reaches certain amounts. One of them also resets the total: at first the lowest
     /// one, after each reset the next higher one.
     /// </summary>
     /// <param name="ecpm">The earnings per thousand impressions.</param>
@@ -117,7 +117,7 @@ public sealed partial class ReportDataManager
         AdLTV_24h(income);
     }
 
-    /// <summary>Adds the income from an ad to the total of the current 24 hours, and reports each mark that this total has reached.</summary>
+    /// <summary>Adds the income from an ad to the total of the current 24 hours, and reports when that total reaches certain amounts.</summary>
     public static void AdLTV_24h(float income)
     {
         var days = (Stage.Clock.Now - AdLTVStartTime).TotalDays;
@@ -146,7 +146,7 @@ public sealed partial class ReportDataManager
         KeelLog.Log.Info("AOELog==" + name);
     }
 
-    /// <summary>Reports each mark that a value has reached with its last change.</summary>
+    /// <summary>Reports the milestones that a value has reached with its last change.</summary>
     /// <param name="name">The name of the value in the report.</param>
     private static void ReportReachedMarks((int Days, int Mark)[] marks, string name, float before, float now)
     {

@@ -24,7 +24,7 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
         return null;
     }
 
-    /// <summary>Describes how much the player was missing to win. Shown in the dialog after a loss.</summary>
+    /// <summary>Describes what the player was missing to win. Shown in the dialog after a loss.</summary>
     public abstract LossSummary LossSummary { get; }
 
     /// <summary>Returns false if the player certainly can't reach the target from a board with these filled cells.</summary>

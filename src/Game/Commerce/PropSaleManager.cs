@@ -68,7 +68,7 @@ public sealed class PropSaleManager(SkillData hints)
     private PropSale? FindLastSale(PropType propType) => sales.FindLast(sale => sale.propType == (int)propType);
 
     /// <summary>
-    /// Corrects sales that were added while the computer's clock was ahead. Such sales seem to start in the future, so their end is moved forward.
+    /// Corrects sales that were added while the computer's clock was ahead. Such sales seem to start in the future, so they are changed to end earlier.
     /// </summary>
     private void CorrectEndTimes(PropType propType, PropSale current, DateTimeOffset now)
     {

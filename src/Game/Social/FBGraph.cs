@@ -10,7 +10,7 @@ public static class FBGraph
 
     private const int MaxInvitationsPerRequest = 50;
 
-    /// <summary>The maximum number of people sent to the service. It creates friends played by the computer from them.</summary>
+    /// <summary>The maximum number of people sent to the service, which creates friends played by the computer from this list.</summary>
     private const int MaxUploadedPeople = 10;
 
     private const int MaxScores = 20;

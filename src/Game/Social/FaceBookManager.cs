@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class FaceBookManager : Component
 {
-    /// <summary>The gift for signing in must wait until the saved game was synchronised. That is task 0 in the same queue.</summary>
+    /// <summary>The gift for signing in is task 1 of a queue. It must wait for task 0, which synchronises the saved game.</summary>
     private const int GiftTaskOrder = 1;
 
     /// <summary>The minimum number of seconds between two updates of friends and gifts.</summary>

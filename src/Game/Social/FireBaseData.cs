@@ -74,7 +74,7 @@ public sealed class FireBaseData : IData
     /// <summary>The rewards of the weekly ranking that are in the player's inbox. Call <see cref="SaveGiftList"/> to save changes.</summary>
     public List<Gift> giftList { get; private set; } = [];
 
-    /// <summary>The name and picture that the player used for the last sign-in. Before the first one, those from the tournament.</summary>
+    /// <summary>The name and picture of the last sign-in. If the player has never signed in, those from the tournament.</summary>
     public SignInRequest Appearance => FBUsername != "" ? new(FBUsername, FaceBookImageUrl)
         : new(Data.WeekendRankData.UserName.Value, Service.PlayerAppearance.GetPictureName(Data.WeekendRankData.HeadIndex.Value));
 

@@ -116,7 +116,7 @@ public static class SimulateData
     /// <summary>Returns a bit mask with the first cell of each full row.</summary>
     private static ulong GetFullRows(ulong cells)
     {
-        // After the first line, a bit means that two neighbouring cells are filled, then four, and finally all eight cells of the row.
+        // After the first statement, a set bit means that two neighbouring cells are filled. The next ones extend this to four and to all eight cells.
         cells &= cells >> 1;
         cells &= cells >> 2;
         return cells & cells >> 4 & FirstColumn;

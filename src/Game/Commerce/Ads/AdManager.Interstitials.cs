@@ -21,7 +21,7 @@ public sealed partial class AdManager
     {
         if (!IsAllowedBesideSale()) return;
         if (AreAdsRemoved("ShowInterstitial")) return;
-        // A win unlocks the next level at once, so the level that was just won is one lower.
+        // After a win, the next level is already unlocked. The level that was just won is one lower.
         var level = Data.LevelData.CurrentAbsUnlockLevel - (location == Location_PassLevel ? 1 : 0);
         if (level < ADsConfig.InterstitialBeginLevel && Data.PlayerData.OpenShopTimes < ADsConfig.InterstitialShopOpenTimes)
         {

@@ -97,7 +97,7 @@ public sealed partial class IapItem
     // The following fields are only used for the coin jar (piggy bank). It fills with coins while the player wins levels.
     public string piggyround = "";
 
-    /// <summary>The number of coins from which the coin jar is worth buying.</summary>
+    /// <summary>The coin jar is only worth buying if it contains at least this number of coins.</summary>
     public string piggybankadjustcoins = "";
 
     /// <summary>The number of coins that the coin jar can hold.</summary>

@@ -74,7 +74,7 @@ public sealed class InviteSuccessGift : Panel
     private void Claim(Node step, int number, int friends, int coins)
     {
         if (IsClaimed(number) || !step.Interactable) return;
-        // The player may still have to choose between two saved games. This comes first, since the reward would be lost with the rejected game.
+        // The player may still have to choose between two saved games. Asks for that first, since the reward would be lost if the player rejects this game.
         var wasPlayerAsked = AppFacade.Instance.GetDataSyncManager.PromptForChoice();
         if (wasPlayerAsked) return;
         step.Interactable = false;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Stores to which friends the player has sent coins. Each friend can receive coins once in six hours. These begin with the first gift to any friend.
+/// Stores to which friends the player has sent coins. Each friend can receive coins once in six hours. The six hours begin with the first gift.
 /// </summary>
 public static class SentGifts
 {

@@ -90,7 +90,7 @@ public sealed class winFriendComp : Panel
         {
             var wasBelow = i < friendsBelowBefore;
             var isPassed = !wasBelow && i < friendsBelowNow;
-            // The player stands between the friends with fewer points and those with more. One side must therefore be shifted by one position and rank.
+            // Leaves one position and one rank free for the player, between the friends with fewer points and those with more.
             var position = i - friendsBelowBefore + (wasBelow ? 0 : 1);
             var rank = friends.Count - i + (wasBelow ? 1 : 0);
             var card = (isPassed ? passedFriends : otherFriends).Add(new winInfoScripts(FaceSize) { X = CardDistance * position });
