@@ -31,7 +31,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
     public void OnFBFriendGetSuccess()
     {
-        // Leaves out computer players that the player hasn't invited yet. They only appear on the map.
+        // Leaves out computer players that appear on the map, but that the player hasn't invited yet.
         friends = AppFacade.Instance.GetFaceBookManager.GetFriendList().FindAll(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id));
         friends.Reverse();
         list.List.Count = friends.Count;
