@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
 
-// Rows about ads: whether each was shown, and its income.
+// Reports about ads: whether each ad was shown to the end, and how much it has earned.
 public static partial class BQAnalyReport
 {
     public static void AdInterstitialComplete(string path, string adPlatform, string placementId, string ecpm)
@@ -27,10 +27,10 @@ public static partial class BQAnalyReport
     public static void BannerAD(AdModel ad) => PostCommTable("BannerAD", CreateAdModelRow(ad), "Banner");
     public static void InterAD(AdModel ad) => PostCommTable("InterAD", CreateAdModelRow(ad), "插屏");
 
-    /// <summary>Adds values about the player and the ad to a row.</summary>
+    /// <summary>Adds values about the player and an ad to a row of a report table.</summary>
     /// <param name="path">The place in the game where the ad was shown.</param>
     /// <param name="adCount">The number of ads of this kind that have ended in the same way.</param>
-    /// <param name="ecpm">The income for a thousand impressions. Null if the table has no column for it.</param>
+    /// <param name="ecpm">The earnings per thousand impressions. Null if the table has no column for them.</param>
     private static JObject FillAdRow(JObject row, string path, int adCount, string? adPlatform, string placementId, string? ecpm)
     {
         var player = Data.PlayerData;

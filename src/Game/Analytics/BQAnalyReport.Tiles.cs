@@ -2,18 +2,18 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
 
-// Rows about the puzzle games. ReportDefinitions.Tables adds the values that all of them have in common, such as the player's props.
+// Reports about the puzzle games. ReportDefinitions.Tables adds values that all of these reports contain.
 public static partial class BQAnalyReport
 {
     /// <summary>The <see cref="AdditionalGameManager.PlayMode"/> of the memory game.</summary>
     private const int MemoryGame = 1;
 
-    /// <param name="price">The coins that the player has paid for the reward.</param>
+    /// <param name="price">The number of coins that the player has paid for the reward.</param>
     public static void PutTileGetReward(string sceneName, string source, int rewardId, int rewardCount, int price) =>
         PutTile("Tile_GetReward", price, sceneName, source, rewardId, rewardCount);
 
-    /// <summary>Reports several rewards, each in a row of its own, and their hints in the table of the word game too.</summary>
-    /// <param name="outputSource">The source's name in the table of the word game.</param>
+    /// <summary>Reports several rewards of a puzzle game. Hints are also reported in the table of the word game.</summary>
+    /// <param name="outputSource">The name of the rewards' source in the table of the word game.</param>
     public static void PutTileRewards(IReadOnlyList<Prize> prizes, string sceneName, string source, string outputSource)
     {
         foreach (var prize in prizes) PutTileGetReward(sceneName, source, TileRewardItemData.GetId(prize.Kind), prize.Count, price: 0);
@@ -31,19 +31,21 @@ public static partial class BQAnalyReport
     public static void PutTileLevelLosePopup(int isReplay, int playSeconds, int level, int clickCount, int tilesLeft) =>
         PutTile("Tile_LevelLosePopup", level, playSeconds, GetReplayFlag(isReplay), clickCount, tilesLeft);
 
-    /// <param name="choice">The player's choice: 0 gives up, 1 plays the level again, 2 plays on, 3 declines to play again, 4 buys time.</param>
+    /// <param name="choice">What the player has chosen: 0 to give up, 1 to play again, 2 to play on, 3 not to play again, 4 to buy time.</param>
     public static void PutTileLevelChoose(int choice, int isReplay, int price, int level) =>
         PutTile("Tile_LevelChoose", level, choice, GetReplayFlag(isReplay), price);
 
     public static void PutTileHintConsume(int propId) => PutTile("Tile_HintConsume", propId);
 
-    /// <summary>Like <see cref="PostCommTable"/>, but rows of a test build are always marked as a test.</summary>
+    /// <summary>Sends a row about a puzzle game. Unlike with <see cref="PostCommTable"/>, rows from test builds are always marked as tests.</summary>
     public static void PostTileTable(string table, JObject row, string description, Action<bool>? onCompleted = null) =>
         PostTable(table, row, description, PlatformUtil.GetAppIsRelease(true), onCompleted);
 
     private static void PutTile(string table, params object?[] arguments) => PostTileTable(table, CreateRow(table, arguments), table);
 
-    /// <summary>Returns the flag to report: the caller's, or in the memory game whether the player had won the level before.</summary>
+    /// <summary>
+    /// Returns 1 if the player repeats a level, otherwise 0. The memory game knows this itself; for other games, the caller's value is returned.
+    /// </summary>
     private static int GetReplayFlag(int isReplay)
     {
         var manager = AppFacade.Instance.AdditionalGameManager;

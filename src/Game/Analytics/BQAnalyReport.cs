@@ -5,26 +5,26 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Sends rows for the studio's own tables to the game's service. Except for <see cref="WeekRankEnd"/>, rows that can't be sent are only logged,
-/// and not sent again. The Chinese texts are descriptions of the tables, and only appear in the log.
+/// Sends rows for the studio's report tables to the game's service. If a row can't be sent, this is logged. Only <see cref="WeekRankEnd"/> tries again
+/// later. The Chinese texts describe the tables in the log.
 /// </summary>
 public static partial class BQAnalyReport
 {
     public const int TimeoutSeconds = 30;
 
-    /// <summary>The path for most tables. The row itself contains the table's name.</summary>
+    /// <summary>The path to which the rows of most tables are sent. Each row contains the table's name.</summary>
     private const string SharedPath = "/orca/quillet/bq";
 
-    /// <summary>The path for tables with an endpoint of their own, whose name follows.</summary>
+    /// <summary>The start of the path for tables that have their own endpoint. The table's name follows.</summary>
     private const string OwnTablePath = "/words/insertbq/";
 
-    /// <summary>The key of the player's level at the first call of <see cref="UserPool"/>.</summary>
+    /// <summary>The key of the stored level that the player had when <see cref="UserPool"/> was first called.</summary>
     private const string FirstLevelKey = "UserPoolLevel";
 
     // ---- gains and expenses ----
 
     /// <summary>Reports what the player has received.</summary>
-    /// <param name="item">The bought product. Empty if the player hasn't bought anything.</param>
+    /// <param name="item">The product that the player has bought, or empty if the player hasn't bought anything.</param>
     /// <param name="money">The price of the product.</param>
     /// <param name="isInGame">Not reported.</param>
     public static void Output(int lives, int rebirths, int hint1, int hint2, int hint3, int coins, string source, string item, string money,
@@ -41,13 +41,13 @@ public static partial class BQAnalyReport
     }
 
     /// <param name="percentSolved">How much of the level the player has solved, in percent.</param>
-    /// <param name="percentOfPrice">The price paid, in percent of the full price.</param>
+    /// <param name="percentOfPrice">How much of the full price the player has paid, in percent.</param>
     public static void HintConsumeNew(int percentSolved, int price, string hintType, int butterflyProgress, int percentOfPrice) =>
         PostToOwnTable("HintConsumeNew", "HintConsumeNew", "HintConsumeNew", onCompleted: null,
             percentSolved, price, hintType, butterflyProgress, percentOfPrice);
 
-    /// <summary>Reports that the player has spent coins.</summary>
-    /// <param name="coins">Not reported; the row contains the remaining coins.</param>
+    /// <summary>Reports that the player has spent coins, and how many coins are left.</summary>
+    /// <param name="coins">The number of spent coins. Not reported.</param>
     /// <param name="name">What the player has bought.</param>
     public static void CoinConsumeNew(int coins, string name)
     {
@@ -55,30 +55,30 @@ public static partial class BQAnalyReport
         else PostToOwnTable("CoinConsumeNew", "金币消耗表", "CoinConsumeNew", onCompleted: null, name);
     }
 
-    /// <summary>Called when a level has ended, whatever the result. The table has no columns for visits to the shop and videos.</summary>
+    /// <summary>Reports the end of a level, whether it was won or lost. The numbers of shop visits and videos aren't reported.</summary>
     public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) =>
         PostToOwnTable("LevelPass", "LevelPass", "LevelPass", onCompleted: null, result, seconds, bonusWords, slides, moves, butterflies);
 
     // ---- single features ----
 
-    /// <summary>Reports a step towards the bees that players get for watching a video.</summary>
+    /// <summary>Reports that the player has seen, clicked or watched the video that gives a hint (the bees) as a reward.</summary>
     public static void RewardADFunnel(string step) => PostCommTable("RewardADFunnel", CreateRow("RewardADFunnel", step), "小蜜蜂激励表");
 
     public static void NotificationPop(int code) =>
         PostCommTable("notificationPop", CreateRow("notificationPop", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0), "推送打开优化");
 
-    /// <summary>Reports the player's progress in the tasks of a holiday.</summary>
+    /// <summary>Reports how far the player has come in the quests of a holiday.</summary>
     public static void HolidayPostInfoToBQ(int levels, int stars, int hints2, int hints3, int cents) =>
         PostCommTable("2ndquests", CreateRow("2ndquests", levels, stars, hints2, hints3, cents), "推送打开优化");
 
-    /// <summary>Sends the comment that a player has written with a bad rating.</summary>
+    /// <summary>Sends the comment of a player who has given the game a bad rating.</summary>
     public static void Comment(int stars, string comment) => PostCommTable("Comment", CreateRow("Comment", stars, comment), "Comment");
 
-    /// <summary>Sends a word that a player wants to be accepted as a bonus word.</summary>
+    /// <summary>Sends a word that the player suggests as a new bonus word.</summary>
     public static void InsertBonusWord(string word) =>
         Post(OwnTablePath + "mainBase", CreateRow("BonusWord", word), "BonusWord", "bigquery BonusWord result ", "bigquery BonusWord error ");
 
-    /// <summary>Reports the result of a tournament. If that fails, the row is stored to be sent again later.</summary>
+    /// <summary>Reports the result of a tournament. If this fails, the report is stored and sent later.</summary>
     public static void WeekRankEnd()
     {
         var rank = Data.WeekendRankData;
@@ -86,7 +86,7 @@ public static partial class BQAnalyReport
             rank.Star.Value, rank.RankId.Value, rank.RoomId.Value, Settings.PackageId, rank.RankType.Value));
     }
 
-    /// <summary>Sends the result of a tournament. Also called with the stored row of an earlier attempt.</summary>
+    /// <summary>Sends the result of a tournament. Also used to send a stored report again after a failure.</summary>
     public static void SendWeekRankEnd(JObject record) => PostCommTable("tournamentEnd", record, "锦标赛记录表", succeeded =>
     {
         var unsentRecord = Data.WeekendRankData.WeekRankEndBqRecord;
@@ -96,11 +96,11 @@ public static partial class BQAnalyReport
 
     // ---- the player ----
 
-    /// <summary>Called once per installation.</summary>
+    /// <summary>Reports the player's initial values. Called only once per installation.</summary>
     public static void PostUserInitialValue() =>
         Post(OwnTablePath + "InitialValue", CreateRow("InitialValue"), "PostUserInitialValue", "InitialValue List:", "InitialValue List:");
 
-    /// <summary>Reports the player's id and name as friends see them, once per account. The table's other personal data are never collected.</summary>
+    /// <summary>Reports the id and the name that friends see, once per account. Other personal data is never collected.</summary>
     public static void PostFbBaseData(string id, string name)
     {
         if (id == "" || id == Data.PlayerData.FaqReportFbbaseDataFBId) return;
@@ -108,14 +108,14 @@ public static partial class BQAnalyReport
         Post(OwnTablePath + "FbBaseData", CreateRow("FbBaseData", id, name), "FBBaseData", "bigquery FBbaseData result ", "bigquery FBbaseData error ");
     }
 
-    /// <summary>Called at each start, and after a longer pause.</summary>
+    /// <summary>Reports that the player is active. Called when the game starts, and when the player returns after a long pause.</summary>
     public static void PostUserActiveNEW()
     {
         PostCommTable("UserActiveNEW", CreateRow("UserActiveNEW"), "用户活跃UserActiveNEW");
         PlayerTagChange();
     }
 
-    /// <summary>Reports the groups to which the player belongs if any of them has changed since the last report.</summary>
+    /// <summary>Reports the groups to which the player belongs, if they have changed since the last report.</summary>
     public static void PlayerTagChange()
     {
         const string lastRowKey = "NeedReportTagChange";
@@ -126,19 +126,19 @@ public static partial class BQAnalyReport
             static response => GameAnalytics.fabricLogEvent(response is null ? "PlayerTagChange_failed" : "PlayerTagChange_successful"));
     }
 
-    /// <summary>Called when the player has opened the game with a reminder.</summary>
+    /// <summary>Reports that the player has opened the game by clicking a reminder.</summary>
     public static void postNotifationBQ(int reminderType) =>
         PostCommTable("remind_success", CreateRow("remind_success", reminderType, (int)Data.PlayerData.LoginDistanceInTwoLogin), "打开推送记录表");
 
-    /// <summary>Reports an event of the ads for the studio's other game.</summary>
-    /// <param name="action">0 shown, 1 clicked, 2 the game was found on this computer.</param>
-    /// <param name="place">1 on the title, 2 after a win, 3 as a video.</param>
+    /// <summary>Reports an event of an ad for the studio's other game.</summary>
+    /// <param name="action">0 if the ad was shown, 1 if it was clicked, 2 if the other game was found on this computer.</param>
+    /// <param name="place">Where the ad was shown: 1 on the title screen, 2 after a win, 3 as a video.</param>
     /// <param name="pictureNumber">The number of the ad's picture.</param>
     public static void InternalPush(int action, int place, int pictureNumber) =>
         Post(OwnTablePath + "mainBase", CreateRow("InternalPush", action, place, pictureNumber), "内推表", "", "", static response =>
             GameAnalytics.fabricLogEvent(response is null ? "InternalPush_failed" : "InternalPush_successful"));
 
-    /// <summary>Called when the player's progress is synchronised with the service.</summary>
+    /// <summary>Reports that the player's progress was synchronised with the service.</summary>
     /// <param name="action">"normal_sync", or the progress that the player has chosen to keep: "use_cloud" or "use_local".</param>
     public static void DataSyncRecord(SyncData record, string action)
     {
@@ -156,16 +156,16 @@ public static partial class BQAnalyReport
 
     public static void UpLoadTableLogin() => PostCommTable("TransferLogin", CreateRow("TransferLogin"), "推送打开优化");
 
-    /// <param name="button">The button that the player has clicked: 1 uploads, 2 copies, 3 closes.</param>
+    /// <param name="button">The button that the player has clicked: 1 to upload, 2 to copy, 3 to close.</param>
     public static void UpLoadTableShow(int button) => PostCommTable("TransferShow", CreateRow("TransferShow", $"{button}"), "推送打开优化");
 
-    /// <summary>Stores the player's level at the first call. <see cref="PostUserPool"/> uses it to tell new players from others.</summary>
+    /// <summary>Stores the player's level when called for the first time. <see cref="PostUserPool"/> uses it to find out whether the player is new.</summary>
     public static void UserPool()
     {
         if (UPlayerPrefs.GetInt(FirstLevelKey, -1) < 0) UPlayerPrefs.SetInt(FirstLevelKey, Data.LevelData.CurrentAbsUnlockLevel);
     }
 
-    /// <summary>Reports the attribution of the installation, once per installation.</summary>
+    /// <summary>Reports which ad campaign has led to the installation. Sent once per installation.</summary>
     public static void PostUserPool(AFConversionEntity record)
     {
         if (Data.PlayerData.ReporteUserPool.Value) return;
@@ -177,11 +177,11 @@ public static partial class BQAnalyReport
         PostCommTable("UserPool", row, "注册表");
     }
 
-    /// <summary>Reports the attribution of the installation in the table "BaseData".</summary>
+    /// <summary>Reports which ad campaign has led to the installation, in the table "BaseData".</summary>
     public static void PostUserBaseData(AFConversionEntity record)
     {
         var campaign = record.campaign_id is { Length: > 0 } id ? id : record.campaign;
-        // The status is "Organic" or "Non-organic".
+        // The status is either "Organic" or "Non-organic". The second one means that an ad campaign has led to the installation.
         var cameByCampaign = record.af_status?.Contains("Non") == true;
         var firstVersion = DataHepler.IsNewPlayer() ? PlatformUtil.GetVersionName() : "";
         var row = CreateRow("BaseData", Settings.PackageId, PlatformUtil.GetNativeCountry(), PlatformUtil.GetLanguage(),
@@ -193,7 +193,7 @@ public static partial class BQAnalyReport
     // ---- sending ----
 
     /// <summary>Sends a row to the endpoint that most tables share.</summary>
-    /// <param name="description">The table's description in the log.</param>
+    /// <param name="description">The description of the table in the log.</param>
     /// <param name="onCompleted">Called with whether the service has accepted the row.</param>
     public static void PostCommTable(string table, JObject row, string description, Action<bool>? onCompleted = null) =>
         PostTable(table, row, description, PlatformUtil.GetAppIsRelease(false), onCompleted);
@@ -208,15 +208,15 @@ public static partial class BQAnalyReport
             response => onCompleted?.Invoke(response?.Contains("ok") == true));
     }
 
-    /// <summary>Sends a row to the table's own endpoint.</summary>
+    /// <summary>Sends a row to a table that has its own endpoint.</summary>
     /// <param name="onCompleted">Called with whether the service has responded.</param>
-    /// <param name="arguments">The values for "{0}", "{1}" and so on in the table's definition.</param>
+    /// <param name="arguments">The values that replace "{0}", "{1}" and so on in the table's definition.</param>
     private static void PostToOwnTable(string table, string rowLog, string responseLog, Action<bool>? onCompleted, params object?[] arguments) =>
         Post(OwnTablePath + table, CreateRow(table, arguments), rowLog, $"bigquery {responseLog} result ", $"bigquery {responseLog} error ",
             response => onCompleted?.Invoke(response is not null));
 
-    /// <summary>Creates a row with the current values. It is empty if <see cref="ReportDefinitions.Tables"/> doesn't define the table.</summary>
-    /// <param name="arguments">The values for "{0}", "{1}" and so on in the table's definition.</param>
+    /// <summary>Creates a row for a table. The row is empty if <see cref="ReportDefinitions.Tables"/> doesn't define the table.</summary>
+    /// <param name="arguments">The values that replace "{0}", "{1}" and so on in the table's definition.</param>
     private static JObject CreateRow(string table, params object?[] arguments)
     {
         if (!ReportDefinitions.Tables.TryGetValue(table, out var definition)) return [];
@@ -246,7 +246,7 @@ public static partial class BQAnalyReport
 
         void OnError(string error)
         {
-            // Release builds log this too, since it explains why a table stays empty.
+            // This is logged in release builds too, because it explains why a table stays empty.
             Log.Info("BQ " + errorLog + error);
             onResponse?.Invoke(null);
         }

@@ -2,11 +2,11 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
 
-/// <summary>Reports the words that players try, which helps to design levels.</summary>
+/// <summary>Reports which words players try. This helps the studio to design levels.</summary>
 public static class BQAnalyse
 {
     /// <summary>Reports the words that the player has tried in the current level.</summary>
-    /// <param name="encryptedLetters">The letters of the level's wheel, encrypted.</param>
+    /// <param name="encryptedLetters">The letters that the level offers, encrypted.</param>
     public static void PostUserWordListData(List<string> wordList, string encryptedLetters)
     {
         var level = Data.LevelData;

@@ -3,12 +3,12 @@ namespace Quillet.Game;
 using Parameters = IEnumerable<KeyValuePair<string, string>>;
 
 /// <summary>
-/// Logs analytics events. A bit mask says which services an event is for; by default, <see cref="ReportDataManager.EventFilter"/> decides that
-/// by the event's name. No service is actually contacted: all events are written to the <see cref="ReportFile"/>.
+/// Logs analytics events. Each event has a bit mask of the analytics services that it is meant for. No service is contacted: all events are only written
+/// to the <see cref="ReportFile"/>.
 /// </summary>
 public static class GameAnalytics
 {
-    // Bits for the masks of services
+    // The bits of the analytics services
     public const int P_Fabric = 0x1, P_Firebase = 0x10, P_Flurry = 0x100, P_Facebook = 0x1000, P_Appsflyer = 0x10000, P_All = 0x11111111;
 
     private static readonly (int Mask, string Name)[] Services =
@@ -21,17 +21,17 @@ public static class GameAnalytics
 
     public static void LogEventWithPlatform(string eventName, Parameters? parameters, int platform) => Send(eventName, parameters, platform);
 
-    /// <summary>Logs an event of the social service's SDK. Other services don't get it.</summary>
+    /// <summary>Logs an event that is only meant for Facebook.</summary>
     public static void LogAppEvent(string eventName, Parameters? parameters = null) => ReportFile.Add("app event", eventName, "Facebook", parameters);
 
-    /// <summary>Returns the mask of the services that get an event. Events that the table doesn't contain go to all services.</summary>
+    /// <summary>Returns the bit mask of the services that get an event. An event that isn't in the table goes to all services.</summary>
     public static int getEventConfig(string eventName)
     {
         if (ReportDataManager.EventFilter?.GetValueOrDefault(eventName) is not { } codes) return P_All;
         var mask = 0;
         foreach (var code in codes)
         {
-            // The numbers are those of the table.
+            // The table contains these numbers for the services.
             mask |= code switch
             {
                 1 => P_Facebook,
@@ -45,7 +45,7 @@ public static class GameAnalytics
         return mask;
     }
 
-    /// <summary>Returns the mask for names such as "Firebase+AppsFlyer".</summary>
+    /// <summary>Returns the bit mask for the names of services, such as "Firebase+AppsFlyer".</summary>
     internal static int GetServiceMask(string names) => names.Split('+').Sum(static name => Services.First(service => service.Name == name).Mask);
 
     private static void Send(string name, Parameters? parameters, int mask)

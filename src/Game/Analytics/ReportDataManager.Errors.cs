@@ -6,13 +6,13 @@ public sealed partial class ReportDataManager
 {
     private const string ErrorTable = "/words/insertunitylog";
 
-    /// <summary>Reports an unexpected state in a feature.</summary>
+    /// <summary>Reports that something unexpected has happened.</summary>
     public static void Exception(string info) => Send("PlayerException", info);
 
     private static void ExceptionType(string info) => Send("PlayerExceptionType", info);
 
-    /// <summary>Reports an exception or another error. Only exceptions are added to the table of errors.</summary>
-    /// <param name="errorType">The type of the exception with a colon and its message, or a text that describes the error.</param>
+    /// <summary>Reports an exception or another error. Only exceptions are also added to the table of errors.</summary>
+    /// <param name="errorType">For an exception, its type, a colon and its message. Otherwise a description of the error.</param>
     /// <param name="errorLog">The stack trace or other details.</param>
     public static void PostUseExceptoin_new(string errorType, string errorLog)
     {

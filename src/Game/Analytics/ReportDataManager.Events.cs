@@ -18,12 +18,12 @@ public sealed partial class ReportDataManager
     public static void Load_level13() => Send("Load_level13");
     public static void ButterflyGuide_Teach_ToMap() => Send("teach_tomap");
 
-    /// <summary>Called when a step of the tutorial for gardens has ended.</summary>
+    /// <summary>Reports that the player has finished a step of the tutorial for gardens.</summary>
     public static void ButterflyGuideEvent(string eventName) => Send(eventName);
 
     // ---- starts ----
 
-    /// <summary>Called once per run of the game.</summary>
+    /// <summary>Reports that the game was started.</summary>
     public static void PlayerLogin()
     {
         var hasPaid = ReportValues.GetValueReader("paid")() is > 0f;
@@ -34,8 +34,8 @@ public sealed partial class ReportDataManager
         Send(hasPaid ? "player_shoped" : "player_not_shoped");
     }
 
-    /// <summary>Reports, once per player, that the player came back.</summary>
-    /// <param name="days">Days since the first start: 1 or 6.</param>
+    /// <summary>Reports that the player has come back after some days. Sent only once per player.</summary>
+    /// <param name="days">The number of days since the first start: 1 or 6.</param>
     public static void Retention(int days)
     {
         var (report, description) = days == 1 ? ("twoDayRetention", "dawTwo") : ("sevenDayRetention", "daySeven");
@@ -71,8 +71,8 @@ public sealed partial class ReportDataManager
     public static void HomeGamePlay() => Send("main_btn_play");
     public static void Loading_level() => Send("loading_level");
 
-    /// <summary>Called when the dialog after a win opens.</summary>
-    /// <param name="absLevel">The next level, which is already the current one.</param>
+    /// <summary>Reports that the dialog after a win has opened.</summary>
+    /// <param name="absLevel">The number of the next level, which has already become the current one.</param>
     public static void WordLevelWin(string absLevel)
     {
         Send("levelwin_popup", absLevel);
@@ -110,7 +110,7 @@ public sealed partial class ReportDataManager
     public static void GamePlayBtnHintMulti(int letters, HintPayType payType, int completeness, int wrongTimes, int price) =>
         Send("gameplay_btn_hint_multi+game_btn_hint_all", GetPayTypeName(payType), completeness, wrongTimes, price, letters);
 
-    /// <summary>Called when the player has paid coins for a hint.</summary>
+    /// <summary>Reports the first time that the player pays coins for a hint of this kind.</summary>
     public static void BuyHint(int kind)
     {
         if (Data.ReportData.TryMarkFirstBuy(kind)) Send("gh_hint{0}_coin", kind);
@@ -123,7 +123,7 @@ public sealed partial class ReportDataManager
         CPlayerPrefs.SetBool("FirstNoCoin", true);
     }
 
-    /// <summary>Called when an offer is shown.</summary>
+    /// <summary>Reports the first time that the player sees an offer.</summary>
     public static void FirstPromoteDialogShow()
     {
         if (Data.ReportData.TryMarkFirstPromote()) Send("gh_offer_first");
@@ -143,14 +143,14 @@ public sealed partial class ReportDataManager
     public static void UserGuide_BuyLife() => Send("UserGuide_BuyLife_Got");
     public static void ButterflyPlay() => SendFromGarden("butterFlyPlaybutton");
 
-    /// <param name="movesLeft">How many moves the player had left.</param>
-    /// <param name="failedTimes">How often the player had failed the level before.</param>
+    /// <param name="movesLeft">The number of moves that the player had left.</param>
+    /// <param name="failedTimes">How often the player had lost this level before.</param>
     public static void ButterflyWinPopup(int movesLeft, int failedTimes) => SendFromGarden("butterFlywin_popup", movesLeft, failedTimes);
 
     public static void ButterflyRebirthPopup() => SendFromGarden("butterFlycomeback_popup");
     public static void ButterflyRebirthSuccess(int rebirthTimes) => SendFromGarden("butterFlycomebacksuccess", rebirthTimes);
 
-    /// <param name="missedButterflies">How many more butterflies the level required.</param>
+    /// <param name="missedButterflies">The number of butterflies that the player was still missing.</param>
     public static void ButterflyLosePopup(int missedButterflies) => Send("butterFlylose_popup", missedButterflies);
 
     public static void ButterflyLifeClose() => Send("ad_butterfly_close");
@@ -159,7 +159,7 @@ public sealed partial class ReportDataManager
     public static void ButterFlyGameRewardVideoButtonClick() => Send("ad_butterfly_gameplay");
     public static void ButterFlyGameRewardVideoComplete() => Send("ad_butterfly_played");
 
-    /// <summary>Sends a report unless the player is in a Halloween night, which uses the same board as the gardens.</summary>
+    /// <summary>Sends a report about a garden level. Does nothing in the Halloween event, which uses the same kind of board.</summary>
     private static void SendFromGarden(string report, params object?[] arguments)
     {
         if (PlayMode.Current is not HolidayMode) Send(report, arguments);
@@ -167,14 +167,14 @@ public sealed partial class ReportDataManager
 
     // ---- Halloween nights ----
 
-    /// <summary>Called when the player has closed the introduction.</summary>
+    /// <summary>Reports that the player has closed the introduction to the Halloween event.</summary>
     public static void Halloween_firstopen() => Send("Halloween_firstopen");
 
     public static void Halloween_sidebar() => Send("Halloween_sidebar");
     public static void Halloween_reward_tips() => Send("Halloween_reward_tips");
     public static void Halloween_introduction_tips() => Send("Halloween_introduction_tips");
 
-    /// <param name="isAd">Whether a video is offered for a life.</param>
+    /// <param name="isAd">Whether the player is offered a life for watching a video.</param>
     public static void HolidayLifePopup(bool isAd) => Send("ad_holidayslife_popup", isAd ? "1" : "0");
 
     public static void HolidayAdClosed() => Send("ad_holidays_close");
@@ -183,8 +183,8 @@ public sealed partial class ReportDataManager
     public static void HalloweenGameRewardVideoButtonClick() => Send("ad_holidays_gameplay");
     public static void HalloweenGameRewardVideoComplete() => Send("ad_holidays_played");
 
-    /// <summary>Called when there is no Halloween level to play.</summary>
-    /// <param name="place">Identifies the place in the code.</param>
+    /// <summary>Reports an error: there is no Halloween level to play.</summary>
+    /// <param name="place">The place in the code where this was noticed.</param>
     public static void HolidyaLogicCheck(string place) => Send("HolidyaLogicCheck", place);
 
     // ---- activities and quests ----
@@ -200,10 +200,10 @@ public sealed partial class ReportDataManager
     public static void PlayerClickGardens() => Send("Activity_gameplay_played", "butterFly_Played");
     public static void PlayerClickWindow(int type) => Send("Map_Activity_buttun", type == 0 ? "Events_buttun" : "Quests_buttun");
 
-    /// <param name="activity">"Levels", "Coins" or "Combos".</param>
+    /// <param name="activity">The name of the activity: "Levels", "Coins" or "Combos".</param>
     public static void PlayerFinishActivity(string activity, string step) => Send("PlayerFinishActivity_{0}", activity, step);
 
-    /// <param name="type">The number of an <see cref="ActivityEnum"/>, or 3 for gardens.</param>
+    /// <param name="type">The activity: the number of an <see cref="ActivityEnum"/>, or 3 for gardens.</param>
     public static void PlayerClickDesDialogGo(int type) => Send("Activity_Map_GO", type switch
     {
         0 => "Combo_Map_GO",
@@ -241,7 +241,7 @@ public sealed partial class ReportDataManager
     public static void PiggyBankVideoAdClick() => Send("ad_piggybank_click");
     public static void PiggyBankRewardVideoComplete() => Send("ad_piggybank_played");
 
-    /// <summary>Called after every rewarded video, in addition to the report of the place where it was offered.</summary>
+    /// <summary>Reports that the player has watched a video for a reward. The place that offered the video sends its own report as well.</summary>
     public static void AllRewardedVideoComplete(string type) => Send("video_complete", type);
 
     public static void ADInit() => Send("unityinitadlib");
@@ -249,11 +249,11 @@ public sealed partial class ReportDataManager
 
     // ---- unexpected states ----
 
-    /// <summary>Called at places in the code that are worth tracing, mostly ones that shouldn't be reached.</summary>
-    /// <param name="place">Identifies the place.</param>
+    /// <summary>Reports that the game has reached a certain place in the code, usually one that it should never reach.</summary>
+    /// <param name="place">The name of the place.</param>
     public static void AnlyTag(string place) => Send("action_change_position", place);
 
-    /// <summary>Called when the device has no id.</summary>
+    /// <summary>Reports that the device has no id.</summary>
     public static void DeviceIdException() => Send("DeviceIdException");
 
     public static void PlayerTimeUnReach() => Send("PlayerTimeUnReach");

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-// Milestones of new players. Most are reported only on the first days of play, but counting never stops.
+// Reports when new players reach certain milestones. Most milestones only count in the first days after the installation.
 public sealed partial class ReportDataManager
 {
     private const int NewPlayerDays = 3, SecondsPerMinute = 60;
 
-    // A milestone is reported if the player reaches the mark within the first days of play. Play time is in minutes, consumption in coins.
+    // The player must reach each mark within a number of days after the installation. Play time is in minutes, consumption in coins.
     private static readonly (int Days, int Mark)[] PlayTimeMarks = [(1, 6), (1, 13), (1, 43), (3, 12), (3, 19), (3, 31), (3, 57)];
     private static readonly (int Days, int Mark)[] ConsumptionMarks =
         [(1, 200), (1, 330), (1, 500), (3, 100), (3, 200), (3, 300), (3, 450), (3, 850), (3, 1420)];
@@ -17,30 +17,30 @@ public sealed partial class ReportDataManager
     private static readonly (float Income, string LogName, bool IsPurchase)[] DailyAdIncomeMarks =
         [(0.5f, "AdLTV_24h_05", false), (0.7f, "AdLTV_24h_07", true), (1, "AdLTV_24h_10", false), (2.4f, "AdLTV_24h_24", false)];
 
-    /// <summary>When the player started the game or came back to it.</summary>
+    /// <summary>When the player last started the game or returned to it.</summary>
     private static readonly PerStage<double> ResumeTime = new();
 
     private static readonly PerStage<bool> HasLeftGame = new();
 
-    /// <summary>Whether this start of the game was counted.</summary>
+    /// <summary>Whether the current start of the game was already counted.</summary>
     private static readonly PerStage<bool> IsStartCounted = new();
 
     private static bool IsNewPlayer => Data.OrNull()?.PlayerData.GetDaysGapInstallApp() <= NewPlayerDays;
 
-    /// <summary>The start of the 24 hours for which <see cref="AdLTV"/> is summed.</summary>
+    /// <summary>When the current 24 hours began. <see cref="AdLTV"/> is the income from ads since then.</summary>
     public static DateTime AdLTVStartTime
     {
         get => UPlayerPrefs.GetDate("AdLTVStartTime", Data.PlayerData.InstallAppTime);
         set => UPlayerPrefs.SetDate("AdLTVStartTime", value);
     }
 
-    /// <summary>The income from ads since the total was last reset, see <see cref="AD_INCOME"/>.</summary>
+    /// <summary>The income from ads since this total was last reset. <see cref="AD_INCOME"/> resets it.</summary>
     public static float totalAdIncome { get => UPlayerPrefs.GetFloat("totalAdIncome", 0); set => UPlayerPrefs.SetFloat("totalAdIncome", value); }
 
-    /// <summary>The income from ads within 24 hours.</summary>
+    /// <summary>The income from ads in the current 24 hours.</summary>
     public static float AdLTV { get => UPlayerPrefs.GetFloat("AdLTV_24h", 0); set => UPlayerPrefs.SetFloat("AdLTV_24h", value); }
 
-    /// <summary>Called when the player leaves the game or comes back to it. Adds up the play time.</summary>
+    /// <summary>Updates the total play time. Called when the player leaves the game or returns to it.</summary>
     public static void PlayTime(bool isPaused)
     {
         if (isPaused == HasLeftGame.Value) return;
@@ -57,8 +57,8 @@ public sealed partial class ReportDataManager
         ReportReachedMarks(PlayTimeMarks, "playtime", before / SecondsPerMinute, now / SecondsPerMinute);
     }
 
-    /// <summary>Called after hints were used and added to the statistics.</summary>
-    /// <param name="worth">The price of these hints in coins, even if they were free.</param>
+    /// <summary>Reports milestones for used hints. Called after the hints were added to the statistics.</summary>
+    /// <param name="worth">The normal price of the used hints in coins, even if the player got them for free.</param>
     public static void Consume(int worth)
     {
         var total = Data.PropStatisticsData.Consume.FullPriceOfHints;
@@ -78,7 +78,7 @@ public sealed partial class ReportDataManager
         if (IsNewPlayer && Data.LevelData.GetCurrentLevelNum() is (14 or 17 or 22 or 34) and var level) LogCampaignEvent($"72h_countlevel{level}");
     }
 
-    /// <summary>Counts this start of the game.</summary>
+    /// <summary>Counts how often the game was started.</summary>
     public static void Logintimes()
     {
         if (IsStartCounted.Value) return;
@@ -94,10 +94,10 @@ public sealed partial class ReportDataManager
     }
 
     /// <summary>
-    /// Adds the income from an ad, and reports the amounts that the total has reached. The total is reset at the first amount, the next time at
-    /// the second one, and so on. After that, it is always reset at the last amount.
+    /// Adds the income from an ad to the total, and reports when the total reaches certain amounts. One of them also resets the total: at first the lowest
+    /// one, after each reset the next higher one.
     /// </summary>
-    /// <param name="ecpm">The income for a thousand impressions.</param>
+    /// <param name="ecpm">The earnings per thousand impressions.</param>
     public static void AD_INCOME(float ecpm)
     {
         var income = ecpm / 1000;
@@ -117,7 +117,7 @@ public sealed partial class ReportDataManager
         AdLTV_24h(income);
     }
 
-    /// <summary>Adds to the income from ads within 24 hours, and reports the amounts that it has reached.</summary>
+    /// <summary>Adds the income from an ad to the total of the current 24 hours, and reports when that total reaches certain amounts.</summary>
     public static void AdLTV_24h(float income)
     {
         var days = (Stage.Clock.Now - AdLTVStartTime).TotalDays;
@@ -137,7 +137,7 @@ public sealed partial class ReportDataManager
     }
 
     /// <summary>Logs an event for the services that measure ad campaigns.</summary>
-    /// <param name="asAppEvent">Whether the social service gets the event too.</param>
+    /// <param name="asAppEvent">Whether Facebook gets the event too.</param>
     private static void LogCampaignEvent(string name, bool asAppEvent = true)
     {
         if (asAppEvent) GameAnalytics.LogAppEvent(name);
@@ -146,8 +146,8 @@ public sealed partial class ReportDataManager
         KeelLog.Log.Info("AOELog==" + name);
     }
 
-    /// <summary>Reports the marks that the player has reached with the last change of a value.</summary>
-    /// <param name="name">The value's name in the report.</param>
+    /// <summary>Reports the milestones that a value has reached with its last change.</summary>
+    /// <param name="name">The name of the value in the report.</param>
     private static void ReportReachedMarks((int Days, int Mark)[] marks, string name, float before, float now)
     {
         var day = Data.PlayerData.GetDaysGapInstallApp();

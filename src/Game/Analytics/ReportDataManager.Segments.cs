@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// Reports about loading the configuration, and about the player's segment.
+// Reports about the configuration that the game requests, and about the player's segment.
 public sealed partial class ReportDataManager
 {
     public static void RequestBusinessStart(string place) => Send("request_business_start", place);
@@ -14,7 +14,7 @@ public sealed partial class ReportDataManager
         Send("player_type_change", from, to, $"{from}_{to}", $"{from}_{to}_{Data.PlayerData.GetDaysGapInstallApp()}",
             $"{from}_{to}-{Data.Localinfo.GetTotalLoginDays()}");
 
-    /// <summary>Reports the player's campaign if it is one of <see cref="Const.UAC_CampaignID"/>. Returns whether it is.</summary>
+    /// <summary>Reports the ad campaign that has brought the player, if it is in <see cref="Const.UAC_CampaignID"/>. Returns whether it is.</summary>
     public static bool ReportUACChannel(string? campaign)
     {
         if (campaign is null or "" || !Const.UAC_CampaignID.Contains(campaign)) return false;
@@ -22,7 +22,7 @@ public sealed partial class ReportDataManager
         return true;
     }
 
-    // Whether the service has accepted the records of TarnAnalyticsN.
+    // These two methods report whether the service has accepted a record of TarnAnalyticsN.
     public static void PortOK(string progress) => Send("PostBIOk", progress);
     public static void PortError(string progress) => Send("PostBIError", progress);
 

@@ -23,7 +23,7 @@ public sealed partial class ReportDataManager
     public static void PormationShopItemButtonClick(string campaign, string storeId, IapItem item) =>
         Send("specialoffer_btn_click", campaign, storeId, item.productId);
 
-    // Clicks on gift packs that the server offers, in the shop or in a separate dialog.
+    // Reports about clicks on gift packs that the server offers
     public static void ShopItemButtonClick(string campaign, string purchaseType, string productId, string storeId, string offerId, string remainTime) =>
         Send("shop_btn_click/gift", campaign, purchaseType, productId, storeId, offerId, remainTime);
     public static void ShopSaleItemButtonClick(string campaign, string storeId, string productId, string purchaseType, string giftId, string remainTime) =>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// Events that the game raises, but that aren't reported.
+// The game calls these methods, but the events aren't reported.
 public sealed partial class ReportDataManager
 {
     public static void NewFeatureUser() { }

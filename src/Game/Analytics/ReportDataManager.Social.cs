@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// Gifts, friends, ranks and ratings.
+// Reports about gifts, friends, rankings and ratings.
 public sealed partial class ReportDataManager
 {
     // ---- gifts ----
@@ -13,8 +13,8 @@ public sealed partial class ReportDataManager
     public static void DailyGiftGetSuccess(bool isCoin) => Send("main_dailygift_click", isCoin ? "coin" : "hint");
     public static void DailySignShow() => Send("dailypopup␣");
 
-    /// <summary>Called when the player has claimed a daily gift.</summary>
-    /// <param name="giftCounts">The gift's content.</param>
+    /// <summary>Reports that the player has claimed the daily gift.</summary>
+    /// <param name="giftCounts">The contents of the gift, with their numbers.</param>
     public static void DailySignClaim(IReadOnlyDictionary<string, string> giftCounts) => GameAnalytics.LogEvent("main_dailygift_click", giftCounts);
 
     public static void InBoxClick() => Send("fb_btn_inbox");
@@ -46,7 +46,7 @@ public sealed partial class ReportDataManager
     public static void RankDialogPop() => Send("game_rank_popup");
     public static void RankGetGift(int ranktype, string num) => Send("game_rank_reward", ranktype, num);
 
-    /// <param name="progress">A <see cref="RankRewardStep"/>.</param>
+    /// <param name="progress">One of the constants in <see cref="RankRewardStep"/>.</param>
     public static void GiveGift(int progress) => Send("Player_Rank_GiveGift", progress);
 
     public static void GiveGift_error(string info) => Send("Player_Rank_GiveGift_error", info);

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Reports events of the game for analytics, with one method per event. <see cref="ReportDefinitions"/> defines the names and values that are
-/// sent. Errors while reporting are logged and never reach the caller.
+/// Reports game events for analytics. There is one method per event. <see cref="ReportDefinitions"/> defines which names and values are sent. Errors are
+/// only logged and never reach the caller.
 /// </summary>
 public sealed partial class ReportDataManager : Component
 {
@@ -13,12 +13,12 @@ public sealed partial class ReportDataManager : Component
     private static readonly PerStage<Dictionary<string, int[]>?> StoredEventFilter = new();
 
     /// <summary>
-    /// The services that get each event, by the event's name. <see cref="GameAnalytics.getEventConfig"/> lists their numbers. Null until the
-    /// table is loaded.
+    /// The numbers of the analytics services that get each event, by the event's name. Null until the table is loaded.
+    /// <see cref="GameAnalytics.getEventConfig"/> shows what the numbers mean.
     /// </summary>
     public static Dictionary<string, int[]>? EventFilter { get => StoredEventFilter.Value; private set => StoredEventFilter.Value = value; }
 
-    /// <summary>Loads a configuration table for reports. Returns null if it can't be read.</summary>
+    /// <summary>Loads a configuration table for reports. Returns null if the table is invalid.</summary>
     internal static T? Load<T>(string name) where T : class
     {
         try
@@ -39,9 +39,9 @@ public sealed partial class ReportDataManager : Component
         if (CUtils.GetDays() == 1) After(WishlistDelaySeconds, static () => Send("fb_mobile_add_to_wishlist"));
     }
 
-    /// <summary>Sends a report. Does nothing if <see cref="ReportDefinitions.Events"/> doesn't define it.</summary>
-    /// <param name="report">The key of its definition.</param>
-    /// <param name="arguments">The values for "{0}", "{1}" and so on in the definition.</param>
+    /// <summary>Sends a report. Does nothing if <see cref="ReportDefinitions.Events"/> doesn't define the report.</summary>
+    /// <param name="report">The name of the report in the definitions.</param>
+    /// <param name="arguments">The values that replace "{0}", "{1}" and so on in the definition.</param>
     private static void Send(string report, params object?[] arguments)
     {
         try
@@ -59,10 +59,10 @@ public sealed partial class ReportDataManager : Component
         catch (Exception error) { Log.Error($"The report {report} failed: {error.Message}", error); }
     }
 
-    /// <summary>Returns the definition for the current kind of level if there is one, otherwise the general definition.</summary>
+    /// <summary>Returns the definition of a report. Some reports have a special definition for the current kind of level.</summary>
     private static ReportDefinition? FindDefinition(string report)
     {
-        // Errors can be reported before the player's data exist.
+        // An error can be reported before the player's data is loaded.
         if (Data.Exists() && ReportDefinitions.Events.TryGetValue($"{report}/{ReportValues.LevelKind}", out var definition)) return definition;
         return ReportDefinitions.Events.GetValueOrDefault(report);
     }

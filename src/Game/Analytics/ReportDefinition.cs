@@ -3,7 +3,7 @@ using System.Collections.Frozen;
 namespace Quillet.Game;
 
 /// <summary>The definition of a report, parsed from a line of <see cref="ReportDefinitions"/>.</summary>
-/// <param name="Names">The names under which it is sent. Each name is a separate event with the same values.</param>
+/// <param name="Names">The names of the events. If there are several, each event is sent with the same values.</param>
 /// <param name="Flags">"once", "App", and the services that get the report.</param>
 /// <param name="Fields">The values of the report, in the order in which they are sent.</param>
 internal sealed record ReportDefinition(string[] Names, string[] Flags, ReportField[] Fields)
@@ -11,10 +11,10 @@ internal sealed record ReportDefinition(string[] Names, string[] Flags, ReportFi
     /// <summary>Whether the report is sent only once per player.</summary>
     public bool IsReportedOnce { get; } = Flags.Contains("once");
 
-    /// <summary>Whether the report is for the social service's SDK.</summary>
+    /// <summary>Whether the report is only meant for Facebook.</summary>
     public bool IsAppEvent { get; } = Flags.Contains("App");
 
-    /// <summary>The mask of the services that get the report. Null if <see cref="ReportDataManager.EventFilter"/> decides that.</summary>
+    /// <summary>The bit mask of the services that get the report. If null, <see cref="ReportDataManager.EventFilter"/> contains the services.</summary>
     public int? Services { get; } = Flags.FirstOrDefault(static flag => flag is not ("once" or "App")) is { } names
         ? GameAnalytics.GetServiceMask(names)
         : null;
@@ -39,8 +39,8 @@ internal sealed record ReportDefinition(string[] Names, string[] Flags, ReportFi
         return definitions.ToFrozenDictionary();
     }
 
-    /// <summary>Returns the current values of all fields.</summary>
-    /// <param name="arguments">The values for "{0}", "{1}" and so on.</param>
+    /// <summary>Returns the current values of all fields in the report.</summary>
+    /// <param name="arguments">The values that replace "{0}", "{1}" and so on in the definition.</param>
     public KeyValuePair<string, object?>[] GetValues(object?[] arguments) =>
         Array.ConvertAll(Fields, field => KeyValuePair.Create(field.Name, field.GetValue(arguments)));
 

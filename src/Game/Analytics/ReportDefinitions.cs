@@ -283,7 +283,7 @@ internal static class ReportDefinitions
         #   PlayerGoToSceneWith1Progress, MultiHint_Error, level_time, combo, PlayerWordGroup_...: no code raises them.
         """);
 
-    /// <summary>The rows of the studio's own tables, which distinguish numbers from texts.</summary>
+    /// <summary>The rows that are sent to the studio's report tables. In these rows, numbers and texts are different types.</summary>
     public static readonly FrozenDictionary<string, ReportDefinition> Tables = ReportDefinition.ParseAll("""
         getreward_new userid=device version=version levelNum=levelNumber sceneName=place userType=segment
           getBuyLife={0} getRebirth={1} getHint1={2} getHint2={3} getHint3={4} getCoin={5} source={6} buyItem={7} money={8} payType={9}

@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Quillet.Game;
 
 /// <summary>A value in a report.</summary>
-/// <param name="Name">The value's key.</param>
-/// <param name="GetValue">Returns the current value. Its parameter is the arguments that the caller has passed for the report.</param>
+/// <param name="Name">The key of the value.</param>
+/// <param name="GetValue">Returns the current value. The parameter contains the arguments that were passed for the report.</param>
 internal sealed record ReportField(string Name, Func<object?[], object?> GetValue)
 {
     private const string TextSuffix = ":text";
 
     /// <summary>
-    /// Parses a key with the source of its value: "abslevel=newestLevel" uses one of <see cref="ReportValues"/>, "type={0}" an argument of the
-    /// caller, and "leveltype='daily'" or "pigs=-1" a constant. The suffix ":text" converts a number to a string.
+    /// Parses the definition of a value: "abslevel=newestLevel" reads one of <see cref="ReportValues"/>, "type={0}" is an argument of the report, and
+    /// "leveltype='daily'" or "pigs=-1" is a constant. The suffix ":text" converts a number to a text.
     /// </summary>
     /// <exception cref="FormatException">The text is invalid.</exception>
     public static ReportField Parse(string text)

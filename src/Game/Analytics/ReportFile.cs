@@ -7,8 +7,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Writes all reports to reports/events.jsonl in the data folder, one JSON object per line. New lines are written about once a second, on a
-/// background thread. A full file replaces events-before.jsonl, so there are never more than two files.
+/// Writes all reports to reports/events.jsonl in the data folder, one JSON object per line. When the file is full, it is renamed to events-before.jsonl
+/// and a new one begins. Writes about once a second, on a background thread.
 /// </summary>
 public sealed class ReportFile : Component
 {
@@ -22,26 +22,26 @@ public sealed class ReportFile : Component
     private readonly Lock fileLock = new();
     private float secondsUntilWrite = WriteIntervalSeconds;
 
-    /// <summary>Whether writing has failed, which is logged only once.</summary>
+    /// <summary>Whether writing to the file has failed. Stored so that the error is logged only once.</summary>
     private bool hasFailed;
 
     private string FilePath => Path.Combine(folder, "events.jsonl");
 
-    /// <param name="kind">What is reported, such as "event". It is the JSON key of the name.</param>
-    /// <param name="services">The services that the report is for.</param>
+    /// <param name="kind">The kind of report, such as "event". In the JSON object, this is the key of the report's name.</param>
+    /// <param name="services">The names of the analytics services that the report is meant for.</param>
     public static void Add(string kind, string name, string services, IEnumerable<KeyValuePair<string, string>>? values) =>
         Instance.Value.queue.Enqueue(new(Stage.Clock.UtcNow, kind, name, services, values, Row: null));
 
-    /// <summary>Returns a delegate that adds a row of a table. It can be called on any thread.</summary>
+    /// <summary>Returns a delegate that adds a table row to the file. The delegate can be called on any thread.</summary>
     public static Action<string, JObject> CreateRowWriter()
     {
-        // Looked up here, since the delegate doesn't run on the main thread.
+        // These properties are read here, because they can't be read on other threads.
         var file = Instance.Value;
         var clock = Stage.Clock;
         return (table, row) => file.queue.Enqueue(new(clock.UtcNow, "row", table, Services: "", Values: null, row));
     }
 
-    /// <summary>Writes the queued lines, and returns all lines of the current file.</summary>
+    /// <summary>Writes all waiting lines to the file, and returns the lines of the file.</summary>
     public static string[] ReadLines()
     {
         var file = Instance.Value;
@@ -84,7 +84,7 @@ public sealed class ReportFile : Component
         }
     }
 
-    /// <summary>An event with its values, or a row of a table.</summary>
+    /// <summary>A line of the file: either an event with its values, or a row of a table.</summary>
     private sealed record Line(DateTimeOffset Time, string Kind, string Name, string Services, IEnumerable<KeyValuePair<string, string>>? Values, JObject? Row)
     {
         public string ToJson()

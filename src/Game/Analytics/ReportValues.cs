@@ -4,17 +4,16 @@ using System.Globalization;
 namespace Quillet.Game;
 
 /// <summary>
-/// The values about the game and its player that reports can contain, by the names that <see cref="ReportDefinitions"/> uses. They are read
-/// when a report is created.
+/// The values about the game and the player that reports can contain. <see cref="ReportDefinitions"/> refers to them by their names.
 /// </summary>
 internal static class ReportValues
 {
-    /// <summary>The puzzle games' names in reports. The index is <see cref="AdditionalGameManager.PlayMode"/>.</summary>
+    /// <summary>The names of the puzzle games in reports. The index is the game's <see cref="AdditionalGameManager.PlayMode"/>.</summary>
     private static readonly string[] TileGames = ["Tile", "Tile_memory", "Tile_mahjong", "Tile_3d", "Block", "Jam3d"];
 
     private static readonly FrozenDictionary<string, Func<object?>> Readers = new Dictionary<string, Func<object?>>
     {
-        // Levels, from 1 on
+        // Values about levels. Levels are counted from 1.
         ["newestLevel"] = static () => Level.CurrentAbsUnlockLevel,
         ["currentLevel"] = static () => Level.CurrentAbsLevel,
         ["playedLevel"] = static () => CUtils.GetCurAbsClassicLevel(),
@@ -34,7 +33,7 @@ internal static class ReportValues
         ["levelKind"] = static () => LevelKind,
         ["wrongWords"] = static () => Data.PlayerData.WordWrongTimes,
 
-        // What the player has
+        // Values about what the player owns
         ["coins"] = static () => Data.CurrencyData.CurrentBalance,
         ["hints"] = static () => CUtils.GetRemainAllHint(),
         ["hints1"] = static () => Data.SkillData.NormalHintRemainCount,
@@ -42,7 +41,7 @@ internal static class ReportValues
         ["hints3"] = static () => Data.SkillData.MultiHintRemainCount,
         ["hintPrices"] = static () => Business.HintRatio,
 
-        // Who the player is
+        // Values about the player
         ["none"] = static () => null,
         ["signedIn"] = static () => AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true ? 1 : 0,
         ["segment"] = static () => Business.PlayerTag,
@@ -72,7 +71,7 @@ internal static class ReportValues
         ["levelsLastDay"] = static () => PlayerInfoUtils.GetNearLoginUnlockLevels(),
         ["coinToss"] = static () => Stage.Random.Between(0, 2) == 0 ? "A" : "B",
 
-        // The puzzle games
+        // Values about the puzzle games
         ["idGroup"] = static () => $"{PlatformUtil.GetUserIDGroup}",
         ["tileWeek"] = static () => PuzzleGames.EventId,
         ["tileGame"] = static () => TileGames.ElementAtOrDefault(PuzzleGames.PlayMode),
@@ -81,7 +80,7 @@ internal static class ReportValues
         ["tileNewest"] = static () => PuzzleGames.MaxReachLevel,
         ["heartsBefore"] = static () => HeartManager.Instance.Count + 1,
 
-        // Where the game runs
+        // Values about the device, the game's version and the time
         ["device"] = static () => PlatformUtil.GetIDFA(),
         ["version"] = static () => PlatformUtil.GetVersionName(),
         ["system"] = static () => Environment.OSVersion.VersionString,
@@ -99,10 +98,10 @@ internal static class ReportValues
     private static LevelData Level => Data.LevelData;
     private static BusinessData Business => Data.BusinessData;
 
-    /// <summary>The kind of the current level. <see cref="ReportDefinitions"/> can define different values of a report for it.</summary>
+    /// <summary>The kind of the current level. Some reports have a special definition for certain kinds of levels.</summary>
     public static string LevelKind => (PlayMode.FindByLevelScene(Stage.Scenes.Active) ?? PlayMode.Classic).LevelKind;
 
-    /// <summary>Returns a function that reads the value. "prop" and a number stand for the player's count of that prop in the puzzle games.</summary>
+    /// <summary>Returns a function that reads the value with this name. "prop3" is how many tools with the id 3 the player has in the puzzle games.</summary>
     /// <exception cref="FormatException">There is no value with this name.</exception>
     public static Func<object?> GetValueReader(string name)
     {
@@ -112,7 +111,7 @@ internal static class ReportValues
         throw new FormatException($"There is no value \"{name}\" for reports");
     }
 
-    /// <summary>Converts a value to text. Fractions are rounded, and formatted for the player's country.</summary>
+    /// <summary>Converts a value to text. Decimal numbers are rounded, and formatted for the player's country.</summary>
     public static string Format(object? value) => value switch
     {
         float number => number.ToString("G7", Stage.PlayerCulture),

@@ -3,22 +3,21 @@ using System.Diagnostics.CodeAnalysis;
 namespace Quillet.Game;
 
 /// <summary>
-/// The server's configuration that says on which levels, days and hours the words that players try are reported. Missing values keep their
-/// defaults.
+/// The server's configuration for reports about the words that players try. It limits these reports to certain levels, days and hours.
 /// </summary>
 public sealed class ReportWordData
 {
     public bool ReportWordlist = true;
 
-    /// <summary>Ranges of levels: "1,5|20,30".</summary>
+    /// <summary>The levels in which words are reported, as ranges: "1,5|20,30".</summary>
     [AllowNull]
     public string ReportWordlistAbslevel { get; set => field = value ?? field; } = "1,2|3,4|5,6";
 
-    /// <summary>The first and last day: "20180112-20180321".</summary>
+    /// <summary>The first and the last day on which words are reported: "20180112-20180321".</summary>
     [AllowNull]
     public string ReprotWordlistDate { get; set => field = value ?? field; } = "20180112-20180321";
 
-    /// <summary>Hours of the day: "12:00-14:00,16:00-17:00".</summary>
+    /// <summary>The hours of the day in which words are reported: "12:00-14:00,16:00-17:00".</summary>
     [AllowNull]
     public string ReportWordlstsHour { get; set => field = value ?? field; } = "12:00-14:00,11:00-17:00";
 }

@@ -4,13 +4,13 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The studio's own statistics. They count installations, and impressions and clicks of the ad for the studio's other game.</summary>
+/// <summary>The studio's own statistics. They count installations, and how often players see and click ads for the studio's other game.</summary>
 public static class TarnAnalyticsN
 {
     private const string LogTag = "TarnAnalytics", IsRegisteredKey = "regist_sendOK";
     private const string Source = "Dovara", Channel = "WordQuillet_iOS";
 
-    /// <summary>Reports the installation. This is repeated at each start until the service has accepted it.</summary>
+    /// <summary>Reports that the game was installed. If the service doesn't accept the report, it is sent again at the next start.</summary>
     public static void SendUserRegist()
     {
         if (UPlayerPrefs.GetInt(IsRegisteredKey) == 1) return;
@@ -23,7 +23,7 @@ public static class TarnAnalyticsN
     }
 
     /// <param name="place">The place in the game where the ad was shown.</param>
-    /// <param name="ad">Identifies the ad's picture.</param>
+    /// <param name="ad">The id of the ad's picture.</param>
     public static void SendAdimpression(string place, string ad)
     {
         ReportDataManager.PortOK("SendAdimpression_before");
@@ -31,7 +31,7 @@ public static class TarnAnalyticsN
         SendEvent("adimpression", record, null, static isAccepted => ReportResult("adimpression", isAccepted));
     }
 
-    /// <param name="impressionTime">When the ad was shown, in UTC, or <see cref="DateTime.MinValue"/> if that isn't known.</param>
+    /// <param name="impressionTime">When the ad was shown, in UTC. <see cref="DateTime.MinValue"/> if unknown.</param>
     public static void ClickAdimpression(string place, string ad, DateTime impressionTime)
     {
         ReportDataManager.PortOK("adclick_before");
@@ -48,7 +48,7 @@ public static class TarnAnalyticsN
         SendEvent("adclick", record, player, static isAccepted => ReportResult("adclick", isAccepted));
     }
 
-    // The game reports these events, but the statistics don't include them.
+    // The game calls these methods, but the statistics don't include these events.
     public static void SendAFjson(string json) { }
     public static void Getonlinetime(string online, long intime, long outtime) { }
 
@@ -57,7 +57,7 @@ public static class TarnAnalyticsN
         var record = new JObject(values) { ["action"] = eventName, ["device"] = CreateDeviceInfo() };
         if (parameters is not null) record["params"] = parameters;
         AppFacade.Instance.GetDownloadManager.WebRequestPostString(Const.StatisticsUrl, record.ToString(Formatting.None), onCompleted);
-        // "New statistics system"
+        // The Chinese text means "New statistics system".
         KeelLog.Log.InfoFormat("新BI系统{0}: {1}", LogTag, PersonalData.MaskForLog(record).ToString(Formatting.None));
     }
 
@@ -83,7 +83,7 @@ public static class TarnAnalyticsN
         ["devicemodel"] = "desktop",
     };
 
-    /// <summary>Returns the time in seconds since 1970, or 0 for <see cref="DateTime.MinValue"/>.</summary>
+    /// <summary>Returns the time in seconds since 1970, or 0 if the time is <see cref="DateTime.MinValue"/>.</summary>
     private static int ToUnixTime(DateTime time) => time == DateTime.MinValue ? 0 : (int)(time - DateTime.UnixEpoch).TotalSeconds;
 
     private static void ReportResult(string eventName, bool isAccepted)

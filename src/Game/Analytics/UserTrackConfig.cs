@@ -1,35 +1,35 @@
 namespace Quillet.Game;
 
-/// <summary>The table of the milestones that <see cref="UserTrackManager"/> reports.</summary>
+/// <summary>The table of milestones, such as won levels or used hints. <see cref="UserTrackManager"/> reports when a player reaches them.</summary>
 public sealed class UserTrackConfig : BaseSheet<UserTrackConfig_Data>;
 
-/// <summary>An event, and the milestone at which it is reported.</summary>
+/// <summary>A milestone, and the event that is reported when the player reaches it.</summary>
 public sealed class UserTrackConfig_Data : SheetRow
 {
     public int Id;
     public int EventType;
     public string EventName = "";
 
-    /// <summary>The player must reach the milestone within so many hours after the installation. Empty for no limit.</summary>
+    /// <summary>The number of hours after the installation in which the player must reach the milestone. Empty if there is no limit.</summary>
     public string LimitTime = "";
 
-    /// <summary>The level, the number of hints or coins used, or the income from ads.</summary>
+    /// <summary>The value that the player must reach: a level, a number of used hints or coins, or an income from ads.</summary>
     public int TargetValue;
 
-    /// <summary>For hints and coins: the number of the <see cref="PropId"/>.</summary>
+    /// <summary>For milestones about used hints or coins: which of them are counted, as the number of a <see cref="PropId"/>.</summary>
     public string Property = "";
 
-    /// <summary>Whether Firebase, AppsFlyer and Facebook get the event, such as "1&amp;0&amp;1".</summary>
+    /// <summary>Three flags that say whether Firebase, AppsFlyer and Facebook get the event: "1&amp;0&amp;1".</summary>
     public string AndPlatform = "";
 
     public string IosPlatform = "";
 
-    /// <summary>Only players who started with this version of the game or a later one are reported.</summary>
+    /// <summary>The milestone only applies to players who first started the game with this version or a later one.</summary>
     public int AndUserTag;
 
     public int IosUserTag;
 
-    /// <summary>The mask of the services that get the event.</summary>
+    /// <summary>The bit mask of the analytics services that get the event.</summary>
     public int ServiceMask
     {
         get
@@ -40,6 +40,6 @@ public sealed class UserTrackConfig_Data : SheetRow
         }
     }
 
-    /// <summary><see cref="LimitTime"/> as a number.</summary>
+    /// <summary>The value of <see cref="LimitTime"/> as a number. Very large if there is no limit.</summary>
     public int MaxHours => LimitTime != "" && XUtils.TryParseInt(LimitTime) is > 0 and var hours ? hours : int.MaxValue;
 }

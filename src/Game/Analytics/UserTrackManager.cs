@@ -3,27 +3,29 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Reports the milestones of the table <see cref="UserTrackConfig"/>: levels won, hints or coins used, and income from ads. The player's
-/// progress towards them is stored.
+/// Reports when the player reaches a milestone: a number of won levels, of used hints or coins, or an income from ads. The table
+/// <see cref="UserTrackConfig"/> contains the milestones.
 /// </summary>
 public sealed class UserTrackManager : Component
 {
-    /// <summary>Values of <see cref="UserTrackConfig_Data.EventType"/>.</summary>
+    /// <summary>The kinds of milestones. <see cref="UserTrackConfig_Data.EventType"/> contains these numbers.</summary>
     private enum TrackedEvent { AdIncome = 1, LevelWon = 3, PropsUsed = 4 }
 
     private const string InstallTimeKey = "UTPrefKey_Install_App_Local_Tick";
 
-    /// <summary>The version with which the player has started, as a number without dots. It is 0 for players who started before it was stored.</summary>
+    /// <summary>
+    /// The key of the version with which the player first started the game. It is stored as a number without dots, and is 0 if it is unknown.
+    /// </summary>
     private const string StartVersionKey = "UTPreKey_UserTag";
 
     private const string UsedPropsKey = "UTPreKey_UseProps", AdIncomeKey = "UTPreKey_AdEcpm";
 
-    /// <summary>Reported incomes from this value on are considered wrong, and ignored.</summary>
+    /// <summary>An ad that reports this income or more is ignored, because such a value must be wrong.</summary>
     private const int InvalidEcpm = 1000;
 
     private readonly List<UserTrackConfig_Data> rows = [];
 
-    /// <summary>When the game was installed, in seconds.</summary>
+    /// <summary>When the game was installed, in seconds since the year 1.</summary>
     private long installSeconds;
 
     private static long NowSeconds => Stage.Clock.Now.Ticks / TimeSpan.TicksPerSecond;
@@ -86,8 +88,8 @@ public sealed class UserTrackManager : Component
     }
 
     /// <summary>
-    /// Adds the income from an ad, and reports each row whose target the sum has reached. The target is then subtracted from the sum, so a row is
-    /// reported again and again.
+    /// Adds the income from an ad to the progress towards each milestone, and reports the milestones that are reached. They then start again, so each can be
+    /// reported several times.
     /// </summary>
     private void OnAdWatched(int adType, float ecpm)
     {
@@ -97,7 +99,7 @@ public sealed class UserTrackManager : Component
         {
             var progress = income.GetProgress(group.Key);
             progress.cur += ecpm;
-            // The target is a sum of incomes per thousand impressions, so a thousandth of it is the actual income.
+            // Incomes are given per thousand impressions, so the actual income is a thousandth of the target.
             var dollars = group.Key / 1000f;
             var value = KeyValuePair.Create("value", JsonConvert.ToString((double)dollars));
             while (progress.cur >= progress.target)
@@ -113,7 +115,7 @@ public sealed class UserTrackManager : Component
     private static void Send(UserTrackConfig_Data row, params KeyValuePair<string, string>[] values) =>
         GameAnalytics.LogEventWithPlatform(row.EventName, values, row.ServiceMask);
 
-    // The names of the following types' fields are stored.
+    // Objects of the following types are stored, so the names of their fields can't change.
 
     private sealed class UsedProps
     {
@@ -147,7 +149,7 @@ public sealed class UserTrackManager : Component
         public long occurTime;
         public List<EcpmProgress> ecpmProgresses = [];
 
-        /// <summary>Returns the progress towards a target. Creates it if there is none yet.</summary>
+        /// <summary>Returns the progress towards a target income. Creates it if it doesn't exist yet.</summary>
         public EcpmProgress GetProgress(int target)
         {
             if (ecpmProgresses.Find(progress => progress.target == target) is { } existing) return existing;

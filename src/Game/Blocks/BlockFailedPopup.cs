@@ -1,7 +1,7 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// Opens when no piece fits any more or none is left. The player can give up, or play on with a bomb if the level can still be won then.
+/// Opens when the player has lost: no piece fits on the board, or no piece is left. If a bomb could still lead to a win, the player can play on.
 /// </summary>
 public sealed class BlockFailedPopup(UITileSlotFullParam param) : LostPopup(param)
 {

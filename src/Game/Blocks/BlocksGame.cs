@@ -1,8 +1,8 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The blocks, one of the puzzle games: the player places pieces on a board of 8×8 cells, and full lines are cleared. There are levels with a
-/// target, and an endless game.
+/// The block puzzle, one of the puzzle games. The player places pieces on a board of 8×8 cells, and full rows and columns are cleared. There are levels
+/// with a target, and an endless game.
 /// </summary>
 public sealed class BlocksGame : SideGame
 {
@@ -15,7 +15,7 @@ public sealed class BlocksGame : SideGame
     public override int StartTextId => 95105;
     public override int? EndTextId => 95106;
 
-    /// <summary>The endless game. It continues where the player has left it.</summary>
+    /// <summary>The button for the endless game, which continues where the player left it.</summary>
     public override (Picture, string, Action)? ExtraMode => ("ui/icon-infinity", "Endless", () => Hub.Play(this, new LevelRun(null)));
 
     public override bool HasBoard(TileLevelConfig_Data row)

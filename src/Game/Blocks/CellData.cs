@@ -1,19 +1,19 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>What a cell shows: its content, combined with previews and highlights.</summary>
+/// <summary>The content of a cell, combined with flags for previews and highlights.</summary>
 [Flags]
 public enum CellState
 {
     Empty = 0,
     Filled = 1,
 
-    /// <summary>The dragged piece would fill the cell.</summary>
+    /// <summary>The dragged piece would fill this cell.</summary>
     PlacePreview = 2,
 
-    /// <summary>The dragged piece would clear the cell.</summary>
+    /// <summary>The dragged piece would complete a line and clear this cell.</summary>
     ErasePreview = 4,
 
-    /// <summary>The cell belongs to the only place for the dragged piece, or to the place that the tutorial explains.</summary>
+    /// <summary>The cell is highlighted, because the dragged piece fits only here, or because the tutorial asks the player to place a piece here.</summary>
     OnlyToPlace = 8,
 
     /// <summary>The cell belongs to a piece that fits nowhere on the board.</summary>
@@ -22,17 +22,17 @@ public enum CellState
     Highlight = 32,
     OnlyToPlaceGuide = 256 + OnlyToPlace,
 
-    /// <summary>Filled, with a gem.</summary>
+    /// <summary>The cell is filled and contains a gem.</summary>
     FilledAnnexe = 1024 + Filled,
 
-    /// <summary>Filled, with a cover.</summary>
+    /// <summary>The cell is filled and has a cover.</summary>
     FilledOverlay = 2048 + Filled,
 }
 
-/// <summary>The gem on a cell.</summary>
+/// <summary>The kinds of gems that a cell can contain.</summary>
 public enum CellAnnexe { Empty, Gem1, Gem2, Gem3, Gem4, Gem5, Gem6 }
 
-/// <summary>A cover over a cell, which has to be removed before the cell can be cleared.</summary>
+/// <summary>The covers that a cell can have. The cover must be removed before the cell can be cleared.</summary>
 public enum CellOverlay { Empty, Batten }
 
 /// <summary>A cell of the board, or of a piece. It can contain a gem ("annexe") and have a cover ("overlay").</summary>
@@ -41,7 +41,7 @@ public sealed class CellData(int x, int y)
     /// <summary>The number of kinds of gems.</summary>
     public const int ANNEXE_TYPE_COUNT = 6;
 
-    /// <summary>The number of kinds that levels can ask for.</summary>
+    /// <summary>The number of kinds of gems that the player may have to collect in levels.</summary>
     public const int JOURNEY_ANNEXE_TYPE_COUNT = 5;
 
     public int PositionX => x;
@@ -56,18 +56,18 @@ public sealed class CellData(int x, int y)
 
     public CellOverlay OverlayID { get; private set; }
 
-    /// <summary>How many more hits remove the cover.</summary>
+    /// <summary>How often the cover must still be hit before it is removed.</summary>
     public int OverlayCount { get; private set; }
 
     public int OriginalColorID { get; set; }
 
-    /// <summary>The colour of previews and highlights, which is that of the dragged piece.</summary>
+    /// <summary>The colour of previews and highlights. It is the colour of the dragged piece.</summary>
     public int PreviewColorID { get; set; }
 
-    /// <summary>Whether there is a gem on the cell.</summary>
+    /// <summary>Whether the cell contains a gem.</summary>
     public bool HasAnnexe => HasState(CellState.FilledAnnexe) && AnnexeID != CellAnnexe.Empty;
 
-    /// <summary>Whether the cell is covered.</summary>
+    /// <summary>Whether the cell has a cover.</summary>
     public bool HasOverlay => HasState(CellState.FilledOverlay) && OverlayID != CellOverlay.Empty;
 
     public bool IsFilled => HasState(CellState.Filled);
@@ -76,7 +76,7 @@ public sealed class CellData(int x, int y)
     public void AddState(CellState state) => SetState(State | state);
     public void RemoveState(CellState state) => SetState(State & ~state);
 
-    /// <summary>Replaces the state. Removes a gem or a cover that the new state doesn't include.</summary>
+    /// <summary>Sets a new state. If the new state doesn't include a gem or a cover, removes it from the cell.</summary>
     public void SetState(CellState state)
     {
         State = state;
@@ -108,13 +108,13 @@ public sealed class CellData(int x, int y)
         SetState(state);
     }
 
-    /// <summary>Adds a gem if the cell is filled.</summary>
+    /// <summary>Adds a gem to the cell. Does nothing if the cell is empty.</summary>
     public void SetAnnexe(CellAnnexe annexe, int count)
     {
         if (IsFilled) SetCellData(State | CellState.FilledAnnexe, annexe, OverlayID, count, OverlayCount);
     }
 
-    /// <summary>Clears the cell. If it is covered, only hits the cover.</summary>
+    /// <summary>Clears the cell. If the cell has a cover, only hits the cover.</summary>
     public void Erase()
     {
         if (!HasOverlay)
@@ -126,14 +126,14 @@ public sealed class CellData(int x, int y)
         if (OverlayCount == 0) SetState((State & ~CellState.FilledOverlay) | CellState.Filled);
     }
 
-    /// <summary>Returns a text with the cell's content. Cells with the same key are stored as one group.</summary>
+    /// <summary>Returns the cell's content as a text. In a saved game, all cells with the same text form a group.</summary>
     public string GetDataKey()
     {
         var content = State & (CellState.FilledAnnexe | CellState.FilledOverlay);
         return $"{(int)content}-{(int)AnnexeID}-{AnnexeCount}-{(int)OverlayID}-{OverlayCount}-{OriginalColorID}";
     }
 
-    /// <summary>Returns the colour for effects that match a piece.</summary>
+    /// <summary>Returns the colour for effects around a piece of the given colour.</summary>
     public static Color GetCellColor(int colorId) => colorId switch
     {
         0 => new(0.8f, 0.25f, 0.25f),

@@ -1,15 +1,15 @@
 namespace Quillet.Game.Blocks;
 
-// The previews on the board while a piece is dragged: where it would be placed, and the lines that it would complete. boardCells are all cells of
-// the board, and FilledCells has a bit for each filled one.
+// The previews while the player drags a piece: where the piece would be placed, and which lines it would complete. Values of the type ulong have
+// one bit for each cell of the board.
 public sealed partial class ChessboardData
 {
     private const CellState Previews = CellState.PlacePreview | CellState.ErasePreview;
 
-    /// <summary>The cells that the tutorial highlights until a piece is placed there, with a bit for each cell.</summary>
+    /// <summary>The cells that the tutorial highlights until the player places a piece there. Each bit stands for a cell.</summary>
     private ulong tutorialCells;
 
-    /// <summary>Where the dragged piece would be placed. Null if it can't be placed at its current position.</summary>
+    /// <summary>Where the dragged piece would be placed if the player dropped it now. Null if it doesn't fit there.</summary>
     public PosBlock? Preview { get; private set; }
 
     public void OnPuzzleItemBeginDrag(PuzzleItemData item)
@@ -20,7 +20,7 @@ public sealed partial class ChessboardData
         else if (item.PuzzleData is { } puzzle && SimulateData.FindOnlyPlace(puzzle, FilledCells) is { } place) Mark(place.Cells, CellState.OnlyToPlace);
     }
 
-    /// <summary>Called when the dragged piece is above these coordinates.</summary>
+    /// <summary>Updates the preview when the dragged piece has moved to this column and row of the board.</summary>
     public void OnPuzzleItemDrag(PuzzleItemData item, int x, int y)
     {
         var place = item.PuzzleData is { } puzzle && item.IsAllowedAt(x, y) ? GetCanPlaceCells(x, y, puzzle) : null;
@@ -36,14 +36,14 @@ public sealed partial class ChessboardData
             if (SimulateData.IsColumnFull(filled, column)) MarkFullLine(item, newPlace, SimulateData.GetColumnMask(column));
     }
 
-    /// <summary>Called when the piece was dropped, or the drag was cancelled.</summary>
+    /// <summary>Removes the preview. Called when the player has dropped the piece, or the drag was cancelled.</summary>
     public void OnPuzzleItemEndDrag(PuzzleItemData item)
     {
         ClearPreview(item);
         ClearMarks();
     }
 
-    /// <summary>Highlights the place where the tutorial asks the player to put a piece.</summary>
+    /// <summary>Highlights the cells where the player should place a piece in the tutorial.</summary>
     public void ShowTutorialPlace(PuzzleItemData item, (int X, int Y) position)
     {
         ColorsId = item.PuzzleColorId;
@@ -60,7 +60,7 @@ public sealed partial class ChessboardData
         foreach (var cell in item.CellsData) cell.RemoveState(Previews);
     }
 
-    /// <summary>Removes the previews and the highlighted places from the board, except for those of the tutorial.</summary>
+    /// <summary>Removes all previews and highlights from the board, except for those of the tutorial.</summary>
     private void ClearMarks()
     {
         Preview = null;
@@ -71,7 +71,7 @@ public sealed partial class ChessboardData
         }
     }
 
-    /// <summary>Returns whether the bit for a cell of the board is set.</summary>
+    /// <summary>Returns whether a bit mask contains a cell of the board.</summary>
     private static bool Contains(ulong cells, CellData cell) => (cells >> cell.Index & 1) != 0;
 
     private void Mark(ulong cells, CellState state)
@@ -84,7 +84,7 @@ public sealed partial class ChessboardData
         }
     }
 
-    /// <summary>Marks a line that the piece would complete, both on the board and on the piece.</summary>
+    /// <summary>Highlights a line that the dragged piece would complete, both on the board and on the piece.</summary>
     private void MarkFullLine(PuzzleItemData item, PosBlock place, ulong line)
     {
         Mark(line, CellState.ErasePreview);

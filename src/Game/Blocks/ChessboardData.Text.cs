@@ -2,25 +2,24 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-// The board as a text, for the configuration of levels and for saved games. The text consists of groups of equal cells. For instance,
-// "1-0-0-0-0-3_0-3,8&1025-2-1-0-0-5_12" describes four cells of colour 3 in the first row and one in the second, and a cell of colour 5 with a
-// gem. CellData.GetDataKey defines the numbers before the underscore.
+// Converts the board to text for saved games and level files. Equal cells form a group: "1-0-0-0-0-3_0-3,8" describes filled cells of colour 3 with
+// the indices 0 to 3 and 8. "&" separates the groups. CellData.GetDataKey defines the numbers before the underscore.
 public sealed partial class ChessboardData
 {
     private const int ColorCount = 7;
 
-    /// <summary>The numbers that older boards contain for cells with a gem. The index is the kind of gem.</summary>
+    /// <summary>How older versions stored a cell with a gem. The index is the kind of gem.</summary>
     private static readonly int[] OldGemCodes = [0, 2049, 4097, 8193, 16385, 32769, 65537];
 
     public string Serialize()
     {
-        // Column by column, like in older versions.
+        // The cells are stored column by column, as in older versions.
         var filled = boardCells.Where(static cell => cell.IsFilled).OrderBy(static cell => cell.PositionX).ThenBy(static cell => cell.PositionY);
         return string.Join('&', filled.GroupBy(static cell => cell.GetDataKey())
             .Select(static group => $"{group.Key}_{string.Join(',', group.Select(static cell => cell.Index))}"));
     }
 
-    /// <summary>Loads a board. If the text is invalid, returns false and leaves the board empty.</summary>
+    /// <summary>Loads the board from a text. If the text is invalid, returns false and leaves the board empty.</summary>
     public bool Deserialize(string text)
     {
         Reset();
@@ -50,20 +49,20 @@ public sealed partial class ChessboardData
         return true;
     }
 
-    /// <summary>Reads the content of a group's cells. Returns null if it is invalid.</summary>
+    /// <summary>Parses the content that all cells of a group have. Returns null if the text is invalid.</summary>
     private static CellContent? ParseKey(string text)
     {
         var numbers = text.Split('-')
             .Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) && number >= 0 ? number : -1).ToArray();
         if (numbers.Contains(-1)) return null;
-        // Boards without a colour get the colour of the day.
+        // If the text contains no colour, the colour depends on the day of the week.
         var color = numbers.Length > 5 ? numbers[5] % ColorCount : (int)Stage.Clock.Now.DayOfWeek;
         if (numbers.Length < 5) return ParseOldState(numbers[0], color);
         return new((CellState)numbers[0], (CellAnnexe)Math.Min(numbers[1], CellData.ANNEXE_TYPE_COUNT), GemCount: numbers[2],
             (CellOverlay)Math.Min(numbers[3], (int)CellOverlay.Batten), CoverCount: numbers[4], color);
     }
 
-    /// <summary>Reads the content of a cell of an older board, which is a single number: 0, 1, or 1 plus a bit for the kind of gem.</summary>
+    /// <summary>Parses a cell in the format of older versions: 0 if it is empty, 1 if it is filled, plus a bit for the kind of gem.</summary>
     private static CellContent ParseOldState(int number, int color)
     {
         if (number < 2) return new((CellState)number, CellAnnexe.Empty, GemCount: 0, CellOverlay.Empty, CoverCount: 0, color);
@@ -71,7 +70,7 @@ public sealed partial class ChessboardData
         return new(CellState.FilledAnnexe, (CellAnnexe)gem, GemCount: 1, CellOverlay.Empty, CoverCount: 0, color);
     }
 
-    /// <summary>Reads the indices of a group's cells, such as "0-3,8". Returns null if they are invalid.</summary>
+    /// <summary>Parses the indices of the cells in a group: "0-3,8" means 0, 1, 2, 3 and 8. Returns null if the text is invalid.</summary>
     private static List<int>? ParseIndices(string text)
     {
         var indices = new List<int>();

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The state of the board, and the rules for clearing its cells.</summary>
+/// <summary>The board with its cells, and the rules for clearing them.</summary>
 public sealed partial class ChessboardData
 {
     public const int CHESSBOARD_SIZE = 8;
@@ -16,30 +16,30 @@ public sealed partial class ChessboardData
 
     public IReadOnlyList<CellData> CellsData => boardCells;
 
-    /// <summary>The filled cells, with a bit for each cell of the board. <see cref="SimulateData"/> works with such values.</summary>
+    /// <summary>The filled cells as a bit mask, with one bit for each cell of the board.</summary>
     public ulong FilledCells { get; private set; }
 
     public int FilledCellsCount { get; private set; }
 
-    /// <summary>The cells that the last placed piece has filled.</summary>
+    /// <summary>The cells that were filled by the last piece.</summary>
     public List<CellData> FinallyPlaceCellData { get; } = [];
 
-    /// <summary>The colour of the piece that was dragged last, or of a board that was loaded.</summary>
+    /// <summary>The colour of the piece that the player has dragged last. After loading, a colour of the loaded board.</summary>
     public int ColorsId { get; set; }
 
-    /// <summary>What the last placed piece or the last bomb has cleared.</summary>
+    /// <summary>The lines and cells that the last piece or the last bomb has cleared.</summary>
     public EraseInfo Erased { get; } = new();
 
     public CellData this[int x, int y] => boardCells[x + y * CHESSBOARD_SIZE];
 
     public bool IsAllCellsEmpty() => FilledCells == 0;
 
-    /// <summary>Whether any cell is covered.</summary>
+    /// <summary>Whether any cell of the board has a cover.</summary>
     public bool HasCoveredCells => Array.Exists(boardCells, static cell => cell.HasOverlay);
 
     public bool IsPuzzleCanPlace(PuzzleData puzzle) => SimulateData.IsCanPlace(puzzle, FilledCells);
 
-    /// <summary>Returns the place with its upper left corner at these coordinates, or null if the piece doesn't fit there.</summary>
+    /// <summary>Returns the cells that a piece would fill with its upper left corner at this column and row. Null if it doesn't fit there.</summary>
     public PosBlock? GetCanPlaceCells(int x, int y, PuzzleData puzzle)
     {
         if (x < 0 || y < 0 || x + puzzle.Width > CHESSBOARD_SIZE || y + puzzle.Height > CHESSBOARD_SIZE) return null;
@@ -47,7 +47,7 @@ public sealed partial class ChessboardData
         return (place.Cells & FilledCells) == 0 ? place : null;
     }
 
-    /// <summary>Returns the number of cells with each kind of gem. The index is the <see cref="CellAnnexe"/>.</summary>
+    /// <summary>Returns how many cells contain a gem of each kind. The index is the <see cref="CellAnnexe"/>.</summary>
     public int[] GetChessboardGEMCount()
     {
         var counts = new int[CellData.ANNEXE_TYPE_COUNT + 1];
@@ -64,8 +64,8 @@ public sealed partial class ChessboardData
         ClearMarks();
     }
 
-    /// <summary>Places a piece with its gems, and clears the lines that it completes.</summary>
-    /// <param name="place">A free place from <see cref="GetCanPlaceCells"/>.</param>
+    /// <summary>Places a piece with its gems on the board, and clears the lines that it completes.</summary>
+    /// <param name="place">Where to place the piece, as returned by <see cref="GetCanPlaceCells"/>.</param>
     public void PlacePuzzle(PuzzleItemData item, PosBlock place)
     {
         tutorialCells = 0;
@@ -84,7 +84,7 @@ public sealed partial class ChessboardData
         FilledCellsCount += place.Puzzle.Area - Erased.eraseCellsCount;
     }
 
-    /// <summary>The effect of a bomb: hits all filled cells, row by row, and then those that are still filled, column by column.</summary>
+    /// <summary>Clears the board with a bomb. Every filled cell is hit once, and cells that had a cover are hit again.</summary>
     public void EraseAll()
     {
         ClearMarks();
@@ -107,7 +107,7 @@ public sealed partial class ChessboardData
             }
     }
 
-    /// <summary>Clears full lines. Only lines with cells of the placed piece have to be checked.</summary>
+    /// <summary>Clears full rows and columns. Only those that contain cells of the new piece can have become full.</summary>
     private void TryEraseCells(PosBlock place)
     {
         Erased.Reset();
@@ -118,14 +118,14 @@ public sealed partial class ChessboardData
         if (Erased.eraseLinesCount == 0) return;
         foreach (var y in Erased.eraseLinesHorizontal)
             for (var x = 0; x < CHESSBOARD_SIZE; x++) Hit(this[x, y], isHorizontal: true);
-        // Where a row and a column cross, the row has already cleared the cell unless it was covered.
+        // A cell in a full row and a full column was already cleared with the row, unless it had a cover.
         foreach (var x in Erased.eraseLinesVertical)
             for (var y = 0; y < CHESSBOARD_SIZE; y++)
                 if (this[x, y].IsFilled) Hit(this[x, y], isHorizontal: false);
         UpdateFilledCells();
     }
 
-    /// <summary>Clears a cell and collects its gem. If the cell is covered, only the cover is hit.</summary>
+    /// <summary>Clears a cell and collects its gem. If the cell has a cover, only hits the cover.</summary>
     private void Hit(CellData cell, bool isHorizontal)
     {
         var color = cell.OriginalColorID;

@@ -1,26 +1,28 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Constants of the blocks.</summary>
+/// <summary>Constants of the block puzzle.</summary>
 public static class CommonConstant
 {
-    // In units of the layout: the size of a cell, the gap to the next one, and the distance from one cell to the next
+    // The size of a cell, the gap between two cells, and the distance from one cell to the next, in layout units
     public const int CELL_SIZE = 95, CELL_SPACING = 5, CELL_INTERVAL = CELL_SIZE + CELL_SPACING;
 
-    /// <summary>The gap between the pointer and the dragged piece above it, which keeps the whole piece visible.</summary>
+    /// <summary>The dragged piece is this far above the pointer, so that the pointer doesn't hide it.</summary>
     public const float PUZZLE_MOVE_OFFSET = 10;
 
-    // From this score on, the player gets pieces that can't all be placed as soon as so many cells are filled.
+    // If the player has this score and this number of cells is filled, the player gets three pieces that can't all be placed.
     public const int mustUnlockScore = 30000, mustDieUnlockCellsCount = 30;
 
-    /// <summary>Players who have continued a lost game with at least this score get such pieces too, whatever their score is now.</summary>
+    /// <summary>
+    /// Players who have continued a lost game with this score or more also get pieces that can't all be placed, even with a low score.
+    /// </summary>
     public const int defaultCriticalScore = 3000;
 
-    /// <summary>The number of filled cells from which a hard level deals riddles, see <see cref="RiddleD"/>.</summary>
+    /// <summary>If this number of cells is filled in a hard level, the player gets pieces that form a riddle, see <see cref="RiddleD"/>.</summary>
     public const int riddleDieUnlcokCellsCount = 32;
 
-    /// <summary>The number of consecutive rounds with easy pieces.</summary>
+    /// <summary>In a series of easy rounds, the player gets easy pieces for this number of rounds.</summary>
     public const int continuousFillUpRoundCount = 3;
 
-    // From this score on, players who have had a streak of this length get fewer easy pieces, see PuzzleGeneratorD.IsComboMode.
+    // Players with this score who have had a streak of this length get fewer easy pieces.
     public const int convertComboTimes = 11, convertScore = 3000;
 }

@@ -1,21 +1,21 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>What a placed piece or a bomb has cleared.</summary>
+/// <summary>Contains the lines, cells and gems that a piece or a bomb has cleared.</summary>
 public sealed class EraseInfo
 {
     private const int BoardSize = ChessboardData.CHESSBOARD_SIZE;
 
-    // The indices of the completed rows, and of the completed columns
+    // The indices of the cleared rows and columns
     public List<int> eraseLinesHorizontal { get; } = [];
     public List<int> eraseLinesVertical { get; } = [];
 
-    /// <summary>The number of cells that a bomb has hit. 0 if a piece has cleared the lines.</summary>
+    /// <summary>The number of cells that a bomb has hit, or 0 if no bomb was used.</summary>
     public int eraseAllCount { get; internal set; }
 
-    /// <summary>The number of collected gems. The index is the <see cref="CellAnnexe"/>.</summary>
+    /// <summary>The number of collected gems of each kind. The index is the <see cref="CellAnnexe"/>.</summary>
     public int[] eraseAnnexesCount { get; } = new int[CellData.ANNEXE_TYPE_COUNT + 1];
 
-    /// <summary>The cells that were hit, in that order. A covered cell can occur twice.</summary>
+    /// <summary>The cells that were hit, in this order. A cell with a cover can occur twice.</summary>
     public List<CellHit> Hits { get; } = [];
 
     public int eraseLinesCount => eraseLinesHorizontal.Count + eraseLinesVertical.Count;
@@ -32,14 +32,14 @@ public sealed class EraseInfo
     }
 }
 
-/// <summary>A hit on a cell, with the cell's content before it.</summary>
-/// <param name="CellIndex">The cell's index on the board.</param>
-/// <param name="IsHorizontal">Whether the cell was cleared with a row, or else with a column.</param>
-/// <param name="ColorId">The cell's colour.</param>
-/// <param name="Gem">The collected gem.</param>
-/// <param name="CoverHits">How many hits the cover needed before this one, or 0 if the cell wasn't covered.</param>
+/// <summary>A hit on a cell of the board, with the content that the cell had before the hit.</summary>
+/// <param name="CellIndex">The index of the cell on the board.</param>
+/// <param name="IsHorizontal">True if the cell was cleared with a row, false if with a column.</param>
+/// <param name="ColorId">The colour of the cell.</param>
+/// <param name="Gem">The gem that was collected.</param>
+/// <param name="CoverHits">How many hits the cell's cover needed before this one, or 0 if there was no cover.</param>
 public readonly record struct CellHit(int CellIndex, bool IsHorizontal, int ColorId, CellAnnexe Gem, int CoverHits)
 {
-    /// <summary>Whether only the cover was hit, so that the cell is still filled.</summary>
+    /// <summary>Whether the hit has only damaged the cover, so that the cell is still filled.</summary>
     public bool IsCoverOnly => CoverHits > 0;
 }

@@ -2,76 +2,76 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>The score of a game with the counters that it depends on.</summary>
+/// <summary>The score of a game, and the numbers from which it is calculated.</summary>
 public sealed partial class GameBaseData
 {
-    /// <summary>The points for an empty board. The player only gets them with a score of more than <see cref="EmptyBoardMinScore"/>.</summary>
+    /// <summary>The bonus for clearing the whole board. The player only gets it with a score above <see cref="EmptyBoardMinScore"/>.</summary>
     private const int EmptyBoardBonus = 300;
 
     private const int EmptyBoardMinScore = 200;
 
-    /// <summary>The points for one line. Streaks and several lines at once multiply them.</summary>
+    /// <summary>The points for clearing one line. They are multiplied during a streak, or if several lines are cleared at once.</summary>
     private const int PointsPerLine = 10;
 
-    /// <summary>More lines than this at once bring no additional points.</summary>
+    /// <summary>Clearing more lines than this at once brings no additional points.</summary>
     private const int MaxScoredCombo = 4;
 
-    /// <summary>The number of stored values in older versions, which didn't store <see cref="LastStreakRound"/>.</summary>
+    /// <summary>The number of values in games saved by older versions. They don't contain <see cref="LastStreakRound"/>.</summary>
     private const int OldValueCount = 15;
 
-    /// <summary>The points for several lines at the start of a streak. The index is the number of lines.</summary>
+    /// <summary>The points for clearing several lines at once with the first piece of a streak. The index is the number of lines.</summary>
     private static readonly int[] FirstComboScores = [0, 0, 20, 60, 120, 240, 480];
 
-    /// <summary>The <see cref="GameManager.Id"/> of the game.</summary>
+    /// <summary>The id of the game, from <see cref="GameManager.Id"/>.</summary>
     public long GameId { get; private set; }
 
     public int CurrentScore { get; set; }
 
-    /// <summary>Always 0 at present. Only stored.</summary>
+    /// <summary>Always 0. Only kept because saved games contain this value.</summary>
     public int LastTimeScore { get; private set; }
 
     public int BestScoreWhenStart { get; private set; }
     public int Round { get; private set; }
 
-    /// <summary>How many pieces the player has rotated before placing them.</summary>
+    /// <summary>How many pieces the player has placed after rotating them.</summary>
     public int RotateCount { get; private set; }
 
-    /// <summary>The number of lines that the last piece has cleared, or 0 if there weren't several.</summary>
+    /// <summary>How many lines the last piece has cleared at once. 0 if it has cleared only one line or none.</summary>
     public int ComboTimes { get; private set; }
 
-    /// <summary>How many pieces have cleared several lines at once.</summary>
+    /// <summary>The number of pieces that have cleared several lines at once.</summary>
     public int ComboCount { get; private set; }
 
     /// <summary>The highest value of <see cref="ComboTimes"/> in this game.</summary>
     public int ComboMaxTimes { get; private set; }
 
-    /// <summary>The number of pieces that have cleared lines in the current streak. A round in which no line is cleared ends it.</summary>
+    /// <summary>The length of the current streak: how many pieces have cleared lines. A round without a cleared line ends the streak.</summary>
     public int StreakTimes { get; private set; }
 
-    /// <summary>The number of streaks that have ended.</summary>
+    /// <summary>The number of streaks that have already ended in this game.</summary>
     public int StreakCount { get; private set; }
 
-    /// <summary>The highest value of <see cref="StreakTimes"/> in this game.</summary>
+    /// <summary>The length of the longest streak in this game.</summary>
     public int StreakMaxTimes { get; private set; }
 
     /// <summary>How often the player has continued a lost game.</summary>
     public int RebirthCount { get; private set; }
 
-    /// <summary>How many more rounds with easy pieces follow the current one. -1 if the current round has no easy pieces.</summary>
+    /// <summary>How many more rounds with easy pieces follow this one. -1 if this round has no easy pieces.</summary>
     public int EasyRoundsLeft { get; private set; }
 
     public int RebirthShowTimes { get; private set; }
 
-    /// <summary>The score at which the player has last continued a lost game.</summary>
+    /// <summary>The player's score when they last continued a lost game.</summary>
     public int RebirthScore { get; private set; }
 
-    /// <summary>The last round in which the current streak has grown, or 0 if there is no streak.</summary>
+    /// <summary>The last round in which a piece of the current streak has cleared a line. 0 if there is no streak.</summary>
     public int LastStreakRound { get; private set; }
 
-    /// <summary>Whether the player gets easy pieces after having continued a lost game. Only <see cref="RebirthNewRound"/> starts such rounds.</summary>
+    /// <summary>Whether the player gets easy pieces in this round because they have continued a lost game.</summary>
     public bool IsRebirthRound => EasyRoundsLeft >= 0;
 
-    // The points for the last placed piece: in total, for its lines, and for an empty board.
+    // The points for the last piece: in total, for the cleared lines, and for clearing the whole board
     public int AddScore { get; private set; }
     public int AddScoreWhenErase { get; private set; }
     public int AddScoreWhenEraseAll { get; private set; }
@@ -83,7 +83,7 @@ public sealed partial class GameBaseData
         BestScoreWhenStart = bestScore;
     }
 
-    /// <summary>Called before new pieces are dealt.</summary>
+    /// <summary>Updates the counters at the start of a round, before the player gets new pieces.</summary>
     public void StartNewRound()
     {
         Round++;
@@ -91,8 +91,8 @@ public sealed partial class GameBaseData
         if (StreakTimes != 0 && Round - LastStreakRound > 1) EndStreak();
     }
 
-    /// <param name="area">The number of cells of the piece.</param>
-    /// <param name="filledCells">The number of filled cells after clearing lines.</param>
+    /// <param name="area">The number of cells of the placed piece.</param>
+    /// <param name="filledCells">The number of filled cells on the board after full lines were cleared.</param>
     public void OnPuzzleItemPlaced(int area, EraseInfo erased, bool isRotated, int filledCells)
     {
         if (isRotated) RotateCount++;
@@ -124,7 +124,7 @@ public sealed partial class GameBaseData
         RebirthCount, EasyRoundsLeft, RebirthShowTimes, RebirthScore, LastStreakRound,
     }.Select(static value => $"{value},"));
 
-    /// <summary>Reads the result of <see cref="Serialize"/>. Returns null if the text is invalid.</summary>
+    /// <summary>Parses a text from <see cref="Serialize"/>. Returns null if the text is invalid.</summary>
     public static GameBaseData? Deserialize(string text)
     {
         var values = text.Split(',').SkipLast(1)
@@ -136,7 +136,7 @@ public sealed partial class GameBaseData
             ComboTimes = (int)values[5], ComboCount = (int)values[6], ComboMaxTimes = (int)values[7],
             StreakTimes = (int)values[8], StreakCount = (int)values[9], StreakMaxTimes = (int)values[10],
             RebirthCount = (int)values[11], EasyRoundsLeft = (int)values[12], RebirthShowTimes = (int)values[13], RebirthScore = (int)values[14],
-            // If it wasn't stored, use the current round, so that the streak continues.
+            // Older versions didn't store this round. The current round is used instead, so that the player's streak continues.
             LastStreakRound = (int)values[values.Length > OldValueCount ? OldValueCount : 4],
         };
     }

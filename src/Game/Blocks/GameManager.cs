@@ -1,8 +1,7 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The rules and the state of one game of blocks. It doesn't depend on the page, so that tools and tests can play as well. The results of a
-/// placed piece are calculated before any event is raised.
+/// The rules and the state of one game of the block puzzle. This class displays nothing, so that tools and tests can use it as well.
 /// </summary>
 public sealed class GameManager
 {
@@ -25,30 +24,29 @@ public sealed class GameManager
     public GameMode CurrentGameMode { get; private set; }
     public GameModeType CurrentGameModeType => CurrentGameMode.ModeType;
 
-    /// <summary>Identifies the game by its start time, in ticks. Simulated games don't need an id.</summary>
+    /// <summary>The id of the game: its start time in ticks. Simulated games don't need an id.</summary>
     public long Id { get; init; }
 
     /// <summary>Whether the game is running.</summary>
     public bool GameStart { get; private set; }
 
-    /// <summary>Whether the player has placed a piece.</summary>
+    /// <summary>Whether the player has already placed a piece in this game.</summary>
     public bool HasPlacedPiece { get; private set; }
 
-    /// <summary>Whether the player can rotate pieces before placing them.</summary>
+    /// <summary>Whether the player can currently rotate pieces by clicking them.</summary>
     public bool RotateMode { get; private set; }
 
-    /// <summary>The progress of a level, from 0 to 1, from which the player gets hard pieces.</summary>
+    /// <summary>The player gets hard pieces when this part of the level's target is reached: 0.8, for example, means 80 percent.</summary>
     public double HardPiecesFromProgress { get; init; } = 1;
 
-    /// <summary>Chooses the pieces of each round.</summary>
+    /// <summary>Chooses the pieces that the player gets in each round.</summary>
     public PuzzleGeneratorD Generator => generator;
 
     public int CurrentScore => BaseData.CurrentScore;
     public int StreakTimes => BaseData.StreakTimes;
 
     /// <summary>
-    /// Raised after a piece was placed. The arguments are the slot where it was, the piece, and whether it was rotated. <see cref="EraseInfo"/>
-    /// of the board contains the cleared lines.
+    /// Raised when the player has placed a piece. The arguments are the slot from which the piece came, the piece, and whether it was rotated.
     /// </summary>
     public event Action<PuzzleItemData, PuzzleData, bool>? PuzzleItemPlaced;
 
@@ -56,10 +54,10 @@ public sealed class GameManager
     public event Action? ErasedAll;
     public event Action? ChangeRotateMode;
 
-    /// <summary>The argument is whether the player has won.</summary>
+    /// <summary>Raised when the game has ended. The argument is whether the player has won.</summary>
     public event Action<bool>? GameOver;
 
-    /// <summary>Raised after each action of the player and everything that follows from it. The game should be saved then.</summary>
+    /// <summary>Raised after each action of the player, when all its results have been calculated. Handlers should save the game.</summary>
     public event Action? Changed;
 
     /// <summary>Starts the endless game.</summary>
@@ -70,8 +68,8 @@ public sealed class GameManager
         StartFirstRound([]);
     }
 
-    /// <summary>Starts a level. Returns false if its configuration is invalid.</summary>
-    /// <param name="firstPieces">The pieces of the first round if they are fixed.</param>
+    /// <summary>Starts a level. Returns false if the configuration of the level is invalid.</summary>
+    /// <param name="firstPieces">The pieces of the first round, or null to choose them at random.</param>
     public bool StartNewGame(BlockJourneyLevel_Data row, IReadOnlyList<PuzzleData>? firstPieces = null)
     {
         if (GameMode_Journey.Create(this, row) is not { } mode || !TryLoadBoard(ChessboardData, row)) return false;
@@ -82,13 +80,13 @@ public sealed class GameManager
     }
 
     /// <summary>
-    /// Returns whether a level's configuration is valid, and its target isn't certainly out of reach. Must be called before a game is started.
+    /// Returns false if the configuration of a level is invalid, or if its target is certainly out of reach. Call this before the game starts.
     /// </summary>
     public bool CanPlay(BlockJourneyLevel_Data row)
     {
         var board = new ChessboardData();
         if (GameMode_Journey.Create(this, row) is not { } mode || !TryLoadBoard(board, row)) return false;
-        // The check for the target ignores covers, so it can't be used if there are any.
+        // The check ignores covers on cells. Its result would be wrong for a board with covers.
         return board.HasCoveredCells || mode.CanBeWon(board.FilledCells);
     }
 
@@ -97,7 +95,7 @@ public sealed class GameManager
 
     // ---- the player's actions ----
 
-    /// <summary>Places a piece with its upper left corner at these coordinates. Returns false if it doesn't fit there.</summary>
+    /// <summary>Places a piece with its upper left corner at this column and row. Returns false if the piece doesn't fit there.</summary>
     public bool TryPlace(PuzzleItemData item, int x, int y)
     {
         if (!GameStart || item.PuzzleData is not { } puzzle || !item.IsAllowedAt(x, y)) return false;
@@ -108,7 +106,7 @@ public sealed class GameManager
         BaseData.OnPuzzleItemPlaced(puzzle.Area, ChessboardData.Erased, isRotated, ChessboardData.FilledCellsCount);
         CurrentGameMode.OnPuzzleItemPlaced(ChessboardData.Erased, isRotated);
         HasPlacedPiece = true;
-        // Resets the other pieces' rotation, so this must come before checking whether they fit.
+        // This resets the rotation of the other pieces, so it must happen before checking whether they fit.
         SetRotateMode(isActive: false);
         UpdateFittingPieces();
         PuzzleItemPlaced?.Invoke(item, puzzle, isRotated);
@@ -117,7 +115,7 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>Moves a piece to the holder. Returns false if the holder is locked or not empty.</summary>
+    /// <summary>Moves a piece to the holder, where the player can keep it for later. Returns false if the holder is locked or full.</summary>
     public bool TryHold(PuzzleItemData item)
     {
         if (!GameStart || !PuzzleHolderData.TryTake(item)) return false;
@@ -127,7 +125,7 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>Starts the mode in which the player can rotate pieces. If it is already active, ends it and resets the pieces' rotation.</summary>
+    /// <summary>Lets the player rotate pieces. If the player can already do so, ends this mode and resets the rotation of all pieces.</summary>
     public void Rotate()
     {
         SetRotateMode(!RotateMode);
@@ -135,7 +133,7 @@ public sealed class GameManager
         if (!RotateMode) TryFinishGame();
     }
 
-    /// <summary>Rotates a piece by 90° clockwise. Returns false if that isn't possible now.</summary>
+    /// <summary>Rotates a piece by 90° clockwise. Returns false if the player can't rotate it now.</summary>
     public bool Rotate(PuzzleItemData item)
     {
         if (!RotateMode || !item.CanRotate) return false;
@@ -154,7 +152,7 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>Replaces the current pieces by new ones. Returns false if the level's pieces are fixed.</summary>
+    /// <summary>Replaces the player's pieces by new ones. Returns false if the level has fixed pieces.</summary>
     public bool ForceStartNewRound()
     {
         if (!GameStart || CurrentGameMode.HasFixedPieces) return false;
@@ -165,10 +163,10 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>Whether the player can continue the lost game with a bomb.</summary>
+    /// <summary>Whether the player has lost, but can continue the game with a bomb.</summary>
     public bool CanPlayOn => !GameStart && CurrentGameMode.CanPlayOn;
 
-    /// <summary>Continues a lost game with an empty board, and with new pieces unless they are fixed.</summary>
+    /// <summary>Continues a lost game on an empty board. The player also gets new pieces, unless the level has fixed pieces.</summary>
     public void PlayOn()
     {
         if (!CanPlayOn) return;
@@ -180,7 +178,7 @@ public sealed class GameManager
         Changed?.Invoke();
     }
 
-    /// <summary>Ends the game, whatever its state.</summary>
+    /// <summary>Ends the game immediately, as a win or as a loss.</summary>
     public void FinishGame(bool hasWon)
     {
         if (!GameStart) return;
@@ -191,11 +189,11 @@ public sealed class GameManager
 
     // ---- the current pieces ----
 
-    /// <summary>Returns the slots that contain a piece, beginning with the holder.</summary>
+    /// <summary>Returns the slots that contain a piece. The holder, where the player can keep a piece for later, comes first.</summary>
     public IEnumerable<PuzzleItemData> GetCurrentPuzzles() =>
         PuzzlesRootData.PuzzleItemsData.Prepend(PuzzleHolderData.PuzzleItemData).Where(static item => !item.IsEmpty);
 
-    /// <summary>Returns whether a piece fits on the board, rotated if the player can do that now.</summary>
+    /// <summary>Returns whether a piece fits anywhere on the board. If the player can rotate pieces now, all rotations are tried.</summary>
     public bool CanFitOnBoard(PuzzleItemData item)
     {
         if (item.CanPlace) return true;
@@ -205,23 +203,23 @@ public sealed class GameManager
         return false;
     }
 
-    /// <summary>Returns whether the game can go on, because a piece fits or new ones will be dealt.</summary>
+    /// <summary>Returns whether the game can continue: a piece fits on the board, or the player will get new pieces.</summary>
     public bool CheckCanPlace()
     {
         var pieces = GetCurrentPuzzles().ToArray();
-        // The last piece can be moved to the holder if that isn't locked.
+        // If the holder isn't locked, the player can move the last piece there and gets new pieces.
         var minPieces = PuzzleHolderData.Locked ? 1 : 2;
         return pieces.Length < minPieces || Array.Exists(pieces, CanFitOnBoard);
     }
 
     // ---- saved games ----
 
-    /// <summary>Returns the whole game as a single line, for <see cref="LoadArchive"/>.</summary>
+    /// <summary>Returns the complete state of the game as one line of text. <see cref="LoadArchive"/> restores it.</summary>
     public string Archive() =>
         $"{ChessboardData.Serialize()}|{PuzzlesRootData.Serialize()}|{PuzzleHolderData.Serialize()}|{BaseData.Serialize()}"
             + $"|{HasPlacedPiece}|{CurrentGameMode.Archive()}";
 
-    /// <summary>Continues a saved game. If the text is invalid, returns false and leaves the board empty.</summary>
+    /// <summary>Restores a saved game. If the text is invalid, returns false and leaves the board empty.</summary>
     public bool LoadArchive(string archive)
     {
         if (!TryRestore(archive.Split('|')))
@@ -236,11 +234,11 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>Restores the parts of a saved game in the order of <see cref="Archive"/>. Returns false if any of them is invalid.</summary>
+    /// <summary>Restores a saved game from its parts, which are in the order of <see cref="Archive"/>. Returns false if any part is invalid.</summary>
     private bool TryRestore(string[] parts)
     {
         if (parts is not [var board, var pieces, var heldPiece, var score, var hasPlacedPiece, .. var modeParts]) return false;
-        // For a level, its number and its progress follow.
+        // The saved game of a level also contains the level's number and the player's progress.
         var isLevel = modeParts.Length > 1;
         var mode = isLevel ? CreateLevelMode(modeParts[0]) : new GameMode_Normal(this);
         if (mode is null || GameBaseData.Deserialize(score) is not { } baseData) return false;
@@ -268,7 +266,7 @@ public sealed class GameManager
 
     // ---- rounds and the end of the game ----
 
-    /// <param name="fixedPieces">If empty, the pieces are generated as usual.</param>
+    /// <param name="fixedPieces">The pieces of the first round. If empty, they are chosen at random.</param>
     private void StartFirstRound(IReadOnlyList<PuzzleData> fixedPieces)
     {
         GameStart = true;
@@ -283,13 +281,13 @@ public sealed class GameManager
         StartNewRound?.Invoke();
     }
 
-    /// <summary>Ends the game if it is won or lost, or starts the next round if no piece is left.</summary>
+    /// <summary>Ends the game if the player has won or lost. Otherwise, gives the player new pieces if none are left.</summary>
     private void FinishGameOrDeal()
     {
         if (!TryFinishGame() && PuzzlesRootData.IsEmpty()) DealPieces();
     }
 
-    /// <summary>Starts a new round. If none of its pieces fits, the game ends at once.</summary>
+    /// <summary>Starts a new round with new pieces. If none of them fits on the board, the game ends immediately.</summary>
     private void DealPieces()
     {
         BaseData.StartNewRound();
@@ -300,7 +298,7 @@ public sealed class GameManager
         TryFinishGame();
     }
 
-    /// <summary>Ends the game if it is won or lost. Returns whether the game has ended.</summary>
+    /// <summary>Ends the game if the player has won or lost. Returns whether the game has ended.</summary>
     private bool TryFinishGame()
     {
         if (!GameStart) return true;

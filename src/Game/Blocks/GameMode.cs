@@ -1,31 +1,31 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The endless game, and the kinds of targets of levels. The numbers are those of <see cref="BlockJourneyLevel_Data.target"/>.</summary>
+/// <summary>The endless game, and the kinds of targets that levels can have. <see cref="BlockJourneyLevel_Data.target"/> contains these numbers.</summary>
 public enum GameModeType { Normal, Journey_CollectProp, Journey_AchieveScore, Journey_EraseCellsCount }
 
-/// <summary>Decides when a game of blocks is won or lost, and which pieces the player gets.</summary>
+/// <summary>Decides when a game of the block puzzle is won or lost, and which pieces the player gets.</summary>
 public abstract class GameMode(GameManager game)
 {
     protected GameManager Game => game;
 
     public abstract GameModeType ModeType { get; }
 
-    /// <summary>The key of the preference in which a game is saved.</summary>
+    /// <summary>The key under which the game is saved.</summary>
     public abstract string ArchiveKey { get; }
 
-    /// <summary>How much of the target is reached, from 0 to 1.</summary>
+    /// <summary>How much of the level's target the player has reached, from 0 to 1.</summary>
     public virtual double Progress => 0;
 
     public virtual bool IsGameSuccess() => false;
     public virtual bool IsGameFailed() => !game.CheckCanPlace();
 
-    /// <summary>Whether the game can still be won, or continued if it is endless, after a bomb has cleared the board.</summary>
+    /// <summary>Whether it makes sense to clear the board with a bomb: the player can still win the level, or the game is endless.</summary>
     public virtual bool CanPlayOn => true;
 
-    /// <summary>Whether the level's configuration contains the pieces.</summary>
+    /// <summary>Whether the configuration of the level defines all pieces that the player gets.</summary>
     public virtual bool HasFixedPieces => false;
 
-    /// <summary>The colour of all pieces, or null if each has its own.</summary>
+    /// <summary>The colour that all pieces have, or null if each piece has a different colour.</summary>
     public virtual int? PieceColor => null;
 
     public virtual IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator) => generator.GetNextRoundPuzzles();
@@ -34,10 +34,10 @@ public abstract class GameMode(GameManager game)
     public virtual void OnPuzzleItemPlaced(EraseInfo erased, bool isRotated) { }
     public virtual void OnEraseAll(EraseInfo erased) { }
 
-    /// <summary>Returns the mode's part of a saved game.</summary>
+    /// <summary>Returns the part of a saved game that belongs to this mode.</summary>
     public virtual string Archive() => "";
 
-    /// <summary>Loads the progress of a saved game. Returns false if the text is invalid.</summary>
+    /// <summary>Loads the player's progress from a saved game. Returns false if the text is invalid.</summary>
     public virtual bool DeserializeProgress(string text) => true;
 }
 

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>A level with a target.</summary>
+/// <summary>Base class for levels. The player wins by reaching a target.</summary>
 public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data row) : GameMode(game)
 {
     protected BlockJourneyLevel_Data Row => row;
 
     public override string ArchiveKey => PrefKeys.ArchiveKey_Journey;
 
-    /// <summary>Creates the mode for a level's kind of target. Returns null if the target is invalid.</summary>
+    /// <summary>Creates the game mode for a level, depending on its kind of target. Returns null if the target is invalid.</summary>
     public static GameMode_Journey? Create(GameManager game, BlockJourneyLevel_Data row)
     {
         GameMode_Journey? mode = (GameModeType)row.target switch
@@ -24,13 +24,13 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
         return null;
     }
 
-    /// <summary>Describes what the player still needed to win, for the dialog after a loss.</summary>
+    /// <summary>Describes what the player was missing to win. Shown in the dialog after a loss.</summary>
     public abstract LossSummary LossSummary { get; }
 
-    /// <summary>Returns false if the target certainly can't be reached with these filled cells. True doesn't guarantee that it can.</summary>
+    /// <summary>Returns false if the player certainly can't reach the target from a board with these filled cells.</summary>
     public virtual bool CanBeWon(ulong cells) => true;
 
-    /// <summary>Reads <see cref="BlockJourneyLevel_Data.targetParams"/>. Returns false if they are invalid.</summary>
+    /// <summary>Parses the target from <see cref="BlockJourneyLevel_Data.targetParams"/>. Returns false if the text is invalid.</summary>
     protected abstract bool ParseTargetParams(string text);
 
     protected abstract string SerializeProgress();
@@ -38,7 +38,7 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
     public sealed override string Archive() => $"{row.ID}|{SerializeProgress()}|";
 }
 
-/// <summary>The target is a score. The parameter is the score, such as "500".</summary>
+/// <summary>A level in which the player must reach a score. The level's configuration contains this score, such as "500".</summary>
 public sealed class GameMode_Journey_AchieveScore(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
 {
     public int Target { get; private set; }
@@ -48,7 +48,7 @@ public sealed class GameMode_Journey_AchieveScore(GameManager game, BlockJourney
     public override bool IsGameSuccess() => Game.CurrentScore >= Target;
     public override LossSummary LossSummary => new([], "point to go", "points to go") { Count = Target - Game.CurrentScore };
 
-    /// <summary>Adds a point for each hit of a bomb.</summary>
+    /// <summary>Adds a point for each cell that a bomb has hit.</summary>
     public override void OnEraseAll(EraseInfo erased) => Game.BaseData.CurrentScore += erased.eraseAllCount;
 
     protected override bool ParseTargetParams(string text)
@@ -57,6 +57,6 @@ public sealed class GameMode_Journey_AchieveScore(GameManager game, BlockJourney
         return Target > 0;
     }
 
-    /// <summary>Isn't read again, since <see cref="GameBaseData"/> contains the score.</summary>
+    /// <summary>Returns the score. It is never loaded from here, because <see cref="GameBaseData"/> stores it too.</summary>
     protected override string SerializeProgress() => $"{Game.CurrentScore}";
 }

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The target is a number of gems. For instance, "1-3,4-2_0,2" means three gems of kind 1 and two of kind 4, and that each round brings up to two
-/// gems.
+/// A level in which the player must collect gems. The target "1-3,4-2_0,2" means three gems of kind 1 and two of kind 4. Up to two gems are added in
+/// each round.
 /// </summary>
 public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
 {
@@ -10,7 +10,7 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     private int minGemsPerRound, maxGemsPerRound;
 
-    // The numbers of gems by kind. Index 0 is kind 1.
+    // The number of gems of each kind that the player must collect, and has collected. Index 0 stands for kind 1.
     public int[] Target { get; } = new int[GemKindCount];
     public int[] Current { get; } = new int[GemKindCount];
 
@@ -32,7 +32,7 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         for (var i = 0; i < GemKindCount; i++) Current[i] += erased.eraseAnnexesCount[i + 1];
     }
 
-    /// <summary>Adds gems to some of the new pieces. Only kinds that the player still needs and that the board has too few of are added.</summary>
+    /// <summary>Adds gems to some of the new pieces. Only adds kinds of which the player still needs more than the board contains.</summary>
     public override void AfterGeneratePuzzles()
     {
         var gemsOnBoard = Game.ChessboardData.GetChessboardGEMCount();
@@ -73,7 +73,7 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         return true;
     }
 
-    /// <summary>Returns a picture for each gem of a kind that the player still needs.</summary>
+    /// <summary>Returns one picture for each gem of this kind that the player is still missing.</summary>
     private IEnumerable<Picture> GetMissingGems(int kind) =>
         Enumerable.Repeat<Picture>(Cell.GetGemSprite((CellAnnexe)(kind + 1)), Math.Max(Target[kind] - Current[kind], 0));
 }

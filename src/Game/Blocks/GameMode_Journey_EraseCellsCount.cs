@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The target is a number of cleared cells, and the pieces are fixed. For instance, "24_10-0,5-1" means 24 cells with shape 10, and shape 5 rotated
-/// once.
+/// A level in which the player must clear a number of cells with fixed pieces. The target "24_10-0,5-1" means 24 cells, with a piece of shape 10 and one
+/// of shape 5 that is rotated once.
 /// </summary>
 public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
 {
@@ -13,17 +13,17 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public int Target { get; private set; }
     public int Current { get; private set; }
 
-    /// <summary>The pieces for the next rounds.</summary>
+    /// <summary>The pieces that the player gets in the next rounds.</summary>
     public IReadOnlyList<PuzzleData> UndealtPieces => undealtPieces;
 
-    /// <summary>The remaining pieces by round, beginning with the current one.</summary>
+    /// <summary>The pieces that the player can still place, grouped by round. The current round comes first.</summary>
     public IEnumerable<PuzzleData[]> RemainingRounds =>
         UndealtPieces.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
 
-    /// <summary>The number of remaining pieces in all rounds.</summary>
+    /// <summary>The number of pieces that the player can still place, in this round and all later ones.</summary>
     public int ResiduePuzzles => undealtPieces.Count + Game.GetCurrentPuzzles().Count();
 
-    /// <summary>The configured number of rotations, less those that the player has used. Only stored: further rotations aren't prevented.</summary>
+    /// <summary>How many more pieces the player should rotate at most. Only stored: the player can rotate more pieces.</summary>
     public int RotationsLeft { get; private set; } = row.rotateCount;
 
     public override GameModeType ModeType => GameModeType.Journey_EraseCellsCount;
@@ -35,14 +35,14 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public override bool IsGameFailed() => Game.GetCurrentPuzzles().Any() ? !Game.CheckCanPlace() : undealtPieces.Count == 0;
 
     /// <summary>
-    /// Whether the remaining pieces can reach the target on an empty board. During the game, a bomb is only refused if they certainly can't. After a
-    /// loss, a bomb is only offered if a solution was found.
+    /// Whether the player could still win after a bomb has cleared the board. During the game, this is only false if a win is certainly impossible. After a
+    /// loss, it is only true if a solution was found.
     /// </summary>
     public override bool CanPlayOn
     {
         get
         {
-            // The solver ignores covers, so it can't be used if there are any.
+            // The solver ignores covers on cells. Its result would be wrong for a board with covers.
             if (Game.ChessboardData.HasCoveredCells) return true;
             return Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= Target - Current;
         }

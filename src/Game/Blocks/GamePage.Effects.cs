@@ -1,28 +1,27 @@
 namespace Quillet.Game.Blocks;
 
-// The effects and sounds after a piece was placed, except for those on the board's cells. "game" contains the rules and the state of the game, with
-// the lines that the piece has cleared.
+// The effects and sounds after the player has placed a piece. The cells of the board have their own effects.
 public sealed partial class GamePage
 {
-    /// <summary>The number of lines from which effects are stronger.</summary>
+    /// <summary>Effects are stronger if a piece clears at least this number of lines at once.</summary>
     private const int StrongEffectLines = 3;
 
-    /// <summary>A sound is played when the streak of pieces that clear lines has reached this length.</summary>
+    /// <summary>A sound is played when the player's streak has reached this length.</summary>
     private const int SoundStreak = 2;
 
-    /// <summary>The board shakes when the streak has reached this length.</summary>
+    /// <summary>The board shakes when the player's streak has reached this length.</summary>
     private const int ShakeStreak = 3;
 
-    /// <summary>The number of different sounds for streaks. The last one is also used for longer streaks.</summary>
+    /// <summary>The number of sounds for streaks. Each length of a streak has its own sound; very long streaks use the last one.</summary>
     private const int StreakSoundCount = 5;
 
-    /// <summary>The number of lines with the highest praise, which the player also gets for an empty board.</summary>
+    /// <summary>The highest praise is for clearing this number of lines at once. The player also gets it for clearing the whole board.</summary>
     private const int HighestPraise = 7;
 
-    /// <summary>Seconds between two gems that fly to the same counter.</summary>
+    /// <summary>The seconds between the starts of two gems that fly to the same counter.</summary>
     private const float GemInterval = 0.1f;
 
-    /// <summary>The effects in front of everything else. They don't block the pointer.</summary>
+    /// <summary>Contains effects that are drawn in front of everything else. They don't block clicks.</summary>
     private readonly Node effects = new("Effects") { Size = (1080, 1920), IgnoresPointer = true };
 
     private bool hasBeatenBest;
@@ -39,7 +38,7 @@ public sealed partial class GamePage
         if (IsEndless) ShowScoreEffects(erased);
     }
 
-    /// <summary>Shows the points for cleared lines in the endless game. The target of a level has a display of its own.</summary>
+    /// <summary>Shows the points for cleared lines. Only used in the endless game.</summary>
     private void ShowScoreEffects(EraseInfo erased)
     {
         var score = game.BaseData;
@@ -68,7 +67,7 @@ public sealed partial class GamePage
             chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { X = Chessboard.GetCellPosition(x).X, Rotation = -90 }).Play();
     }
 
-    /// <param name="combo">The number of lines, which decides the word.</param>
+    /// <param name="combo">The number of lines that were cleared at once. It decides which word praises the player.</param>
     private void ShowPraise(int points, int combo, int streak, Vec2 position)
     {
         var (word, sound) = combo switch
@@ -86,7 +85,7 @@ public sealed partial class GamePage
         effects.Add(new UIEncourageEffect(word, points, streak, game.ChessboardData.ColorsId, combo) { Position = position }).Play(0.1f);
     }
 
-    /// <summary>Returns the middle of the cleared lines, but not so far at the side that the text would leave the page.</summary>
+    /// <summary>Returns where to show the praise: in the middle of the cleared lines, but always completely inside the page.</summary>
     private Vec2 GetPraisePosition(EraseInfo erased)
     {
         var placedCells = game.ChessboardData.FinallyPlaceCellData;
@@ -97,7 +96,7 @@ public sealed partial class GamePage
 
     private static int? GetMiddle(List<int> lines) => lines.Count == 0 ? null : (lines[0] + lines[^1]) / 2;
 
-    /// <summary>Lets the collected gems fly to their counters. Gems of the same kind start one after the other, different kinds at the same time.</summary>
+    /// <summary>Animates the collected gems, which fly to their counters. Gems of the same kind start one after the other.</summary>
     private void CollectGems()
     {
         if (!game.ChessboardData.Erased.HasGems) return;

@@ -1,13 +1,12 @@
 namespace Quillet.Game.Blocks;
 
-// The start of a level: the display of its target, and the tutorial in the first levels. "game" contains the rules and the state of the level;
-// topRoot, chessboard, puzzlesRoot and props are the parts of the page from top to bottom.
+// Shows the target at the start of a level, and the tutorial in the first levels.
 public sealed partial class GamePage
 {
-    /// <summary>A position outside the board, for pieces that can't be placed during the tutorial.</summary>
+    /// <summary>A position outside the board. Pieces that are limited to it can't be placed during the tutorial.</summary>
     private static readonly (int X, int Y) OutsideBoard = (10, 10);
 
-    /// <summary>The running tutorial.</summary>
+    /// <summary>The tutorial that is being shown, or null.</summary>
     private BlockGameGuide? tutorial;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -32,7 +31,7 @@ public sealed partial class GamePage
             Hub.CanGuideBlockRulesGem = false;
             StartTutorial(slot, (0, 3), firstTextId: 95111, textY: 330);
         }
-        // If the pieces are fixed, the prop that replaces them can't be used, so the props are explained in a later level.
+        // One of the tools replaces the pieces, which isn't possible with fixed pieces. In such levels, the tools aren't explained yet.
         else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.HasFixedPieces)
         {
             Hub.CanGuideBlockProps = false;
@@ -40,13 +39,13 @@ public sealed partial class GamePage
         }
     }
 
-    /// <summary>Starts the tutorial, which explains the target, lets the player place a piece, and explains the result.</summary>
+    /// <summary>Starts the tutorial. It explains the target, lets the player place a piece, and explains the result.</summary>
     /// <param name="position">The only position where the player can place the piece.</param>
     /// <param name="firstTextId">The id of the first of three texts.</param>
-    /// <param name="textY">The height of the second text, which must hide neither that position nor the line that the piece completes.</param>
+    /// <param name="textY">The height of the second text. The text must not hide the cells that the player needs to see.</param>
     private void StartTutorial(PuzzleItemData slot, (int X, int Y) position, int firstTextId, float textY)
     {
-        // The piece may not fit if the service has changed the board or the shapes.
+        // If the service has changed the board or the shapes, the piece may not fit.
         if (game.ChessboardData.GetCanPlaceCells(position.X, position.Y, slot.PuzzleData!) is null) return;
         tutorial = Node.Add(new BlockGameGuide());
         tutorial.AddGuideTopStep(LanguageManager.Get(firstTextId), topRoot.Target, () => AskToPlacePiece(slot, position));
@@ -55,7 +54,7 @@ public sealed partial class GamePage
         tutorial.StartGuide();
     }
 
-    /// <summary>Allows only one piece at one position, and shows a hand that drags the piece there.</summary>
+    /// <summary>Lets the player place only one piece at one position. An animated hand shows how to drag the piece there.</summary>
     private void AskToPlacePiece(PuzzleItemData slot, (int X, int Y) position)
     {
         foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? position : OutsideBoard;
@@ -64,7 +63,7 @@ public sealed partial class GamePage
         tutorial!.ShowDraggingHand(puzzlesRoot.Items[0], chessboard, handTarget, () => puzzlesRoot.IsDragging);
     }
 
-    /// <summary>Called when a piece was placed. Continues with the last text of the tutorial, and allows all positions again.</summary>
+    /// <summary>Called when the player has placed the piece of the tutorial. Shows the last text, and allows all positions again.</summary>
     private void EndTutorial()
     {
         if (tutorial is null) return;

@@ -4,15 +4,14 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The page of the blocks, for a level or the endless game. It only displays the game and handles the player's input; <see cref="GameManager"/>
-/// contains the rules. The endless game is saved after every move, and continued later.
+/// The page that displays the block puzzle and handles the player's input, for a level or the endless game. <see cref="GameManager"/> contains the rules.
 /// </summary>
 public sealed partial class GamePage : LevelPage
 {
-    /// <summary>Seconds until the dialog after a win opens.</summary>
+    /// <summary>The seconds between a win and the opening of the dialog.</summary>
     private const float WinDelay = 1.5f;
 
-    /// <summary>Seconds until the dialog after a loss opens.</summary>
+    /// <summary>The seconds between a loss and the opening of the dialog.</summary>
     private const float LossDelay = 0.9f;
 
     private const float PropDistance = 270;
@@ -39,7 +38,7 @@ public sealed partial class GamePage : LevelPage
         Children = [new JourneySky { Altitude = 3 }, new CloudBank(300), topRoot, gameArea],
     };
 
-    /// <summary>In a level, asks before closing it. In the endless game, opens the settings, which contain a button to the map.</summary>
+    /// <summary>In a level, asks the player whether to give up. In the endless game, opens the settings, which contain a button to the map.</summary>
     public override void CloseButton()
     {
         if (IsEndless) StaticUI.Instance.ShowSetting(true, false);
@@ -64,17 +63,17 @@ public sealed partial class GamePage : LevelPage
         if (!isReturning) StartOrResume(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
     }
 
-    /// <summary>Makes room for a banner ad. The game only gets smaller if there isn't enough free space.</summary>
+    /// <summary>Makes space for an ad banner. The board is only made smaller if there isn't enough free space.</summary>
     protected override void UpdateLayout()
     {
         gameArea.Y = BannerHeight * 0.4f;
         gameArea.Scale = Vec2.One * Math.Min((Node.RealSize.Y - BannerHeight) / gameArea.Height, 1);
     }
 
-    /// <summary>Returns the point on the screen where the pointer must drop a piece to place it there.</summary>
+    /// <summary>Returns the point on the screen where the pointer must be to drop a piece at this place on the board.</summary>
     public Vec2 GetDropPosition(PosBlock place) => chessboard.GetDropPosition(place);
 
-    /// <summary>Opens the dialog for restarting the game, or the one for more hearts if the player has too few. Does nothing during the tutorial.</summary>
+    /// <summary>Asks the player whether to restart the game. If the player has too few hearts, offers more hearts instead.</summary>
     public void AskToRestart()
     {
         if (!IsEndless && !CanUseProps()) return;
@@ -82,13 +81,13 @@ public sealed partial class GamePage : LevelPage
         else PageManager.Instance?.OpenUI("UITileStamina", new HeartPurpose("Starting again costs a heart, and this is your last one.", AskToRestart));
     }
 
-    /// <summary>Starts the game again. In a level, this costs a heart.</summary>
+    /// <summary>Restarts the game. In a level, this costs the player a heart.</summary>
     public void Restart()
     {
         if (LevelRun.TryRestart()) StartOrResume("");
     }
 
-    /// <param name="savedGame">The saved endless game. Ignored in levels.</param>
+    /// <param name="savedGame">The saved endless game to continue. Ignored in levels.</param>
     private void StartOrResume(string savedGame)
     {
         CreateGame();
@@ -106,7 +105,7 @@ public sealed partial class GamePage : LevelPage
         game = new(AppFacade.Instance.ConfigManager.Blocks, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
             Id = Stage.Clock.Now.Ticks,
-            // For levels of the blocks, the table stores this share in percent in the column for the time.
+            // For the block puzzle, the table's column "Time1" contains this part of the target in percent, not a time.
             HardPiecesFromProgress = IsEndless ? 1 : LevelRun.LevelConfig!.Time1 / 100.0,
         };
         chessboard.Data = game.ChessboardData;
@@ -114,7 +113,7 @@ public sealed partial class GamePage : LevelPage
         puzzlesRoot.OrNull()?.DestroyNow();
         puzzlesRoot = new(game, chessboard) { Y = -560 };
         props.DestroyChildrenNow();
-        // Removes gems that still fly to their counters from the previous game.
+        // Gems of the previous game may still be flying to their counters. Remove them.
         effects.DestroyChildrenNow();
         foreach (var (i, prop) in CreateProps().Index()) props.Add(new ScaledWidgets(prop) { X = (i - 1) * PropDistance });
         foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) gameArea.Add(part);
@@ -139,13 +138,13 @@ public sealed partial class GamePage : LevelPage
         var bomb = new TileGamePropItem(TileGamePropId.BLOCK_BOMB)
         {
             CanUse = CanUseProps, HasEffect = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb(),
-            // If the pieces are fixed, a bomb can make it impossible to win.
+            // With fixed pieces, clearing the board can make it impossible to win. The player gets a warning instead of a bomb.
             FindWarning = () => game.CurrentGameMode.CanPlayOn ? null : "No bomb here: on an empty board, the pieces that are left can't reach the target.",
         };
         return [shuffle, rotate, bomb];
     }
 
-    /// <summary>Props can't be used during the tutorial, which depends on its piece and the board.</summary>
+    /// <summary>Whether the player can use tools such as the bomb. Not during the tutorial, since they would change its board or pieces.</summary>
     private bool CanUseProps() => game.GameStart && tutorial is null;
 
     private void StartLevel()
@@ -184,7 +183,7 @@ public sealed partial class GamePage : LevelPage
 
     private void OnGameOver(bool hasWon)
     {
-        // The game can also end without an action that raises Changed.
+        // The game must be saved here, because it can end without raising the event Changed.
         Save();
         if (hasWon) LevelRun.Win(Celebrate());
         else StartCoroutine(ShowLoss());
@@ -200,8 +199,8 @@ public sealed partial class GamePage : LevelPage
     }
 
     /// <summary>
-    /// Opens the dialog after a loss. It is delayed, so that the player can see that no piece fits, and until no other dialog is open. If the
-    /// player has restarted the game by then, the dialog doesn't open.
+    /// Opens the dialog after a loss. It opens with a delay, so that the player can see that no piece fits. If the player has already restarted the game, the
+    /// dialog doesn't open.
     /// </summary>
     private IEnumerator<Wait> ShowLoss()
     {
@@ -212,14 +211,14 @@ public sealed partial class GamePage : LevelPage
         LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lostGame.CanPlayOn ? lostGame.PlayOn : null, summary);
     }
 
-    /// <summary>Creates the summary at the end of the endless game, which has no target.</summary>
+    /// <summary>Creates the summary for the dialog at the end of the endless game.</summary>
     private LossSummary CreateEndlessSummary()
     {
         var isBestGame = game.CurrentScore >= BestScore;
         return new([], "point", isBestGame ? "points, your best game" : "points") { Count = game.CurrentScore };
     }
 
-    /// <summary>Saves the endless game and its best score. A game that has ended is deleted.</summary>
+    /// <summary>Saves the endless game and the player's best score. If the game has ended, deletes the saved game.</summary>
     private void Save()
     {
         if (!IsEndless) return;

@@ -4,8 +4,7 @@ using System.Numerics;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// A piece: a shape in one of its rotations. All games share these objects. They contain every possible place on the board as a bit mask, which
-/// makes it fast to check where a piece fits.
+/// A piece: a shape in one of its rotations. It contains all its possible places on the board as bit masks, so that it is fast to check where it fits.
 /// </summary>
 public sealed class PuzzleData
 {
@@ -14,9 +13,9 @@ public sealed class PuzzleData
     private readonly bool[,] filledCells;
     private readonly PuzzleDataManager allPuzzles;
 
-    /// <param name="layout">The filled cells, as <see cref="ParseLayout"/> returns them, but rotated.</param>
+    /// <param name="layout">The filled cells of the piece after its rotation, by column and row.</param>
     /// <param name="rotations">How often the shape was rotated by 90° clockwise.</param>
-    /// <param name="differentRotations">See <see cref="TotalLayoutCount"/>.</param>
+    /// <param name="differentRotations">The number of rotations in which the shape looks different.</param>
     internal PuzzleData(PuzzleDataManager puzzles, BlockPool_Data row, bool[,] layout, int rotations, int differentRotations)
     {
         allPuzzles = puzzles;
@@ -50,15 +49,15 @@ public sealed class PuzzleData
     public bool IsBasePuzzle => RotateTimes == 0;
     public bool CanRotate => TotalLayoutCount > 1;
 
-    /// <summary>All places on an empty board, row by row.</summary>
+    /// <summary>All places where the piece fits on an empty board, row by row.</summary>
     public PosBlock[] Places { get; }
 
     public bool IsCellFilled(int x, int y) => x < Width && y < Height && filledCells[x, y];
 
-    /// <summary>Returns the same shape, rotated so many times by 90° clockwise.</summary>
+    /// <summary>Returns the same shape after a number of rotations by 90° clockwise.</summary>
     public PuzzleData Rotate(int rotations) => allPuzzles.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
 
-    /// <summary>Reads a <see cref="BlockPool_Data.layout"/>. Returns the filled cells by column and row, or null if the text is invalid.</summary>
+    /// <summary>Parses the layout of a shape, such as "3.2.111010". Returns the filled cells by column and row, or null if the text is invalid.</summary>
     internal static bool[,]? ParseLayout(string? text)
     {
         if (text?.Split('.') is not [var widthText, var heightText, var cells]) return null;
@@ -98,8 +97,8 @@ public sealed class PuzzleData
     }
 }
 
-/// <summary>A piece at a place on the board.</summary>
+/// <summary>A piece at a certain place on the board.</summary>
 /// <param name="PosX">The column of the piece's upper left corner.</param>
-/// <param name="PosY">The row of that corner, from the top.</param>
-/// <param name="Cells">The cells that the piece fills, with a bit for each cell of the board.</param>
+/// <param name="PosY">The row of the piece's upper left corner, counted from the top.</param>
+/// <param name="Cells">The cells that the piece fills, as a bit mask with one bit for each cell of the board.</param>
 public readonly record struct PosBlock(PuzzleData Puzzle, int PosX, int PosY, ulong Cells);

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>All pieces: each shape of the table in all its rotations.</summary>
+/// <summary>Contains all pieces: every shape in all its rotations.</summary>
 public sealed class PuzzleDataManager
 {
     private const int MaxRotations = 4;
@@ -21,10 +21,10 @@ public sealed class PuzzleDataManager
 
     public PuzzleData[] AllPuzzles { get; }
 
-    /// <summary>The pieces that players can get. Those that aren't rotated come first.</summary>
+    /// <summary>The pieces that players can get at random. Pieces that aren't rotated come first.</summary>
     public PuzzleData[] UnlockPuzzle { get; }
 
-    /// <summary>Returns the <see cref="PuzzleData.UniqueID"/> of a piece.</summary>
+    /// <summary>Returns the unique id of a piece, made from its shape and its number of rotations.</summary>
     public static int AllPuzzlesKey(int id, int rotations) => id * 10 + rotations;
 
     public PuzzleData? GetPuzzle(int id, int rotations) => GetPuzzle(AllPuzzlesKey(id, rotations));

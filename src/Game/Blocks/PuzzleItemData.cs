@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>A gem on a piece.</summary>
+/// <summary>A gem on a piece, with its position.</summary>
 public sealed class AnnexeData(CellAnnexe annexe, int x, int y)
 {
     public CellAnnexe AnnexeID => annexe;
@@ -11,16 +11,16 @@ public sealed class AnnexeData(CellAnnexe annexe, int x, int y)
 
     public void ResetRotation() => (PositionX, PositionY) = OriginalPosition;
 
-    /// <summary>Moves the gem when its piece is rotated by 90° clockwise.</summary>
-    /// <param name="width">The piece's width before the rotation.</param>
-    /// <param name="height">The piece's height before the rotation.</param>
+    /// <summary>Updates the gem's position when its piece is rotated by 90° clockwise.</summary>
+    /// <param name="width">The width of the piece before the rotation.</param>
+    /// <param name="height">The height of the piece before the rotation.</param>
     public void Rotate(int width, int height)
     {
         if (PositionX < width && PositionY < height) (PositionX, PositionY) = (height - 1 - PositionY, PositionX);
     }
 }
 
-/// <summary>A slot for a piece: one of the three of a round, or the holder.</summary>
+/// <summary>A slot for one of the player's pieces. There are three slots, and a holder where the player can keep a piece for later.</summary>
 public sealed class PuzzleItemData
 {
     public const int PUZZLE_MAX_SIZE = 5;
@@ -35,13 +35,13 @@ public sealed class PuzzleItemData
 
     public int PuzzleItemNumber { get; }
 
-    /// <summary>A grid of 5×5 cells, row by row, with the piece in its upper left corner.</summary>
+    /// <summary>The cells of the slot: a grid of 5×5, row by row. The piece is in the upper left corner.</summary>
     public CellData[] CellsData { get; }
 
-    /// <summary>The piece in its current rotation. Null if the slot is empty.</summary>
+    /// <summary>The piece in this slot, as the player has rotated it. Null if the slot is empty.</summary>
     public PuzzleData? PuzzleData { get; private set; }
 
-    /// <summary>The piece in its original rotation.</summary>
+    /// <summary>The piece in this slot before the player has rotated it.</summary>
     public PuzzleData? OriginalPuzzle { get; private set; }
 
     /// <summary>The gems on the piece.</summary>
@@ -49,18 +49,18 @@ public sealed class PuzzleItemData
 
     public int PuzzleColorId { get; set; }
 
-    /// <summary>The only position on the board where the tutorial allows the piece, or <see cref="UnlimitPosition"/>.</summary>
+    /// <summary>The only position where the tutorial lets the player place the piece. <see cref="UnlimitPosition"/> allows all positions.</summary>
     public (int X, int Y) LimitPosition { get; set; } = UnlimitPosition;
 
-    /// <summary>Whether the piece fits anywhere on the board in its current rotation.</summary>
+    /// <summary>Whether the piece fits anywhere on the board without being rotated further.</summary>
     public bool CanPlace { get; private set; }
 
     public bool IsEmpty => PuzzleData is null;
 
-    /// <summary>Whether rotating changes anything. A piece that looks the same in all rotations can still have a gem that moves.</summary>
+    /// <summary>Whether rotating the piece changes anything. Even if its shape stays the same, its gems can move.</summary>
     public bool CanRotate => PuzzleData is { } puzzle && (puzzle.CanRotate || AnnexeDatas.Count > 0);
 
-    /// <summary>Whether the piece or one of its gems isn't in its original rotation.</summary>
+    /// <summary>Whether the player has rotated the piece.</summary>
     public bool IsRotate => PuzzleData != OriginalPuzzle || AnnexeDatas.Exists(static gem => gem.IsRotated);
 
     public bool IsAllowedAt(int x, int y) => LimitPosition == UnlimitPosition || LimitPosition == (x, y);
@@ -96,7 +96,7 @@ public sealed class PuzzleItemData
         SetPuzzle(PuzzleData!.Rotate(1));
     }
 
-    /// <summary>Restores the original rotation.</summary>
+    /// <summary>Undoes all rotations by the player.</summary>
     public void ResetRotation()
     {
         if (OriginalPuzzle is null) return;
@@ -104,7 +104,7 @@ public sealed class PuzzleItemData
         SetPuzzle(OriginalPuzzle);
     }
 
-    /// <summary>Updates <see cref="CanPlace"/>, and marks the cells of a piece that doesn't fit.</summary>
+    /// <summary>Checks whether the piece fits anywhere on the board. If it doesn't, its cells are displayed differently.</summary>
     public void CheckPuzzleCanPlace(ChessboardData board)
     {
         CanPlace = PuzzleData is { } puzzle && board.IsPuzzleCanPlace(puzzle);
@@ -115,7 +115,7 @@ public sealed class PuzzleItemData
         }
     }
 
-    /// <summary>Sets the piece in its current rotation, and updates the cells.</summary>
+    /// <summary>Sets the piece of this slot, and updates the slot's cells.</summary>
     private void SetPuzzle(PuzzleData puzzle)
     {
         PuzzleData = puzzle;

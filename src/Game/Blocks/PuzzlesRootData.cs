@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>The slots for the three pieces of the current round.</summary>
+/// <summary>The three slots for the pieces that the player gets in each round.</summary>
 public sealed class PuzzlesRootData
 {
     public const int PUZZLES_COUNT = 3;
@@ -12,8 +12,8 @@ public sealed class PuzzlesRootData
 
     public bool IsEmpty() => Array.TrueForAll(PuzzleItemsData, static item => item.IsEmpty);
 
-    /// <summary>Fills the slots with up to three pieces.</summary>
-    /// <param name="color">The colour of all pieces. If left out, each gets a different one.</param>
+    /// <summary>Puts up to three pieces into the slots.</summary>
+    /// <param name="color">The colour of all pieces. If null, each piece gets a different colour.</param>
     public void SetPuzzlesRootData(IReadOnlyList<PuzzleData> puzzles, Random random, int? color = null)
     {
         var colors = ShuffleColors(random);
@@ -30,11 +30,11 @@ public sealed class PuzzlesRootData
         foreach (var item in PuzzleItemsData) item.CheckPuzzleCanPlace(board);
     }
 
-    /// <summary>Returns the pieces with their slots and gems, such as "0_5_1~2_0,1&amp;2_18_0~". Rotations by the player aren't included.</summary>
+    /// <summary>Returns the slots with their pieces and gems as a text, such as "0_5_1~2_0,1&amp;2_18_0~". Rotations by the player aren't stored.</summary>
     public string Serialize() => string.Join('&', PuzzleItemsData.Where(static item => !item.IsEmpty)
         .Select(static item => $"{item.PuzzleItemNumber}_{PuzzleText.Serialize(item)}"));
 
-    /// <summary>Loads the pieces. If the text is invalid, returns false and leaves all slots empty. Colours aren't stored, but chosen anew.</summary>
+    /// <summary>Loads the pieces from a text. If it is invalid, returns false and leaves all slots empty. The pieces get new colours.</summary>
     public bool Deserialize(string text, PuzzleDataManager puzzles, Random random, int? color = null)
     {
         Reset();
@@ -64,12 +64,12 @@ public sealed class PuzzlesRootData
     }
 }
 
-/// <summary>The holder, a slot where the player can put a piece aside. It is locked in all current games.</summary>
+/// <summary>The holder: an extra slot where the player can keep a piece for later. It is locked in all current games.</summary>
 public sealed class PuzzleHolderData
 {
     public PuzzleItemData PuzzleItemData { get; } = new(PuzzlesRootData.PUZZLES_COUNT);
 
-    /// <summary>Setting this to true empties the holder.</summary>
+    /// <summary>Whether the player can't use the holder. Locking the holder removes its piece.</summary>
     public bool Locked
     {
         get;
@@ -84,7 +84,7 @@ public sealed class PuzzleHolderData
 
     public bool CanTake(PuzzleItemData item) => !Locked && IsEmpty && !item.IsEmpty && item != PuzzleItemData;
 
-    /// <summary>Moves a piece with its gems and its rotation from another slot to the holder.</summary>
+    /// <summary>Moves a piece from another slot to the holder, with its gems and its rotation. Returns false if that isn't possible.</summary>
     public bool TryTake(PuzzleItemData item)
     {
         if (!CanTake(item)) return false;
@@ -103,14 +103,14 @@ public sealed class PuzzleHolderData
     }
 }
 
-/// <summary>Pieces as text. For instance, "5_1~2_0,1" is shape 5, rotated once, with a gem of kind 2 on the cell (0, 1).</summary>
+/// <summary>Converts pieces to text and back. "5_1~2_0,1" is shape 5, rotated once, with a gem of kind 2 on the cell (0, 1).</summary>
 internal static class PuzzleText
 {
     public static string Serialize(PuzzleItemData item) =>
         $"{item.OriginalPuzzle!.ID}_{item.OriginalPuzzle.RotateTimes}~"
             + string.Join('#', item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.OriginalPosition.X},{gem.OriginalPosition.Y}"));
 
-    /// <summary>Loads a piece into a slot. Returns false if the text is invalid.</summary>
+    /// <summary>Loads a piece from a text into a slot. Returns false if the text is invalid.</summary>
     public static bool Deserialize(string text, PuzzleItemData item, PuzzleDataManager puzzles, int colorId)
     {
         if (text.Split('~') is not [var shape, var gems]) return false;
@@ -128,7 +128,7 @@ internal static class PuzzleText
         static bool IsInSlot(int position) => position is >= 0 and < PuzzleItemData.PUZZLE_MAX_SIZE;
     }
 
-    /// <summary>Returns the numbers in a text, or null if any of them is invalid.</summary>
+    /// <summary>Parses a list of numbers. Returns null if any of them is invalid.</summary>
     public static int[]? ParseNumbers(string text, params char[] separators)
     {
         var numbers = new List<int>();

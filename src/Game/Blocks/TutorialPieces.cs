@@ -1,9 +1,9 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The first pieces of the first two levels. They are fixed because the tutorial explains the game with them.</summary>
+/// <summary>The first pieces that the player gets in levels 1 and 2. The tutorial needs these pieces to explain the game.</summary>
 public static class TutorialPieces
 {
-    /// <summary>Returns an empty list for other levels, and if the service's table of shapes lacks one of the pieces.</summary>
+    /// <summary>Returns the first pieces of a level. The list is empty if the level has no tutorial, or if one of the shapes doesn't exist.</summary>
     public static PuzzleData[] Get(int level, PuzzleDataManager puzzles)
     {
         int[] uniqueIds = level switch { 1 => [100, 61, 112], 2 => [110, 120, 100], _ => [] };

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Asks the player for confirmation before the game is restarted.</summary>
+/// <summary>Asks the player whether to restart the game.</summary>
 public sealed class UIBlockRestart : PageBase
 {
     private readonly Paragraph text = new("");

@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>A period in which hints of one kind are cheaper. The names of the fields are stored.</summary>
+/// <summary>A period in which hints of one kind are cheaper. The field names are stored, so they can't change.</summary>
 public sealed class PropSale
 {
     public int propType;
 
-    /// <summary>Factor for the price: 0.5 is half price.</summary>
+    /// <summary>The factor by which the price is multiplied: 0.5 means half price.</summary>
     public float discount;
 
     public int durationMinutes;
 
-    /// <summary>Stored with an offset from UTC, since local time jumps by an hour twice a year.</summary>
+    /// <summary>When the sale ends. Stored with its offset from UTC, since local time changes by an hour twice a year.</summary>
     public DateTimeOffset endTime;
 }
 
@@ -21,7 +21,7 @@ public sealed class PropSaleManager(SkillData hints)
 
     private List<PropSale> sales = [];
 
-    /// <summary>Loads the sales. Older versions only stored the end of a half-price period for each kind, which is converted.</summary>
+    /// <summary>Loads the stored sales. Older versions stored only the end of each half-price period, which is converted into a sale.</summary>
     public void Init()
     {
         if (UPlayerPrefs.HasKey(SalesKey))
@@ -36,7 +36,7 @@ public sealed class PropSaleManager(SkillData hints)
         SaveSales();
     }
 
-    /// <summary>Adds a sale that starts when the last one of this kind ends, or now if there is none.</summary>
+    /// <summary>Adds a sale. It starts when the last sale for the same kind of hint ends, or now if there is none.</summary>
     public void AddPropSale(PropType propType, float discount, int durationMinutes)
     {
         var end = Stage.Clock.UtcNow + GetTimeLeft(propType) + TimeSpan.FromMinutes(durationMinutes);
@@ -47,10 +47,10 @@ public sealed class PropSaleManager(SkillData hints)
     /// <summary>Returns the factor for the price in the current sale, or 1 if there is no sale.</summary>
     public float GetPropDiscount(PropType propType) => FindFirstSale(propType)?.discount ?? 1;
 
-    /// <summary>Returns when the last sale of this kind ends, in local time, or <see cref="DateTime.MinValue"/> if there is no sale.</summary>
+    /// <summary>Returns the local time at which the sales for one kind of hint end, or <see cref="DateTime.MinValue"/> if there is no sale.</summary>
     public DateTime CheckToGetSaleEndTime(PropType propType) => GetTimeLeft(propType) is { Ticks: > 0 } left ? XUtils.GetTimeAgo(-left) : DateTime.MinValue;
 
-    /// <summary>Returns the time until the last sale of this kind ends, or zero if there is no sale. Removes sales that have ended.</summary>
+    /// <summary>Returns how much longer one kind of hint is on sale, or zero if there is no sale. Also removes expired sales.</summary>
     public TimeSpan GetTimeLeft(PropType propType)
     {
         var now = Stage.Clock.UtcNow;
@@ -68,16 +68,16 @@ public sealed class PropSaleManager(SkillData hints)
     private PropSale? FindLastSale(PropType propType) => sales.FindLast(sale => sale.propType == (int)propType);
 
     /// <summary>
-    /// Lets the sales end earlier if the computer's clock was ahead when they were added. In this case, the current sale seems to start in the future.
+    /// Corrects sales that were added while the computer's clock was ahead. Such sales seem to start in the future, so they are changed to end earlier.
     /// </summary>
     private void CorrectEndTimes(PropType propType, PropSale current, DateTimeOffset now)
     {
         var timeUntilStart = current.endTime - now - TimeSpan.FromMinutes(current.durationMinutes);
-        // A minute is tolerated, since the durations of converted sales are rounded down.
+        // Differences of up to a minute are ignored, because the durations of sales from older versions are rounded down.
         if (timeUntilStart.TotalMinutes > 1) BringForward(propType, timeUntilStart);
     }
 
-    /// <summary>Lets all sales of this kind end earlier.</summary>
+    /// <summary>Makes all sales for one kind of hint end earlier by the given time.</summary>
     private void BringForward(PropType propType, TimeSpan time)
     {
         foreach (var sale in sales)

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Counts the hints and coins that the player receives and uses, and reports them.</summary>
 public sealed class PropStatisticsData : IData
 {
-    /// <summary>The sources of rewards. Reports contain these names.</summary>
+    /// <summary>Where the player gets hints and coins from. Reports contain these names.</summary>
     public enum RewardLocation
     {
         bonus_word, bonus_word_new, piggybank_free, piggybank_buy, coin_word, daily_sign, daily_game_win, daily_game_catch, butterfly_box,
@@ -20,22 +20,22 @@ public sealed class PropStatisticsData : IData
 
     public const string RewardKey = "prop_statistics_reward", ConsumeKey = "prop_statistics_consume";
 
-    /// <summary>Raised when the player has received something, which is in <see cref="RewardOnce"/>.</summary>
+    /// <summary>Raised when the player has received hints or coins. <see cref="RewardOnce"/> contains how many.</summary>
     public event Action<RewardLocation>? Rewarded;
 
-    /// <summary>Raised when the player has used something, which is in <see cref="ConsumeOnce"/>.</summary>
+    /// <summary>Raised when the player has used hints or coins. <see cref="ConsumeOnce"/> contains how many.</summary>
     public event Action<ConsumeLocation>? Consumed;
 
-    /// <summary>The level that <see cref="RewardInGame"/> and <see cref="ConsumeInGame"/> belong to.</summary>
+    /// <summary>The level whose totals are in <see cref="RewardInGame"/> and <see cref="ConsumeInGame"/>.</summary>
     private int countedLevel = -1;
 
-    // The totals since the installation
+    // The hints and coins that the player has received and used since the installation
     public PropData Reward { get; private set; } = new();
     public PropData Consume { get; private set; } = new();
-    // The totals of the current level
+    // The hints and coins that the player has received and used in the current level
     public PropData RewardInGame { get; private set; } = new();
     public PropData ConsumeInGame { get; private set; } = new();
-    // What the last call of AddReward or AddConsume has added
+    // The hints and coins that were added by the last call of AddReward or AddConsume
     public PropData RewardOnce { get; private set; } = new();
     public PropData ConsumeOnce { get; private set; } = new();
 
@@ -45,9 +45,9 @@ public sealed class PropStatisticsData : IData
         Consume = UPlayerPrefs.GetObject<PropData>(ConsumeKey, new());
     }
 
-    /// <summary>Counts what the player has received, and reports it.</summary>
-    /// <param name="isInGame">1 if this happens in a level, otherwise 0.</param>
-    /// <param name="lives">The number of lives that were given as well. Only reported.</param>
+    /// <summary>Counts hints and coins that the player has received, and reports them.</summary>
+    /// <param name="isInGame">1 if the player received them in a level, otherwise 0.</param>
+    /// <param name="lives">The number of lives that the player received as well. Lives are reported, but not counted.</param>
     public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int lives = 0,
         string productId = "", string price = "", string payType = "")
     {
@@ -70,8 +70,8 @@ public sealed class PropStatisticsData : IData
             BQAnalyReport.Output(lives, rebirths: 0, hint1, hint2, hint3, coin, $"{location}", productId, price, payType, isInGame);
     }
 
-    /// <summary>Counts what the player has used, and reports it.</summary>
-    /// <param name="isInGame">1 if this happens in a level, otherwise 0.</param>
+    /// <summary>Counts hints and coins that the player has used, and reports them.</summary>
+    /// <param name="isInGame">1 if the player used them in a level, otherwise 0.</param>
     public void AddConsume(ConsumeLocation location, int hint1, int hint2, int hint3, int coin, int isInGame, int level)
     {
         if (isInGame != 0)
@@ -98,7 +98,7 @@ public sealed class PropStatisticsData : IData
     /// <summary>Whether the player has used any hints or coins in the current level.</summary>
     public bool IsConsumeInGame() => ConsumeInGame.FullPriceOfHints > 0;
 
-    /// <summary>Resets the totals of the current level.</summary>
+    /// <summary>Resets the numbers of hints and coins that were received and used in the current level.</summary>
     public void ResetInGameData()
     {
         RewardInGame = new();

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Base class for pages that cover the game in place of another program's, such as a store or an ad. The back key closes them.</summary>
+/// <summary>Base class for test pages, which appear instead of a real ad or a real payment page. The back key closes them.</summary>
 public abstract class TestPage : Component
 {
     protected abstract void Cancel();

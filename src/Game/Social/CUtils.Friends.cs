@@ -7,11 +7,11 @@ public static partial class CUtils
     /// <summary>Returns the friends in ascending order of their scores.</summary>
     public static List<FBFriendItem> GetOrderedFriends() => [.. Data.FireBaseData.listFriend.Values.OrderBy(static friend => friend.GetScore())];
 
-    /// <summary>Returns the friends and the player in ascending order of their scores. The player follows friends with the same score.</summary>
+    /// <summary>Returns the friends and the player in ascending order of their scores. If a friend has the player's score, the friend comes first.</summary>
     public static List<FBFriendItem> GetOrderedFriendsIncludeSelf() =>
         [.. Data.FireBaseData.listFriend.Values.Append(CreateOwnFriendItem()).OrderBy(static friend => friend.GetScore())];
 
-    /// <summary>Creates the record of the player that friends see.</summary>
+    /// <summary>Creates the player's own record, as friends see it.</summary>
     public static FBFriendItem CreateOwnFriendItem()
     {
         var self = Data.FireBaseData;

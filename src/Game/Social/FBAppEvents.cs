@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Reports events of the game to the social platform.</summary>
+/// <summary>Reports game events to the social platform.</summary>
 public static class FBAppEvents
 {
     private static ISocialPlatform Platform => AppFacade.Instance.GetFaceBookManager.Platform;

@@ -10,7 +10,7 @@ public static class FBGraph
 
     private const int MaxInvitationsPerRequest = 50;
 
-    /// <summary>How many people are sent to the service, which creates friends played by the computer from them.</summary>
+    /// <summary>The maximum number of people sent to the service, which creates friends played by the computer from this list.</summary>
     private const int MaxUploadedPeople = 10;
 
     private const int MaxScores = 20;
@@ -39,14 +39,14 @@ public static class FBGraph
         BQAnalyReport.PostFbBaseData(profile.Id, profile.Name);
         Records.UploadMyData();
         Records.GetGiftData(SetGiftData);
-        // The list of friends may have arrived before the player's id, which is needed to count those who were invited.
+        // Counts the friends whom the player has invited. This needs the player's id, which may arrive after the list of friends.
         if (Social.FireBaseFriendDownLoadFinished) Records.InvitedSuccessCount([.. Social.Friends.Keys]);
         RequestComputerFriends();
         if (Records.isLogIn) EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedAndInfoLoadedSuccessful);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookUserInfoLoaded);
     }
 
-    /// <summary>Stores the gifts that friends have sent. If the text can't be read, there are none.</summary>
+    /// <summary>Stores the gifts that friends have sent. If the JSON is invalid, stores an empty list.</summary>
     public static void SetGiftData(string json)
     {
         try { Social.Gifts = JsonConvert.DeserializeObject<List<Gift>>(json) ?? []; }
@@ -63,7 +63,7 @@ public static class FBGraph
         else if (TryCountRetry(ref Requests.Value.friendRetries)) GetFriends();
     });
 
-    /// <summary>Stores the list of friends. Friends without a name, whose records couldn't be read, keep their previous data.</summary>
+    /// <summary>Stores the list of friends. A friend who was received without a name keeps the previous data.</summary>
     public static void CacheFriends(IReadOnlyList<FBFriendItem> received)
     {
         var previous = Social.Friends;
@@ -88,7 +88,7 @@ public static class FBGraph
         Manager.Scores = [.. players.OrderByDescending(static player => player.GetScore()).Take(MaxScores)];
     });
 
-    /// <summary>Sends the player's score to the service. Players who aren't signed in are asked to do that instead.</summary>
+    /// <summary>Sends the player's score to the service. If the player isn't signed in, asks them to sign in instead.</summary>
     public static void PostScore(int score, Action<bool>? callback = null)
     {
         if (!FBLogin.HavePublishActions)
@@ -117,8 +117,8 @@ public static class FBGraph
         RequestComputerFriends();
     });
 
-    /// <summary>Invites people, in several requests if necessary.</summary>
-    /// <param name="showsConfirmation">Whether a message confirms that the invitations were sent.</param>
+    /// <summary>Invites people. Long lists are sent in several requests.</summary>
+    /// <param name="showsConfirmation">Whether the player sees a message when the invitations were sent.</param>
     /// <param name="onResponse">Called when the first request has succeeded or failed.</param>
     public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool showsConfirmation, Action? onResponse = null)
     {
@@ -142,12 +142,12 @@ public static class FBGraph
     }
 
     /// <summary>
-    /// Requests friends played by the computer. The service creates them from the player and some of the people who can be invited.
+    /// Requests friends played by the computer. The service creates them from the player and some of the people whom the player can invite.
     /// </summary>
     private static void RequestComputerFriends()
     {
         if (Social.FBUserID == "") return;
-        // If everybody has been invited, the computer-played friends still exist.
+        // There is nobody left to invite, but the friends played by the computer still exist.
         if (Manager.InvitableFriends is not { Count: > 0 } people)
         {
             Records.GetFakeFriends();
@@ -157,7 +157,7 @@ public static class FBGraph
         Records.CheckFakeFriends(JsonConvert.SerializeObject(uploaded));
     }
 
-    /// <summary>Counts one more attempt at a failed request. Returns false if there were too many, so that the request isn't repeated.</summary>
+    /// <summary>Counts another attempt at a failed request. Returns false if the request has failed too often and must not be repeated.</summary>
     private static bool TryCountRetry(ref int retries)
     {
         if (retries >= MaxRetries) return false;
@@ -170,7 +170,7 @@ public static class FBGraph
         // How often each request was repeated since the game was started
         public int playerInfoRetries, friendRetries, invitableFriendRetries;
 
-        /// <summary>The people who will be invited with the next requests.</summary>
+        /// <summary>The ids of people who haven't been invited yet. The next requests invite them.</summary>
         public IReadOnlyList<string> unsentInvitations = [];
     }
 }

@@ -7,7 +7,7 @@ public static class FBLogin
 {
     private static ISocialPlatform Platform => AppFacade.Instance.GetFaceBookManager.Platform;
 
-    /// <summary>Whether scores can be published, which only requires that the player is signed in.</summary>
+    /// <summary>Whether the player can publish scores. This only requires that they are signed in.</summary>
     public static bool HavePublishActions => Platform.IsLoggedIn;
 
     public static void PromptForLogin(SignInRequest request, Action<bool>? callback) => Platform.LogIn(request, () =>
@@ -16,7 +16,7 @@ public static class FBLogin
         callback?.Invoke(Platform.IsLoggedIn);
     });
 
-    /// <summary>Signs the player out and removes the friends from this computer. The service keeps them.</summary>
+    /// <summary>Signs the player out and removes the list of friends from this computer. The service keeps the friends.</summary>
     public static void FBLogout()
     {
         Platform.LogOut();

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Invites the player to sign in, at the top of panels on the map. Hidden once the player is signed in.</summary>
+/// <summary>Asks the player to sign in. Shown at the top of panels on the map while the player isn't signed in.</summary>
 public sealed class FBLoginPanel : Panel
 {
     public FBLoginPanel()

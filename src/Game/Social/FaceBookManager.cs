@@ -3,20 +3,19 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Signs the player in, and keeps the data about friends up to date while the player is signed in. The friends themselves are stored in
-/// <see cref="FireBaseData"/>.
+/// Signs the player in, and regularly updates the data about friends. The friends are stored in <see cref="FireBaseData"/>.
 /// </summary>
 public sealed partial class FaceBookManager : Component
 {
-    /// <summary>The gift for signing in is given after the saved game has been synchronised, which is task 0 of the same queue.</summary>
+    /// <summary>The gift for signing in is task 1 of a queue. It must wait for task 0, which synchronises the saved game.</summary>
     private const int GiftTaskOrder = 1;
 
-    /// <summary>The minimum time between two refreshes, in seconds.</summary>
+    /// <summary>The minimum number of seconds between two updates of friends and gifts.</summary>
     private const double RefreshInterval = 15;
 
     private readonly List<IFBListener> listeners = [];
 
-    /// <summary>The friends by level, cached until a friend or the player moves on.</summary>
+    /// <summary>The friends at each level. Cached until a friend or the player reaches another level.</summary>
     private FriendsByLevel? friendsByLevel;
 
     private WaitDialog? waitDialog;
@@ -24,13 +23,13 @@ public sealed partial class FaceBookManager : Component
 
     public ISocialPlatform Platform { get; } = new ServiceSocialPlatform();
 
-    /// <summary>People who can be invited. Null until the service has sent them.</summary>
+    /// <summary>The people whom the player can invite. Null until the service has sent them.</summary>
     public IReadOnlyList<FBFriendItem>? InvitableFriends { get; set; }
 
-    /// <summary>The player and friends in descending order of their scores, as set by <see cref="FBGraph.GetScores"/>.</summary>
+    /// <summary>The player and their friends, the highest score first. Set by <see cref="FBGraph.GetScores"/>.</summary>
     public IReadOnlyList<FBFriendItem> Scores { get; set; } = [];
 
-    /// <summary>Whether the gifts of friends have been loaded from the service.</summary>
+    /// <summary>Whether the gifts that friends have sent were loaded from the service.</summary>
     public bool FacebookFriendGiftLoad { get; set; }
 
     private static PlayerData Player => Data.PlayerData;
@@ -49,7 +48,7 @@ public sealed partial class FaceBookManager : Component
         });
     }
 
-    /// <param name="request">The player's name and picture. By default those that were used before.</param>
+    /// <param name="request">The player's name and picture. If null, the previous ones are used.</param>
     public void OnLoginClick(SignInRequest? request = null)
     {
         ClearData();
@@ -59,14 +58,14 @@ public sealed partial class FaceBookManager : Component
         ReportDataManager.FacebookLogin();
     }
 
-    /// <summary>Signs in with the passphrase of a player's game on another computer, to continue that game here.</summary>
+    /// <summary>Signs the player in with the passphrase of their game on another computer. That game then continues here.</summary>
     /// <param name="onResponse">Called with whether the passphrase exists, or null if the service didn't respond.</param>
     public void LogInWithPassphrase(string words, Action<bool?> onResponse) => Platform.LogInWithPassphrase(words, profile =>
     {
         if (profile is { Id.Length: > 0 })
         {
             ClearData();
-            // The id belongs to the previous player. That of the new one arrives with the next request.
+            // The stored id belongs to the previous player. The new player's id arrives with the next request.
             Data.FireBaseData.FBUserID = "";
             PassphraseDialog.StoredPassphrase = words;
             OnLoginComplete(success: true);
@@ -74,11 +73,11 @@ public sealed partial class FaceBookManager : Component
         onResponse(profile is null ? null : profile.Id != "");
     });
 
-    /// <summary>Requests friends and gifts again, unless that was done a moment ago.</summary>
+    /// <summary>Requests friends and gifts again, unless the last request was only a moment ago.</summary>
     public void Refresh()
     {
         if (!Platform.IsLoggedIn || Stage.Clock.RealTime - lastRefreshTime < RefreshInterval) return;
-        // Without a network at the start, the player's own data hasn't been loaded either.
+        // If the game was started without a network, the player's own data is missing too.
         if (Data.FireBaseData.FriendCode == "")
         {
             RequestAll();
@@ -95,13 +94,13 @@ public sealed partial class FaceBookManager : Component
     /// <summary>Returns the friends in ascending order of their scores.</summary>
     public List<FBFriendItem> GetFriendList() => CUtils.GetOrderedFriends();
 
-    /// <summary>Returns an empty record if there is no such friend.</summary>
+    /// <summary>Returns the friend with this id, or an empty record if there is none.</summary>
     public FBFriendItem GetFriendByID(string id) => Data.FireBaseData.listFriend.GetValueOrDefault(id) ?? new();
 
     public List<FBFriendItem> GetFriendsByWorld(int world) =>
         [.. Data.FireBaseData.listFriend.Values.Where(friend => ParseNumber(friend.world) == world)];
 
-    /// <summary>Returns the friends at a level in ascending order of their scores, with the player if they are at this level too.</summary>
+    /// <summary>Returns the friends who are at a level, in ascending order of their scores. Includes the player if they are at this level.</summary>
     public IReadOnlyList<FBFriendItem> GetFriendsByLevel(int world, int subWorld, int level)
     {
         var version = Data.FireBaseData.FriendsVersion;
@@ -116,11 +115,11 @@ public sealed partial class FaceBookManager : Component
         return [.. friendsByLevel.Friends[(world, subWorld, level)]];
     }
 
-    /// <summary>Returns the friend's level, counted from 1 over all worlds.</summary>
+    /// <summary>Returns the number of the friend's level. Levels are numbered from 1 through all worlds.</summary>
     public static int GetLevelNumber(FBFriendItem friend) =>
         LevelData.ToAbsoluteLevel(ParseNumber(friend.world), ParseNumber(friend.subWorld), ParseNumber(friend.level));
 
-    /// <summary>Adds a listener for changes of friends. Has no effect if it is already registered.</summary>
+    /// <summary>Adds a listener that is called when friends have been loaded. Has no effect if the listener is already registered.</summary>
     public void RegisterListener(IFBListener listener)
     {
         if (!listeners.Contains(listener)) listeners.Add(listener);
@@ -131,7 +130,7 @@ public sealed partial class FaceBookManager : Component
     public void TriggerOnFriendSuccess()
     {
         foreach (var listener in listeners.ToArray()) listener.OnFBFriendGetSuccess();
-        // The first friend unlocks a tab of the map.
+        // The map shows another tab as soon as the player has a friend.
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
 
@@ -142,8 +141,8 @@ public sealed partial class FaceBookManager : Component
     }
 
     /// <summary>
-    /// Handles that the service has signed this computer out, because another one has requested a new passphrase or because there are too many
-    /// computers. The player is told on the next visit to the map.
+    /// Called when the service has signed this computer out: another computer has requested a new passphrase, or there are too many computers. The player
+    /// sees a message on the next visit to the map.
     /// </summary>
     private void OnSignedOut()
     {
@@ -155,13 +154,13 @@ public sealed partial class FaceBookManager : Component
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
     }
 
-    /// <summary>Loads the data about the player and friends. Called when the platform or the records become available. Does nothing until both are.</summary>
+    /// <summary>Loads the data about the player and friends. Does nothing until both the platform and the records are available.</summary>
     private void RequestFirebaseData()
     {
         if (!FireBaseGragh.IsReady) return;
         Player.FbLogined = Platform is { IsInitialized: true, IsLoggedIn: true };
         if (!Player.FbLogined) return;
-        // The game was closed during the last sign-in, before the player received the gift for that.
+        // The game was closed during the last sign-in, before the player received the gift for signing in.
         if (!Player.FbLoginGiftClaimed)
         {
             OnLoginComplete(success: true);
@@ -207,7 +206,7 @@ public sealed partial class FaceBookManager : Component
         Data.FireBaseData.Gifts = [];
     }
 
-    /// <summary>Returns 0 if the text isn't a number.</summary>
+    /// <summary>Parses a number. Returns 0 if the text isn't a number.</summary>
     private static int ParseNumber(string? text) => int.TryParse(text, out var number) ? number : 0;
 
     private sealed record FriendsByLevel(int Version, (int, int, int) Own, ILookup<(int, int, int), FBFriendItem> Friends);

@@ -4,33 +4,32 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Stores the player's account, friends and gifts. Values are saved when they are set, except for <see cref="Gifts"/>, which are loaded again.
+/// Stores the player's account, friends and gifts. Setting a value also saves it. Only <see cref="Gifts"/> aren't saved, but loaded from the service.
 /// </summary>
 public sealed class FireBaseData : IData
 {
     private Dictionary<string, FBFriendItem> computerFriends = [];
 
-    /// <summary>Empty if the player has never signed in.</summary>
+    /// <summary>The player's id, or empty if the player has never signed in.</summary>
     public string FBUserID { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookID, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookID);
 
     public string FBUsername { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookName, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookName);
     public string FBUserEmail { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookUserEmail, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.FaceBookUserEmail);
 
-    /// <summary>The player's picture: the name of one of the game's own pictures, not an address.</summary>
+    /// <summary>The name of the player's picture, which is one of the game's own pictures. Not an address.</summary>
     public string FaceBookImageUrl { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookImageURL, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.FaceBookImageURL);
 
-    /// <summary>How often the player was invited to sign in today.</summary>
+    /// <summary>How often the game has asked the player to sign in today.</summary>
     public int FacebookPanelShowTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerPopFacebookPanelTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerPopFacebookPanelTimes);
 
-    /// <summary>Players who enter this code become the player's friends. Empty until the service has sent it.</summary>
+    /// <summary>The player's friend code. Other players enter it to become friends. Empty until the service has sent it.</summary>
     public string FriendCode { get; set; } = "";
 
     /// <summary>
-    /// All friends by id: first the real ones, then those played by the computer. Reading this creates a new dictionary; setting it replaces the
-    /// real friends only.
+    /// All friends by their ids: first the real ones, then those played by the computer. Setting this property replaces only the real friends.
     /// </summary>
     public Dictionary<string, FBFriendItem> listFriend
     {
@@ -48,10 +47,10 @@ public sealed class FireBaseData : IData
         }
     }
 
-    /// <summary>The friends whom the player has met or invited, by id.</summary>
+    /// <summary>The friends whom the player has invited or added by friend code, by their ids.</summary>
     public IReadOnlyDictionary<string, FBFriendItem> Friends { get; private set; } = new Dictionary<string, FBFriendItem>();
 
-    /// <summary>Friends played by the computer. The service creates them so that nobody plays alone.</summary>
+    /// <summary>Friends played by the computer. The service creates them, so that every player has friends.</summary>
     public Dictionary<string, FBFriendItem> FakeFriends
     {
         get => computerFriends;
@@ -62,20 +61,20 @@ public sealed class FireBaseData : IData
         }
     }
 
-    /// <summary>Increases with each change of the friends.</summary>
+    /// <summary>A number that increases whenever the friends change.</summary>
     public int FriendsVersion { get; private set; }
 
     public bool FireBaseFriendDownLoadFinished { get; set; }
 
-    /// <summary>The gifts of friends that the service holds for the player.</summary>
+    /// <summary>The gifts from friends that are in the player's inbox on the service.</summary>
     public List<Gift> Gifts { get => field; set => field = value ?? []; } = [];
 
     public FriendGifts FriendGifts { get; } = new();
 
-    /// <summary>Rewards of the ranking that wait in the inbox. Changes are only saved by <see cref="SaveGiftList"/>.</summary>
+    /// <summary>The rewards of the weekly ranking that are in the player's inbox. Call <see cref="SaveGiftList"/> to save changes.</summary>
     public List<Gift> giftList { get; private set; } = [];
 
-    /// <summary>The name and picture with which the player signed in last, or otherwise those used in the tournament.</summary>
+    /// <summary>The name and picture of the last sign-in. If the player has never signed in, those from the tournament.</summary>
     public SignInRequest Appearance => FBUsername != "" ? new(FBUsername, FaceBookImageUrl)
         : new(Data.WeekendRankData.UserName.Value, Service.PlayerAppearance.GetPictureName(Data.WeekendRankData.HeadIndex.Value));
 

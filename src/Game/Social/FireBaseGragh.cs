@@ -4,31 +4,31 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Reads and writes the records that friends share, and stores shared pictures. The service only accepts certain paths, each with its own rules.
-/// All callbacks are called on the main thread. Methods without an error callback don't report failures.
+/// Reads and writes the records that friends share, and saves shared pictures. All callbacks run on the main thread. Methods without an error callback
+/// don't report failures.
 /// </summary>
 public static partial class FireBaseGragh
 {
-    /// <summary>Error codes that are passed to callbacks.</summary>
+    /// <summary>The error codes that callbacks receive.</summary>
     private const int NotReady = 1, Failed = 4, NoData = 9;
 
-    /// <summary>The time between two requests for each observed record, in seconds.</summary>
+    /// <summary>Every observed record is requested again after this number of seconds.</summary>
     private const float PollInterval = 20;
 
     private static readonly PerStage<List<RecordObserver>> Observers = new(static () => []);
     private static readonly PerStage<bool> HasStarted = new();
 
-    /// <summary>Changes that haven't been written yet. The first one is being sent.</summary>
+    /// <summary>Changes that the service hasn't confirmed yet. The first one is being sent.</summary>
     private static readonly PerStage<Queue<(WriteRecordRequest Change, Action<bool>? OnCompleted)>> PendingChanges = new(static () => []);
 
     public static bool IsReady => HasStarted.Value;
 
-    /// <summary>The folder for shared pictures, which is among the player's own pictures. Created if it doesn't exist.</summary>
+    /// <summary>The folder in which shared pictures are saved. Created if it doesn't exist.</summary>
     private static string PictureFolder
     {
         get
         {
-            // DoNotVerify returns the path even if the player has no folder for pictures yet.
+            // With DoNotVerify, the path is returned even if the folder for pictures doesn't exist yet.
             var ownPictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
             var folder = Stage.IsHeadless ? Path.Combine(Stage.DataFolder, "image") : Path.Combine(ownPictures, "Quillet");
             return Directory.CreateDirectory(folder).FullName;
@@ -86,20 +86,20 @@ public static partial class FireBaseGragh
         else if (IsReady) Write(dataPath, JObject.FromObject(values), onCompleted, isPart: true);
     }
 
-    /// <summary>Writes several values, whose keys are complete paths. Either all of them are written or none.</summary>
+    /// <summary>Writes several values in one transaction: all of them or none. The keys are complete paths.</summary>
     public static void UpdateAtomically(IReadOnlyDictionary<string, string> values, Action<bool>? onCompleted)
     {
         if (IsReady) Write("", JObject.FromObject(values), onCompleted, isPart: true);
     }
 
-    /// <param name="isPart">Whether the record's other values are kept.</param>
+    /// <param name="isPart">True to change only the given values of the record, false to replace the whole record.</param>
     private static void Write(string path, JToken json, Action<bool>? onCompleted, bool isPart = false)
     {
         PendingChanges.Value.Enqueue((new(path, json.ToString(Newtonsoft.Json.Formatting.None), isPart), onCompleted));
         if (PendingChanges.Value.Count == 1) SendNext();
     }
 
-    /// <summary>Sends the next change. Changes are sent one after the other, so that an older value can't overwrite a newer one.</summary>
+    /// <summary>Sends the next change. Only one is sent at a time, so that an older value can't overwrite a newer one.</summary>
     private static void SendNext()
     {
         var (change, onCompleted) = PendingChanges.Value.Peek();
@@ -113,7 +113,7 @@ public static partial class FireBaseGragh
 
     // ---- listeners ----
 
-    /// <summary>Observes a record. A listener that is registered twice receives each event twice.</summary>
+    /// <summary>Registers a listener for changes of a record. If it is registered twice, it receives each event twice.</summary>
     public static void RegisterListener(IFireBaseListener listener, string path)
     {
         if (IsReady) Observers.Value.Add(new(listener, path));
@@ -122,7 +122,7 @@ public static partial class FireBaseGragh
     public static void RemoveListener(IFireBaseListener listener, string path) =>
         Observers.Value.RemoveAll(observer => observer.Listener == listener && observer.Path == path);
 
-    /// <summary>Requests all observed records regularly, for as long as the game runs.</summary>
+    /// <summary>Requests all observed records at regular intervals. Runs until the game is closed.</summary>
     internal static IEnumerator<Wait> PollRecords()
     {
         while (true)
@@ -135,7 +135,7 @@ public static partial class FireBaseGragh
     // ---- shared pictures ----
 
     /// <summary>Saves a picture on this computer.</summary>
-    /// <param name="onCompleted">Called with the file's address, or "error".</param>
+    /// <param name="onCompleted">Called with the address of the file, or with "error" if it couldn't be saved.</param>
     public static void UploadFileFirebaseStorage(byte[] data, string name, Action<string> onCompleted) => Stage.Post(() =>
     {
         try
@@ -150,7 +150,7 @@ public static partial class FireBaseGragh
         }
     });
 
-    /// <exception cref="IOException">The name isn't a plain file name, so it could lead to another folder.</exception>
+    /// <exception cref="IOException">The name isn't a plain file name. It could lead to another folder.</exception>
     private static string GetPicturePath(string name)
     {
         var isPlainName = name != "" && name == Path.GetFileName(name) && name is not ("." or "..");
@@ -158,7 +158,7 @@ public static partial class FireBaseGragh
         return Path.Combine(PictureFolder, name);
     }
 
-    /// <summary>Observes a record for a listener, and raises events for the differences from the previous response.</summary>
+    /// <summary>Compares each response for a record with the previous one, and notifies the listener of the differences.</summary>
     private sealed class RecordObserver(IFireBaseListener listener, string path)
     {
         private string? previousJson;
@@ -182,7 +182,7 @@ public static partial class FireBaseGragh
                 if (!newChildren.ContainsKey(name)) listener.OnChildRemoved(this, new($"{path}/{name}", child));
         }
 
-        /// <summary>Returns the children by name. Elements of a list are named by their ids, or by their indices if they have none.</summary>
+        /// <summary>Returns the children of a record by their names. The elements of a list are named by their ids, or by their indices.</summary>
         private static Dictionary<string, string> ParseChildren(string? json)
         {
             if (string.IsNullOrEmpty(json)) return [];

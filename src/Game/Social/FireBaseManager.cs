@@ -7,21 +7,21 @@ namespace Quillet.Game;
 public sealed class FireBaseManager : Component
 {
     private const int TimeoutSeconds = 5;
-    // The values of invitations in the player's record
+    // In the player's record, each invitation has one of these two values.
     private const string InvitationSent = "sendSuccess", InvitationRewarded = "setReward";
     private const string InvitationsName = "sentInvited", ComputerFriendsName = "playerAi";
 
     private bool isServiceReady;
 
     /// <summary>
-    /// The people whom the player has invited, by the ids from <see cref="ComputerFriend.ToFriendId"/>. They become friends on the next day.
+    /// The people whom the player has invited, by their ids from <see cref="ComputerFriend.ToFriendId"/>. They become friends on the day after the invitation.
     /// </summary>
     public HashSet<string> InvitedFriendIds { get; set; } = [];
 
     /// <summary>The number of invited people who have become friends.</summary>
     public int invitedSuccessCount { get; private set; }
 
-    /// <summary>Whether the service is ready, the player is online, and there is a friend or somebody to invite.</summary>
+    /// <summary>Whether the service is ready, the player is online, and there is at least one friend or person to invite.</summary>
     public bool isLogIn
     {
         get => isServiceReady && (AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0)
@@ -51,7 +51,7 @@ public sealed class FireBaseManager : Component
         FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), record, onCompleted);
     }
 
-    /// <summary>Returns the path of the player's record, or of one of its values.</summary>
+    /// <summary>Returns the path of the player's record, or of one value in it.</summary>
     public string GetUserInfoPath(string valueName = "")
     {
         var path = $"{FireBaseConfig.UserInfo}/{Social.FBUserID}";
@@ -71,7 +71,7 @@ public sealed class FireBaseManager : Component
     public void RequestFriendRecord(string friendId, Action<string> onSuccess) =>
         FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{friendId}", onSuccess);
 
-    /// <summary>Stores whom the player has invited.</summary>
+    /// <summary>Stores on the service whom the player has invited.</summary>
     public void UploadInviteFriend(IReadOnlyList<string> ids, Action<bool>? onCompleted = null)
     {
         InvitedFriendIds.UnionWith(ids);
@@ -79,7 +79,7 @@ public sealed class FireBaseManager : Component
         FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(InvitationsName), invitations, onCompleted);
     }
 
-    /// <summary>Counts the friends who were invited by the player. Has no effect until the player's id is known.</summary>
+    /// <summary>Counts the friends whom the player has invited. Does nothing until the player's id is known.</summary>
     public void InvitedSuccessCount(IReadOnlyList<string> friendIds)
     {
         if (Social.FBUserID == "") return;
@@ -88,12 +88,12 @@ public sealed class FireBaseManager : Component
             var invitations = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
             InvitedFriendIds = [.. invitations.Keys];
             invitedSuccessCount = friendIds.Count(id => invitations.GetValueOrDefault(id) is InvitationSent or InvitationRewarded);
-            // The inbox shows this number, and contains rewards for it.
+            // The inbox shows how many invited people have become friends, and contains rewards for them.
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
         });
     }
 
-    /// <summary>Sends people to the service, which creates friends played by the computer from them. Then requests these friends.</summary>
+    /// <summary>Sends people to the service, which turns them into friends played by the computer. Then requests these friends.</summary>
     /// <param name="json">A list of <see cref="FBFriendItem"/> that begins with the player.</param>
     public void CheckFakeFriends(string json) => ServiceClient.Send<EmptyResponse>(FireBaseConfig.NpcURL, new { msg = json }, response =>
     {
@@ -102,7 +102,7 @@ public sealed class FireBaseManager : Component
 
     public void GetFakeFriends() => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath(ComputerFriendsName), SetComputerFriends);
 
-    /// <summary>Stores the friends played by the computer. Has no effect if the text can't be read.</summary>
+    /// <summary>Stores the friends played by the computer. Does nothing if the JSON is invalid.</summary>
     public void SetComputerFriends(string json)
     {
         if (CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<List<FBFriendItem?>>(json), null) is not { } people) return;
@@ -114,16 +114,17 @@ public sealed class FireBaseManager : Component
 
     public void GetGiftData(Action<string> onSuccess) => FireBaseGragh.GetJsonFormFirebaseData(GetGiftPath(), onSuccess);
 
-    /// <summary>Removes gifts from the player's inbox on the service. Others that have arrived in the meantime stay there.</summary>
-    /// <param name="onResponse">Called with the ids of those that weren't taken on another computer yet, or null if the service didn't respond.</param>
+    /// <summary>Removes gifts from the player's inbox on the service.</summary>
+    /// <param name="ids">The ids of the gifts to remove.</param>
+    /// <param name="onResponse">Called with the ids that another computer hadn't already removed, or null if the service didn't respond.</param>
     public void UpdateGifts(IEnumerable<string> ids, Action<IReadOnlyList<string>?> onResponse) =>
         ServiceClient.Send<GiftIds>(FriendPaths.TakeGifts, new GiftIds([.. ids]), response => onResponse(response?.Ids));
 
     /// <summary>Sends coins to a friend.</summary>
-    /// <param name="onCompleted">Called with whether this has succeeded, and a <see cref="GiftStatus"/>.</param>
+    /// <param name="onCompleted">Called with whether the coins were sent, and a <see cref="GiftStatus"/>.</param>
     public void SendNormalGift(string friendId, Action<bool, int>? onCompleted = null) => SendGift(new(friendId), onCompleted);
 
-    /// <summary>Creates a gift from a friend to the player. For testers; only works if the service runs in the game's own process.</summary>
+    /// <summary>For testers: sends the player a gift from a friend. Only works if the service runs in the game's own process.</summary>
     public void SendNormalGift_OtherToMe(string friendId) => SendGift(new(Social.FBUserID, friendId), null);
 
     private static void SendGift(SendGiftRequest gift, Action<bool, int>? onCompleted)

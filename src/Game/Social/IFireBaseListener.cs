@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>The current value of a record or of a part of it.</summary>
-/// <param name="Json">Empty if the record was removed.</param>
+/// <summary>The new value of a record, or of a part of it.</summary>
+/// <param name="Json">The value as JSON. Empty if the record was removed.</param>
 public sealed record RecordEvent(string Path, string Json);
 
-/// <summary>Receives events when a record changes, on the main thread and with a delay of up to half a minute.</summary>
+/// <summary>Receives an event when a record changes. Events arrive on the main thread, up to half a minute after the change.</summary>
 public interface IFireBaseListener
 {
     void OnValueChanged(object sender, RecordEvent change);
@@ -12,6 +12,6 @@ public interface IFireBaseListener
     void OnChildChanged(object sender, RecordEvent child) { }
     void OnChildRemoved(object sender, RecordEvent child) { }
 
-    /// <summary>Never called, since the service keeps children in no order.</summary>
+    /// <summary>Never called, because the children of a record have no order.</summary>
     void OnChildMoved(object sender, RecordEvent child) { }
 }

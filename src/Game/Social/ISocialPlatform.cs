@@ -2,7 +2,9 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>A service on which players have names and friends. Always calls the callbacks, on the main thread: with null after a failure.</summary>
+/// <summary>
+/// A service on which players have names and friends. Callbacks are always called on the main thread. After a failure they receive null.
+/// </summary>
 public interface ISocialPlatform
 {
     bool IsInitialized { get; }
@@ -10,11 +12,11 @@ public interface ISocialPlatform
 
     void Init(Action onReady);
 
-    /// <summary>Signs the player in. <see cref="IsLoggedIn"/> shows afterwards whether this has succeeded.</summary>
+    /// <summary>Signs the player in. In the callback, <see cref="IsLoggedIn"/> says whether this has succeeded.</summary>
     void LogIn(SignInRequest request, Action onCompleted);
 
-    /// <summary>Signs in as the player who has this passphrase, on another computer.</summary>
-    /// <param name="onResponse">Called with null if there was no response, and with an empty profile if the passphrase doesn't exist.</param>
+    /// <summary>Signs the player in with the passphrase of their game on another computer.</summary>
+    /// <param name="onResponse">Called with null if the service didn't respond, and with an empty profile if the passphrase doesn't exist.</param>
     void LogInWithPassphrase(string words, Action<Profile?> onResponse);
 
     void LogOut();

@@ -3,26 +3,25 @@ using System.Globalization;
 namespace Quillet.Game;
 
 /// <summary>
-/// Stores the player's points: those of the current level, separately for each mode, and the total score of all won levels. Playing an older level
-/// again earns no points.
+/// Stores the player's points in the current level, separately for each play mode, and the total score. Repeating a level earns no points.
 /// </summary>
 public sealed partial class ScoreData : IData
 {
     private const int MaxComboPoints = 6;
     private const int MinUserIdLength = 3;
 
-    /// <summary>Longer bonus words earn no points.</summary>
+    /// <summary>Bonus words with more letters than this earn no points.</summary>
     private const int MaxBonusWordLength = 7;
 
     private int totalScore = CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore, CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore));
 
-    // Points of the current level
+    // The points in the current level of each play mode
     public int Score { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScore, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScore);
     public int DailyScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreDaily, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScoreDaily);
     public int GoldPigScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreGoldPig, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerScoreGoldPig);
 
-    /// <summary>The points in gardens. Not stored, so they are lost when the game is closed.</summary>
+    /// <summary>The points in the current garden level. Not stored, so they are lost when the game is closed.</summary>
     public int ButterflyScore { get; set; }
 
     /// <summary>The total score before its last change.</summary>
@@ -42,7 +41,7 @@ public sealed partial class ScoreData : IData
         }
     }
 
-    /// <summary>The points of the current level in the current mode.</summary>
+    /// <summary>The player's points in the current level of the current play mode.</summary>
     public int PlayerScore
     {
         get => PlayMode.Current.Points;
@@ -55,26 +54,26 @@ public sealed partial class ScoreData : IData
     public void ClearScore() => PlayerScore = 0;
     public void AddWordPoint() => PlayerScore++;
 
-    /// <summary>Adds points for several correct words in a row.</summary>
+    /// <summary>Adds points when the player has found several words in a row without a mistake.</summary>
     public void AddComboPoints(int combo)
     {
         if (PlayMode.Current.HasComboPoints) PlayerScore += Math.Min(combo, MaxComboPoints);
     }
 
-    /// <summary>Adds points for a bonus word. Longer words earn more.</summary>
+    /// <summary>Adds points for a bonus word. The longer the word, the more points.</summary>
     public void ExtraWord(string word)
     {
         if (word.Length <= MaxBonusWordLength) PlayerScore += Math.Max(word.Length - 2, 1);
     }
 
-    /// <summary>Replaces the total score by that of a saved game. Points that haven't been uploaded to the ranking yet are uploaded afterwards.</summary>
+    /// <summary>Replaces the total score by the one from a saved game. Points that the ranking hasn't received yet are still uploaded.</summary>
     public void SyncScore(int score)
     {
         if (int.TryParse(Data.RankData.PreviousScore, CultureInfo.InvariantCulture, out var uploadedScore))
         {
             var pendingPoints = totalScore - uploadedScore;
             Data.RankData.PreviousScore = score > pendingPoints ? $"{score - pendingPoints}" : "0";
-            // "Synchronised"
+            // The Chinese word means "synchronised".
             Data.ProcessData.rankUploadInfo += $"同步{pendingPoints},";
         }
         else
@@ -86,7 +85,7 @@ public sealed partial class ScoreData : IData
         Data.RankData.UpLoadInfos(forceUpload: false);
     }
 
-    /// <summary>Uploads the total score, which friends can see.</summary>
+    /// <summary>Uploads the player's total score, so that friends can see it.</summary>
     public void UploadTotal()
     {
         if (AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true && Data.FireBaseData.FBUserID.Length >= MinUserIdLength)

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The star that points fly to. It grows for a moment when some arrive.</summary>
+/// <summary>The star to which earned points fly. It grows for a moment when points arrive.</summary>
 public sealed partial class ScorePack : Component
 {
     private const float PulseScale = 1.2f, GrowDuration = 0.2f, ShrinkDuration = 0.3f;

@@ -2,10 +2,10 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Uses the game's own service as the social platform. Players stay signed in until they sign out, also after a restart.</summary>
+/// <summary>Uses the game's own service as the social platform. Players stay signed in when the game is closed.</summary>
 public sealed class ServiceSocialPlatform : ISocialPlatform
 {
-    /// <summary>The name and picture with which the player has signed in since the game was started.</summary>
+    /// <summary>The name and picture of the last sign-in since the game was started.</summary>
     private SignInRequest? lastSignIn;
 
     internal static string LoggedInKey => PrefKeys.SignedIn + ServiceConnection.Address;
@@ -44,7 +44,7 @@ public sealed class ServiceSocialPlatform : ISocialPlatform
 
     public void LogOut() => IsLoggedIn = false;
 
-    /// <summary>Requests the player's profile. If the service doesn't know the player, for example because its data was lost, signs in again.</summary>
+    /// <summary>Requests the player's profile. If the service has lost the player's data, signs the player in again.</summary>
     public void GetPlayerInfo(Action<Profile?> onResponse) => ServiceClient.Send<Profile>(FriendPaths.GetProfile, new { }, profile =>
     {
         if (profile is null && IsLoggedIn) SignIn(lastSignIn ?? Data.FireBaseData.Appearance, onResponse);

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>Solves levels with fixed pieces. It is used to check such levels, to offer a bomb only if it helps, and by computer players.</summary>
+/// <summary>Finds solutions for levels with fixed pieces. Used to check levels, to decide whether a bomb would help, and by robots that play.</summary>
 public static class BlockSolver
 {
-    /// <summary>How many of the best plans are followed after each piece.</summary>
+    /// <summary>After each piece, the solver continues only with this number of the best plans.</summary>
     private const int MaxPlans = 60;
 
-    /// <summary>The number of boards to try before <see cref="CanErase(ulong, PuzzleData[], int)"/> gives up.</summary>
+    /// <summary>The solver gives up after trying this number of boards.</summary>
     private const int MaxTries = 30_000;
 
     private static readonly ulong[] Lines = [
@@ -16,13 +16,13 @@ public static class BlockSolver
     ];
 
     /// <summary>
-    /// Numbers of cells that can't be cleared. A line has 8 cells, and two lines that cross have 15; no combination of lines has one of these sums.
+    /// Numbers of cells that can't be cleared exactly. One line has 8 cells, and two crossing lines have 15, so no moves add up to 9, for example.
     /// </summary>
     private static readonly int[] ImpossibleSums = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
 
-    /// <summary>Finds moves that clear as many cells as possible. The result isn't always the best one.</summary>
-    /// <param name="rounds">The pieces of each round. The player can choose their order within a round.</param>
-    /// <returns>The number of cleared cells, and the moves. The pieces of all rounds are numbered consecutively from 0 on.</returns>
+    /// <summary>Finds moves that clear as many cells as possible. There may be even better moves.</summary>
+    /// <param name="rounds">The pieces of each round. Within a round, they can be placed in any order.</param>
+    /// <returns>The number of cleared cells, and the moves. The pieces of all rounds are numbered from 0.</returns>
     public static (int Erased, IReadOnlyList<(int Piece, PosBlock Place)> Moves) Solve(ulong cells, IEnumerable<PuzzleData[]> rounds)
     {
         var plans = new List<Plan> { new(cells, 0, []) };
@@ -30,7 +30,7 @@ public static class BlockSolver
         var firstPiece = 0;
         foreach (var round in rounds)
         {
-            // Each pass adds one more piece of the round to all plans.
+            // Each pass adds one more piece of this round to every plan.
             foreach (var _ in round)
             {
                 plans = [.. plans.SelectMany(plan => GetNextPlans(plan, round, firstPiece))
@@ -45,8 +45,8 @@ public static class BlockSolver
     }
 
     /// <summary>
-    /// Returns false if it is certainly impossible to clear so many cells, with the pieces in any order and rotation and with bombs. If finding out
-    /// would take too long, returns true.
+    /// Returns false if the pieces certainly can't clear this number of cells, in any order and rotation, even with a bomb. Returns true if they can, or if
+    /// the search takes too long.
     /// </summary>
     public static bool CanErase(ulong cells, PuzzleData[] pieces, int count)
     {
@@ -73,12 +73,12 @@ public static class BlockSolver
                     if (CanErase(after, others, count - erased, ref triesLeft)) return true;
                 }
         }
-        // Tries again with a bomb, which clears the board.
+        // Tries again with an empty board, because the player could clear it with a bomb.
         return cells != 0 && CanErase(0, pieces, count, ref triesLeft);
     }
 
-    /// <summary>Returns an upper limit for the number of cells that can be cleared.</summary>
-    /// <param name="newCells">The number of cells of all pieces, which are treated as if each cell could be placed anywhere.</param>
+    /// <summary>Returns the number of cells that could be cleared in the best case.</summary>
+    /// <param name="newCells">The number of cells of all remaining pieces. Each cell is treated as if it could be placed anywhere.</param>
     private static int GetMaxErased(ulong cells, int newCells)
     {
         var clearable = 0ul;
@@ -90,7 +90,7 @@ public static class BlockSolver
         return max;
     }
 
-    /// <summary>Returns a new plan for each move that can follow.</summary>
+    /// <summary>Returns the plans that result from adding one more move to a plan.</summary>
     private static IEnumerable<Plan> GetNextPlans(Plan plan, PuzzleData[] round, int firstPiece)
     {
         for (var i = 0; i < round.Length; i++)
@@ -107,8 +107,8 @@ public static class BlockSolver
         }
     }
 
-    /// <summary>The moves that lead to a board.</summary>
-    /// <param name="Cells">The filled cells after the moves.</param>
+    /// <summary>A series of moves and the board that they lead to.</summary>
+    /// <param name="Cells">The filled cells after the moves, as a bit mask.</param>
     /// <param name="Erased">The number of cells that the moves have cleared.</param>
     private sealed record Plan(ulong Cells, int Erased, List<(int Piece, PosBlock Place)> Moves)
     {
@@ -121,7 +121,7 @@ public static class BlockSolver
 
         public double Rating { get; } = Erased * 2 + Weights.Rate(Cells);
 
-        /// <summary>The placed pieces, with a bit for each of them.</summary>
+        /// <summary>The pieces that are already placed, as a bit mask with one bit for each piece.</summary>
         public int UsedPieces { get; } = Moves.Sum(static move => 1 << move.Piece);
     }
 }

@@ -1,18 +1,18 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Chooses pieces that can't all be placed: at least one of them fits nowhere, wherever the player puts the others.</summary>
+/// <summary>Chooses three pieces that can't all be placed. Wherever the player puts the others, at least one piece doesn't fit.</summary>
 public static class MustDieD
 {
     private const int LargeSquareArea = 9;
 
-    /// <summary>Returns three pieces, as many as possible of which fit. Returns null if all pieces fit on the board.</summary>
-    /// <param name="heldPiece">The piece in the holder. It is never chosen as the one that fits nowhere.</param>
+    /// <summary>Returns three pieces that can't all be placed. As many of them as possible fit. Returns null if every piece fits on the board.</summary>
+    /// <param name="heldPiece">The piece that the player keeps for later. It is never chosen as the piece that doesn't fit.</param>
     public static PuzzleData[]? GetPuzzles(ulong cells, PuzzleData[] pool, PuzzleData? heldPiece, Random random)
     {
         PuzzleData[] fitting = [.. pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, cells))];
         PuzzleData[] stuck = [.. pool.Where(puzzle => puzzle != heldPiece && !fitting.Contains(puzzle))];
         if (stuck.Length == 0) return null;
-        // The large square would be too obvious, so it is tried last.
+        // Players would notice at once that the large square doesn't fit, so it is only chosen if no other piece is possible.
         var squareIndex = Array.FindIndex(stuck, static puzzle => puzzle.Area == LargeSquareArea);
         if (squareIndex >= 0) (stuck[squareIndex], stuck[^1]) = (stuck[^1], stuck[squareIndex]);
         return FindWithTwoFitting(cells, fitting, stuck, random)
@@ -20,11 +20,11 @@ public static class MustDieD
             ?? [Pick(stuck, random), Pick(stuck, random), Pick(stuck, random)];
     }
 
-    /// <summary>Returns the pieces that can't clear a line to make room for the stuck piece.</summary>
+    /// <summary>Returns the pieces that can't help the stuck piece: wherever they are placed, the stuck piece still doesn't fit.</summary>
     public static IEnumerable<PuzzleData> SelectValidPuzzles(PuzzleData stuck, IEnumerable<PuzzleData> puzzles, ulong cells) =>
         puzzles.Where(puzzle => !CanMakeRoomFor(puzzle, stuck, cells));
 
-    /// <summary>Finds two fitting pieces that can't make room for the third, wherever the player puts them.</summary>
+    /// <summary>Finds two pieces that fit, and a third one that doesn't fit wherever the player places the first two.</summary>
     private static PuzzleData[]? FindWithTwoFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random random)
     {
         foreach (var third in stuck)
@@ -39,7 +39,7 @@ public static class MustDieD
         return null;
     }
 
-    /// <summary>Returns the candidates that can't make room for the third piece, wherever the player puts the first one before.</summary>
+    /// <summary>Returns the candidates for the second piece. After the first and the second piece were placed, the third one must not fit.</summary>
     private static PuzzleData[] SelectSecondPieces(PuzzleData first, PuzzleData third, PuzzleData[] candidates, ulong cells)
     {
         var seconds = candidates;
@@ -52,7 +52,7 @@ public static class MustDieD
         return seconds;
     }
 
-    /// <summary>Finds a fitting piece that can't make room for the two others.</summary>
+    /// <summary>Finds one piece that fits, and two that don't fit wherever the player places the first one.</summary>
     private static PuzzleData[]? FindWithOneFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random random)
     {
         foreach (var first in fitting)
@@ -63,7 +63,7 @@ public static class MustDieD
         return null;
     }
 
-    /// <summary>Returns whether a piece can clear a line so that the stuck piece fits afterwards.</summary>
+    /// <summary>Returns whether a piece can clear a line in such a way that the stuck piece then fits.</summary>
     private static bool CanMakeRoomFor(PuzzleData puzzle, PuzzleData stuck, ulong cells)
     {
         foreach (ref readonly var place in puzzle.Places.AsSpan())

@@ -1,22 +1,21 @@
 namespace Quillet.Game.Blocks;
 
-// Chooses the three pieces of a round, once its type has been decided. "pool" contains all pieces that players can get, and "logic" the
-// probabilities for the current score. Puzzles are the pieces that the player places on the board.
+// Chooses the three pieces of a round. The type of the round has already been decided.
 public sealed partial class PuzzleGeneratorD
 {
     private const int PiecesPerRound = PuzzlesRootData.PUZZLES_COUNT;
 
-    // IDs from the table of shapes.
+    // The ids of some shapes
     private const int SingleCell = 1, LineOfFour = 4, LineOfFive = 5;
 
-    /// <summary>Returns three different pieces, whether they fit on the board or not.</summary>
+    /// <summary>Returns three different random pieces. They may not fit on the board.</summary>
     private PuzzleData[] GetRandomPuzzles()
     {
         actualType = GenerateBType.Random;
         return PickDifferent(pool, PiecesPerRound);
     }
 
-    /// <summary>Returns pieces that fit but complete no line, large ones if there is room. Sometimes one of them can complete a line.</summary>
+    /// <summary>Returns pieces that fit on the board but complete no line, so that the board fills up. Sometimes one piece can complete a line.</summary>
     private PuzzleData[] GetHeapUpPuzzles()
     {
         var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
@@ -38,7 +37,7 @@ public sealed partial class PuzzleGeneratorD
         PuzzleData[] SelectByLines(Func<int, bool> isWanted) => [.. fitting.Where(piece => isWanted(piece.Lines)).Select(static piece => piece.Puzzle)];
     }
 
-    /// <summary>Picks small pieces if the board has hardly any room for squares of 3×3 cells, and larger ones otherwise.</summary>
+    /// <summary>Picks small pieces if the board has little free space, and larger pieces otherwise.</summary>
     private PuzzleData[] PickByRoom(PuzzleData[] pieces)
     {
         if (freeSquareCount < 2) return [.. pieces.OrderBy(static puzzle => puzzle.Area).Take(PiecesPerRound)];
@@ -51,7 +50,7 @@ public sealed partial class PuzzleGeneratorD
         return [large, .. PickDifferent(withoutLargest, 2)];
     }
 
-    /// <summary>Takes the first pieces, and fills the round up with random ones: from the second list, or from all pieces if it is empty.</summary>
+    /// <summary>Takes the first three pieces of a list. Missing pieces are chosen at random from the substitutes, or from all pieces.</summary>
     private PuzzleData[] TakeInOrder(PuzzleData[] pieces, PuzzleData[] substitutes)
     {
         var chosen = new PuzzleData[PiecesPerRound];
@@ -65,8 +64,7 @@ public sealed partial class PuzzleGeneratorD
     }
 
     /// <summary>
-    /// Whether a piece tends to leave holes that no other piece fills; this depends on its shape and its rotation. Such a piece is only dealt
-    /// if it can complete a line.
+    /// Whether a piece tends to leave holes on the board that no other piece can fill. The player only gets such a piece if it can complete a line.
     /// </summary>
     private static bool LeavesHoles(PuzzleData puzzle) => (puzzle.ID, puzzle.RotateTimes) switch
     {
@@ -78,7 +76,7 @@ public sealed partial class PuzzleGeneratorD
         _ => false,
     };
 
-    /// <summary>Returns pieces that fit but can't complete a line, the largest last.</summary>
+    /// <summary>Returns pieces that fit on the board but can't complete a line. The largest piece comes last.</summary>
     private PuzzleData[] GetCannotErasePuzzles()
     {
         PuzzleData[] nonClearing = [.. pool.Where(puzzle =>
@@ -91,7 +89,7 @@ public sealed partial class PuzzleGeneratorD
         return [others[1], others[0], largestFirst[0]];
     }
 
-    /// <summary>Returns pieces that fit well together: each has the best possible place on the board, with the previous ones already placed.</summary>
+    /// <summary>Returns pieces that fit well on the board. Each piece is chosen as if the previous ones had already been placed.</summary>
     private PuzzleData[] GetFillUpPuzzles()
     {
         var excludedIds = logic!.CullFillUp();
@@ -107,7 +105,7 @@ public sealed partial class PuzzleGeneratorD
         var chosen = new PuzzleData[PiecesPerRound];
         for (var i = 0; i < PiecesPerRound; i++)
         {
-            // Only the first piece may be a long line, and no piece comes three times.
+            // Only the first piece may be a long line, and the three pieces must not all be the same.
             if (i == 1) candidates.RemoveAll(static puzzle => puzzle.ID is LineOfFour or LineOfFive);
             if (i == 2 && chosen[0] == chosen[1]) candidates.Remove(chosen[0]);
             if (FindBestPlace(candidates, cells, weights) is not { } best)
@@ -121,7 +119,7 @@ public sealed partial class PuzzleGeneratorD
         return [chosen[1], chosen[0], chosen[2]];
     }
 
-    /// <summary>Returns the free place with the highest rating for any of the pieces; of equal ones the uppermost, then the leftmost.</summary>
+    /// <summary>Returns the best place on the board for any of the pieces. Of equally good places, returns the uppermost and then the leftmost.</summary>
     private static PosBlock? FindBestPlace(List<PuzzleData> candidates, ulong cells, WeightParam weights)
     {
         PosBlock? best = null;
@@ -145,7 +143,7 @@ public sealed partial class PuzzleGeneratorD
         return place.PosY != other.PosY ? place.PosY < other.PosY : place.PosX < other.PosX;
     }
 
-    /// <summary>Picks any piece because none of the wanted kind is left, and marks the round as random.</summary>
+    /// <summary>Picks a random piece, because no suitable piece is left. The round then counts as random.</summary>
     private PuzzleData PickAnyPiece()
     {
         actualType = GenerateBType.Random;

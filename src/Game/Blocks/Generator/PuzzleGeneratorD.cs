@@ -1,28 +1,28 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The types of rounds, by how the pieces are chosen.</summary>
+/// <summary>The types of rounds. The type decides which pieces the player gets.</summary>
 public enum GenerateBType
 {
-    /// <summary>Stands for one of the normal types, <see cref="HeapUp"/> to <see cref="ContinuousFillUp"/>, until one of them is chosen.</summary>
+    /// <summary>Not decided yet: will be replaced by <see cref="HeapUp"/>, <see cref="FillUp"/> or <see cref="ContinuousFillUp"/>.</summary>
     Normal,
 
     Riddle,
 
-    /// <summary>The pieces can't all be placed, see <see cref="MustDieD"/>.</summary>
+    /// <summary>The player can't place all pieces of the round, see <see cref="MustDieD"/>.</summary>
     MustDie,
 
-    /// <summary>One piece only fits if the others are placed correctly, see <see cref="RiddleD"/>.</summary>
+    /// <summary>One piece only fits after the player has placed the two others correctly, see <see cref="RiddleD"/>.</summary>
     RiddleDiff,
 
-    /// <summary>The pieces fit, but none of them can complete a line.</summary>
+    /// <summary>The pieces fit on the board, but none of them can complete a line.</summary>
     CannotErase,
 
     Random,
 
-    /// <summary>Most pieces complete no line, so that the board fills up.</summary>
+    /// <summary>Most pieces can't complete a line, so the board fills up.</summary>
     HeapUp,
 
-    /// <summary>An easy round: the pieces fit well on the board and together.</summary>
+    /// <summary>An easy round: the pieces fit well on the board.</summary>
     FillUp,
 
     /// <summary>One of several easy rounds in a row.</summary>
@@ -30,30 +30,30 @@ public enum GenerateBType
 }
 
 /// <summary>
-/// Chooses the pieces of each round. Some rounds fill the board up and others help to clear it, depending on the score, streaks and the free space.
-/// The table of <see cref="BlockGenerateLogic_Data"/> configures the probabilities.
+/// Chooses the pieces that the player gets in each round. Some pieces fill the board up, others help to clear it. The choice depends on the player's score
+/// and the free space. <see cref="BlockGenerateLogic_Data"/> contains the probabilities.
 /// </summary>
 public sealed partial class PuzzleGeneratorD(GameManager game)
 {
     private readonly Random random = game.Random;
     private readonly PuzzleData[] pool = game.Tables.Puzzles.UnlockPuzzle;
 
-    /// <summary>The row of the table for the current round.</summary>
+    /// <summary>The configuration for the current round. It depends on the score and the free space.</summary>
     private BlockGenerateLogic_Data? logic;
 
-    /// <summary>How many squares of 3×3 cells fit on the board, as a measure of the free space.</summary>
+    /// <summary>A measure of the free space: how many squares of 3×3 cells fit on the board.</summary>
     private int freeSquareCount;
 
     private int easyRoundsLeft;
     private GenerateBType actualType;
 
-    /// <summary>Whether the player has had long streaks. From then on, all normal rounds are of the type <see cref="GenerateBType.HeapUp"/>.</summary>
+    /// <summary>Whether the player was so successful that the pieces of all normal rounds now fill the board up (<see cref="GenerateBType.HeapUp"/>).</summary>
     public bool IsComboMode { get; private set; }
 
-    /// <summary>The type that was chosen for the last round.</summary>
+    /// <summary>The type that was chosen for the current round.</summary>
     public GenerateBType ChosenType { get; private set; }
 
-    /// <summary>The type of the last round's pieces. Differs from <see cref="ChosenType"/> if no pieces of that type were found.</summary>
+    /// <summary>The actual type of the current round. It differs from <see cref="ChosenType"/> if there were no pieces for the chosen type.</summary>
     public GenerateBType mEndBType => actualType;
 
     private ulong Cells => game.ChessboardData.FilledCells;
@@ -107,7 +107,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         return type is GenerateBType.Normal or GenerateBType.HeapUp ? ChooseNormalType(type) : type;
     }
 
-    /// <summary>Returns a hard type if the player is close to winning a level, or else <see cref="GenerateBType.Normal"/>.</summary>
+    /// <summary>Returns a hard type of round if the player has nearly won the level. Otherwise returns <see cref="GenerateBType.Normal"/>.</summary>
     private GenerateBType ChooseHardType()
     {
         if (game.CurrentGameMode.Progress <= game.HardPiecesFromProgress) return GenerateBType.Normal;
@@ -115,9 +115,9 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         return game.StreakTimes < 2 ? GenerateBType.CannotErase : GenerateBType.HeapUp;
     }
 
-    /// <summary>Chooses the type of a normal round, and the row of the table for its pieces.</summary>
+    /// <summary>Chooses the type of a normal round, and the configuration for its pieces.</summary>
     /// <param name="proposed">The type to use, or <see cref="GenerateBType.Normal"/> to choose one at random.</param>
-    /// <param name="stopsEasyRounds">Whether to end a series of rounds with easy pieces.</param>
+    /// <param name="stopsEasyRounds">Whether to end a series of easy rounds.</param>
     private GenerateBType ChooseNormalType(GenerateBType proposed, bool stopsEasyRounds = false)
     {
         var result = proposed;
@@ -146,7 +146,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         return GenerateBType.ContinuousFillUp;
     }
 
-    /// <summary>Returns the row for the current score and free space.</summary>
+    /// <summary>Returns the configuration for the current score and the free space on the board.</summary>
     private BlockGenerateLogic_Data? FindLogic(IReadOnlyList<BlockGenerateLogic_Data> rows)
     {
         freeSquareCount = SimulateData.GetMaxPlace3x3Count(Cells);

@@ -1,15 +1,14 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// Chooses the pieces of a riddle: one fits nowhere at first, and the two others must be placed correctly to make room for it. Neither of them can
-/// do that alone.
+/// Chooses three pieces that form a riddle. One piece doesn't fit on the board at first. The player must place the two others correctly to make room for it.
 /// </summary>
 public static class RiddleD
 {
-    /// <summary>The number of boards to try before giving up. They take less than a millisecond.</summary>
+    /// <summary>The search for a riddle stops after this number of boards. This takes less than a millisecond.</summary>
     private const int MaxTries = 20_000;
 
-    /// <summary>Returns the piece that fits nowhere, and then the two others in the order of the solution. Returns null if no riddle was found.</summary>
+    /// <summary>Returns the piece that doesn't fit yet, then the two others in the order of the solution. Returns null if no riddle was found.</summary>
     public static PuzzleData[]? GetPuzzlesHard(ulong cells, PuzzleData[] pool, Random random)
     {
         const int singleCell = 1;
@@ -29,7 +28,7 @@ public static class RiddleD
         return null;
     }
 
-    /// <summary>Finds a piece that can clear a line after the first one was placed, so that the stuck piece fits.</summary>
+    /// <summary>Finds a second piece that can clear a line after the first one was placed, so that the stuck piece then fits.</summary>
     private static PuzzleData? FindSecondPuzzle(PuzzleData stuck, PuzzleData first, PuzzleData[] candidates, ulong cells, ref int tries)
     {
         foreach (ref readonly var place in first.Places.AsSpan())

@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// Fast calculations with boards as bit masks, which have a bit for each filled cell, row by row. They make it possible to try thousands of moves
-/// when pieces are chosen, and for computer players.
+/// Fast calculations with the board as a bit mask: each bit stands for a filled cell, row by row. This makes it possible to try thousands of moves.
 /// </summary>
 public static class SimulateData
 {
@@ -23,7 +22,7 @@ public static class SimulateData
         return false;
     }
 
-    /// <summary>Returns the place of a piece if there is exactly one, or null.</summary>
+    /// <summary>Returns the place where a piece fits on the board, if there is exactly one. Otherwise returns null.</summary>
     public static PosBlock? FindOnlyPlace(PuzzleData puzzle, ulong cells)
     {
         PosBlock? only = null;
@@ -36,19 +35,19 @@ public static class SimulateData
         return only;
     }
 
-    /// <summary>Returns the board after a piece was placed and full lines were cleared.</summary>
+    /// <summary>Places a piece on a board and clears full lines. Returns the new board.</summary>
     public static ulong FillBlock(ulong cells, ulong piece)
     {
         cells |= piece;
         return cells & ~(GetFullRows(cells) * FirstRow | GetFullColumns(cells) * FirstColumn);
     }
 
-    /// <summary>Returns the numbers of full rows and columns.</summary>
+    /// <summary>Returns how many rows and how many columns of the board are full.</summary>
     public static (int Rows, int Columns) GetFullLineCounts(ulong cells) =>
         (BitOperations.PopCount(GetFullRows(cells)), BitOperations.PopCount(GetFullColumns(cells)));
 
-    /// <summary>Returns the maximum number of lines that a piece can complete.</summary>
-    /// <param name="onlyOneDirection">Whether to count only rows or only columns, whichever are more, instead of both.</param>
+    /// <summary>Returns how many lines a piece can complete at the best place on the board.</summary>
+    /// <param name="onlyOneDirection">True to count either rows or columns, whichever are more. False to count both.</param>
     public static int PuzzleCanEraseMaxCount(PuzzleData puzzle, ulong cells, bool onlyOneDirection)
     {
         var maxCount = 0;
@@ -61,7 +60,7 @@ public static class SimulateData
         return maxCount;
     }
 
-    /// <summary>Returns how many squares of 3×3 cells fit on the board if they are placed one after the other from the upper left.</summary>
+    /// <summary>Returns how many squares of 3×3 cells fit on the board next to each other. The search begins in the upper left corner.</summary>
     public static int GetMaxPlace3x3Count(ulong cells)
     {
         const ulong square = 0x070707;
@@ -86,7 +85,7 @@ public static class SimulateData
         var count = 0;
         while (remaining != 0)
         {
-            // Starts with the lowest empty cell, and adds neighbours until the region doesn't grow any more.
+            // The region starts with one empty cell. Its empty neighbours are added until it no longer grows.
             var region = remaining & (~remaining + 1);
             var previousRegion = 0ul;
             while (region != previousRegion)
@@ -100,7 +99,7 @@ public static class SimulateData
         return count;
     }
 
-    /// <summary>Returns the number of dead ends, which are empty cells with exactly one empty neighbour.</summary>
+    /// <summary>Returns the number of dead ends. A dead end is an empty cell with exactly one empty neighbour.</summary>
     public static int GetDeadEndCount(ulong cells)
     {
         var empty = ~cells;
@@ -110,20 +109,20 @@ public static class SimulateData
         return BitOperations.PopCount(empty & hasOneOrThree & ~hasSeveral);
     }
 
-    // How often a filled cell is next to an empty one, within rows and within columns.
+    // These methods count how often a filled cell is next to an empty one, within the rows or within the columns.
     public static int GetRowTransitionCount(ulong cells) => BitOperations.PopCount((cells ^ cells >> 1) & NotLastColumn);
     public static int GetColumnTransitionCount(ulong cells) => BitOperations.PopCount((cells ^ cells >> Size) & ~0ul >> Size);
 
-    /// <summary>Returns the first cell of each full row.</summary>
+    /// <summary>Returns a bit mask with the first cell of each full row.</summary>
     private static ulong GetFullRows(ulong cells)
     {
-        // After each step, a bit means that twice as many neighbouring cells are filled: two, four, and finally all eight.
+        // After the first statement, a set bit means that two neighbouring cells are filled. The next ones extend this to four and to all eight cells.
         cells &= cells >> 1;
         cells &= cells >> 2;
         return cells & cells >> 4 & FirstColumn;
     }
 
-    /// <summary>Returns the first cell of each full column.</summary>
+    /// <summary>Returns a bit mask with the first cell of each full column.</summary>
     private static ulong GetFullColumns(ulong cells)
     {
         cells &= cells >> 8;
@@ -134,10 +133,10 @@ public static class SimulateData
     private static ulong GetNeighbours(ulong cells) => cells << Size | cells >> Size | (cells & NotLastColumn) << 1 | (cells & NotFirstColumn) >> 1;
 }
 
-/// <summary>The weights for rating a board when pieces are chosen that fit well.</summary>
+/// <summary>The weights for rating how good a board is. Used to find pieces that fit well.</summary>
 public readonly record struct WeightParam(int DeadEnds, int EmptyRegions, int RowTransitions, int ColumnTransitions, int FullLines)
 {
-    /// <summary>Returns the rating of a board with a new piece whose full lines weren't cleared yet.</summary>
+    /// <summary>Returns the rating of a board. The new piece is already placed, but full lines aren't cleared yet.</summary>
     public int Rate(ulong cells)
     {
         var (rows, columns) = SimulateData.GetFullLineCounts(cells);

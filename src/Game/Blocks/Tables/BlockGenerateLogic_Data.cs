@@ -2,38 +2,38 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>Configures how pieces are chosen, for a range of scores and of free space on the board.</summary>
+/// <summary>Configures which pieces the player gets. Each row applies to a range of scores and a range of free space on the board.</summary>
 public sealed class BlockGenerateLogic_Data : SheetRow
 {
     private const int WeightCount = 5;
 
     public int ID;
 
-    /// <summary>0 normally, or 1 for players with long streaks, see <see cref="PuzzleGeneratorD.IsComboMode"/>.</summary>
+    /// <summary>1 if the row is for very successful players, see <see cref="PuzzleGeneratorD.IsComboMode"/>. Otherwise 0.</summary>
     public int mode;
 
-    /// <summary>The range of scores. The maximum is excluded.</summary>
+    /// <summary>The range of scores to which this row applies. The maximum is excluded.</summary>
     public float scoreMin, scoreMax;
 
-    /// <summary>How many squares of 3×3 cells fit on the board. The maximum is excluded.</summary>
+    /// <summary>The range of free space to which this row applies: how many squares of 3×3 cells fit on the board. The maximum is excluded.</summary>
     public int cellsCountMin, cellsCountMax;
 
-    /// <summary>Whether the line of five cells still fits although no such square does.</summary>
+    /// <summary>Whether this row only applies while no square of 3×3 cells fits on the board, but a line of five cells does.</summary>
     public bool isCanPlace;
 
-    /// <summary>The probability of a round with pieces that fit well.</summary>
+    /// <summary>The probability of an easy round, with pieces that fit well on the board.</summary>
     public float fillUpProbability;
 
-    /// <summary>The probability that such a round begins a series of them.</summary>
+    /// <summary>The probability that more easy rounds follow after an easy round.</summary>
     public float continuousFillUpProbability;
 
-    /// <summary>The probability that a round which fills the board up contains a piece that can complete a line.</summary>
+    /// <summary>The probability that the player gets a piece that can complete a line, in a round that otherwise fills the board up.</summary>
     public float replaceProbability;
 
-    /// <summary>The ids of excluded shapes for each type of round, such as "4&amp;5".</summary>
+    /// <summary>The ids of shapes that the player doesn't get in the two types of rounds, such as "4&amp;5".</summary>
     public string cullHeapUp = "", cullFillUp = "";
 
-    /// <summary>The weights for <see cref="WeightParam"/>: transitions in rows, transitions in columns, dead ends, holes, completed lines.</summary>
+    /// <summary>Five weights for rating a board: transitions in rows, transitions in columns, dead ends, holes, completed lines.</summary>
     public string fillUpWeight = "";
 
     private int[]? heapUpExclusions, fillUpExclusions, fillUpWeights;

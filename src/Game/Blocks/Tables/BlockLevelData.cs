@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The levels of the blocks and their boards. The service can change or add some of them. As a level's target is made for its board, changes to
-/// both are only applied together.
+/// The levels of the block puzzle and their boards. The service can change both. A level's target must match its board, so changes to levels and boards
+/// are only applied together.
 /// </summary>
 public sealed class BlockLevelData
 {
@@ -19,25 +19,25 @@ public sealed class BlockLevelData
         boards = new(this, ParseBoards);
     }
 
-    /// <summary>Receives the service's changes to levels.</summary>
+    /// <summary>Receives changes to the levels from the service.</summary>
     public IConfigData LevelUpdates => levels;
 
-    /// <summary>Receives the service's changes to boards.</summary>
+    /// <summary>Receives changes to the boards from the service.</summary>
     public IConfigData BoardUpdates => boards;
 
     public List<BlockJourneyLevel_Data> LevelRows { get => field ??= SheetData.Load<BlockJourneyLevel_Data>(Sheet); private set; }
 
-    /// <summary>The boards by number, in the format of <see cref="ChessboardData.Serialize"/>.</summary>
+    /// <summary>The boards by their numbers, as texts in the format of <see cref="ChessboardData.Serialize"/>.</summary>
     private Dictionary<int, string> BoardTexts
     {
         get => field ??= AppFacade.Instance.GetResourceManager.LoadLocalAsset<Dictionary<int, string>>("config/tile/BlockLevels", "BlockLevels") ?? [];
         set;
     }
 
-    /// <summary>Returns the board with a number, or an empty string if there is none.</summary>
+    /// <summary>Returns the board with this number as a text, or an empty text if there is none.</summary>
     public string LoadBlockLevelById(int id) => BoardTexts.GetValueOrDefault(id, "");
 
-    /// <summary>Sets whether the service will send both levels and boards. Must be called before either of them is received.</summary>
+    /// <summary>Sets whether the service will send changes to both levels and boards. Call this before the changes arrive.</summary>
     public void SetAppliesTogether(bool value) => appliesTogether = value;
 
     private Action ParseLevels(string text)
@@ -67,14 +67,14 @@ public sealed class BlockLevelData
         boards.Apply();
     }
 
-    /// <summary>Changes to levels or boards from the service.</summary>
-    /// <param name="parse">Reads the changes, and returns an action that applies them. Throws a <see cref="JsonException"/> if they are invalid.</param>
+    /// <summary>Changes to levels or boards that the service has sent.</summary>
+    /// <param name="parse">Parses the changes and returns an action that applies them. Throws a <see cref="JsonException"/> if they are invalid.</param>
     /// <param name="loadedEvent">The event to trigger after the changes were applied or have failed.</param>
     private sealed class PendingUpdate(BlockLevelData owner, Func<string, Action> parse, string? loadedEvent = null) : IConfigData
     {
         private Action? apply;
 
-        /// <summary>Whether there are valid changes that weren't applied yet.</summary>
+        /// <summary>Whether there are valid changes that haven't been applied yet.</summary>
         public bool IsReady => apply is not null;
 
         public void Apply()

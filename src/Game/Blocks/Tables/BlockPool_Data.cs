@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The configuration of a shape.</summary>
+/// <summary>The configuration of a shape for the pieces of the block puzzle.</summary>
 public sealed class BlockPool_Data : SheetRow
 {
     public int ID;
@@ -9,10 +9,10 @@ public sealed class BlockPool_Data : SheetRow
     public int styleID;
     public float scoreMultiple;
 
-    /// <summary>Whether the shape isn't chosen at random. Levels with fixed pieces can still use it.</summary>
+    /// <summary>Whether the shape is only used in levels with fixed pieces, and never chosen at random.</summary>
     public bool isAlien;
 
-    /// <summary>Width, height and cells, row by row: "3.2.111010" is three cells wide and two cells high.</summary>
+    /// <summary>The width, the height and the cells of the shape, row by row: "3.2.111010" is three cells wide and two cells high.</summary>
     public string layout = "";
 
     public static IEnumerable<string> FindErrors(IReadOnlyList<BlockPool_Data> rows)

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The configuration of the blocks: shapes, how they are chosen, levels and boards. Several games can share it.</summary>
-/// <param name="logic">The first matching row is used.</param>
-/// <param name="loadBoard">Returns the board with a number, or an empty string if there is none.</param>
+/// <summary>The configuration of the block puzzle: the shapes, the levels with their boards, and which pieces the player gets.</summary>
+/// <param name="logic">Decides which pieces the player gets. The first row that matches the score and the free space is used.</param>
+/// <param name="loadBoard">Returns the board with a number as a text, or an empty text if there is none.</param>
 public sealed class BlockTables(IReadOnlyList<BlockPool_Data> pool, IReadOnlyList<BlockGenerateLogic_Data> logic,
     IReadOnlyList<BlockJourneyLevel_Data> levels, Func<int, string> loadBoard)
 {

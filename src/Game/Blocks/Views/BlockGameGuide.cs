@@ -1,17 +1,17 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The tutorial of the blocks, in which the player drags a piece to the board.</summary>
+/// <summary>The tutorial of the block puzzle. The player learns to drag a piece to the board.</summary>
 public sealed class BlockGameGuide : UITileGameGuide
 {
     private const float MoveDuration = 1.1f, HandFadeDuration = 0.5f, TextFadeDuration = 0.15f;
 
     private GuideHand? hand;
 
-    /// <summary>Adds a step that points at a node above the board. A click anywhere continues.</summary>
+    /// <summary>Adds a message that points at something above the board. The player clicks anywhere to continue.</summary>
     public void AddGuideTopStep(string message, Node target, Action? action = null) =>
         AddGuideStep(new(message) { Target = target, IsNeedBackgroundAction = true, OnClickMaskAction = action });
 
-    /// <summary>Adds a step in which the player drags a piece. It continues when <see cref="MoveToNext"/> is called.</summary>
+    /// <summary>Adds a message that asks the player to drag a piece. The tutorial continues when <see cref="MoveToNext"/> is called.</summary>
     public void AddDragGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { IsDrag = true, WaitCallback = true, OnClickMaskAction = action, yOffset = yOffset });
 
@@ -21,9 +21,9 @@ public sealed class BlockGameGuide : UITileGameGuide
         StartGuideByStep(curStep + 1);
     }
 
-    /// <summary>Shows a hand that moves from the piece to the board again and again.</summary>
-    /// <param name="target">The position on the board, relative to its centre.</param>
-    /// <param name="isDragging">Returns whether the player is dragging the piece. The tutorial is hidden then.</param>
+    /// <summary>Shows an animated hand that repeatedly moves from the piece to the board.</summary>
+    /// <param name="target">Where the hand moves to, relative to the centre of the board.</param>
+    /// <param name="isDragging">Returns whether the player is dragging the piece. The tutorial is hidden during that time.</param>
     public void ShowDraggingHand(Node piece, Node board, Vec2 target, Func<bool> isDragging)
     {
         hand = Add(new GuideHand());
@@ -38,7 +38,7 @@ public sealed class BlockGameGuide : UITileGameGuide
         StartCoroutine(HideWhileDragging(isDragging));
     }
 
-    /// <summary>Hides the tutorial while the player drags the piece, since the text can be in front of it.</summary>
+    /// <summary>Hides the tutorial while the player drags the piece. Otherwise its text could cover the piece.</summary>
     private IEnumerator<Wait> HideWhileDragging(Func<bool> isDragging)
     {
         while (hand.Exists())

@@ -1,9 +1,9 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The banner that appears when a piece or a bomb has cleared the whole board.</summary>
+/// <summary>A banner that appears when the whole board has been cleared.</summary>
 public sealed class BoardClearedBanner : Node
 {
-    /// <summary>In seconds, including fading in and out.</summary>
+    /// <summary>How long the banner is visible, in seconds. Includes fading in and out.</summary>
     public const float Duration = 1.8f;
 
     private readonly Particles sparks = new("Sparks")

@@ -3,15 +3,15 @@ namespace Quillet.Game.Blocks;
 /// <summary>Draws the cells of the board and of the pieces.</summary>
 public static class Cell
 {
-    /// <summary>The size of a cell as a share of the distance to the next one.</summary>
+    /// <summary>The size of a cell divided by the distance from one cell to the next.</summary>
     private const float SizeRatio = CommonConstant.CELL_SIZE / (float)CommonConstant.CELL_INTERVAL;
 
-    /// <summary>The opacity of a gem on a piece that fits nowhere.</summary>
+    /// <summary>The opacity of a gem if its piece doesn't fit anywhere on the board.</summary>
     private const float UnusableGemAlpha = 0.45f;
 
     private static readonly GemCount CountCaption = new();
 
-    // Pictures by colour; gems by their kind, and covers by the number of hits that they need
+    // The names of the pictures: cells by colour, gems by kind, and covers by the number of hits that they still need
     private static readonly string[] CellPictures = GetPictureNames("cell", 7), LitPictures = GetPictureNames("lit", 7);
     private static readonly string[] GemPictures = GetPictureNames("gem", 7), BattenPictures = GetPictureNames("batten", 4);
 
@@ -27,7 +27,7 @@ public static class Cell
         else if (cell.HasState(CellState.OnlyToPlace)) Put(painter, LitPictures[cell.PreviewColorID], center, step, Pulsate(0.55f, range: 0.2f, speed: 6));
     }
 
-    /// <summary>Draws a picture with the size of a cell.</summary>
+    /// <summary>Draws a picture in the size of a cell.</summary>
     public static void Put(Painter painter, string picture, Vec2 center, float step, float alpha = 1)
     {
         var size = step * SizeRatio;
@@ -48,7 +48,7 @@ public static class Cell
         if (cell.HasOverlay) Put(painter, GetBattenSprite(cell.OverlayCount), center, step);
     }
 
-    /// <summary>Draws a gem. If the dragged piece would collect it, the gem is highlighted and pulsates.</summary>
+    /// <summary>Draws the gem of a cell. If the dragged piece would collect the gem, it is highlighted and pulsates.</summary>
     private static void DrawGem(Painter painter, CellData cell, Vec2 center, float step, float alpha)
     {
         var isHighlighted = cell.HasState(CellState.ErasePreview);
@@ -57,19 +57,19 @@ public static class Cell
         if (isHighlighted) Put(painter, LitPictures[cell.PreviewColorID], center, gemStep, 0.35f);
     }
 
-    /// <summary>Draws a cell of the dragged piece where it would be placed. The cell is highlighted if it completes a line.</summary>
+    /// <summary>Draws a preview of the dragged piece in a cell. The preview is brighter if the piece would complete a line.</summary>
     private static void DrawPlacePreview(Painter painter, CellData cell, Vec2 center, float step)
     {
         if (cell.HasState(CellState.ErasePreview)) Put(painter, LitPictures[cell.PreviewColorID], center, step, 0.75f);
         else Put(painter, CellPictures[cell.PreviewColorID], center, step, 0.45f);
     }
 
-    /// <summary>Returns a value that swings around the middle, by the range in both directions.</summary>
+    /// <summary>Returns a value that swings regularly between middle - range and middle + range.</summary>
     private static float Pulsate(float middle, float range, float speed) => middle + range * MathF.Sin(Stage.Scenes.AnimationTime * speed);
 
     private static string[] GetPictureNames(string kind, int count) => [.. Enumerable.Range(0, count).Select(number => $"blocks/{kind}-{number}")];
 
-    /// <summary>The number of gems on a cell, in its lower half.</summary>
+    /// <summary>Draws the number of gems in the lower half of a cell.</summary>
     private sealed class GemCount() : Caption("", 1, Theme.Blue)
     {
         public void DrawCount(Painter painter, int count, Vec2 center, float step)
@@ -79,7 +79,7 @@ public static class Cell
             SetText(text[..length]);
             TextSize = step * 0.34f;
             OutlineWidth = step * 0.03f;
-            // The label isn't a child of the board, so its pivot places the text: in the lower half of the cell.
+            // This label has no parent node that could position it. Its pivot is set instead, so that the text appears in the lower half of the cell.
             Pivot = Vec2.One / 2 - (center - new Vec2(0, step * 0.24f)) / step;
             Draw(painter, (step, step));
         }

@@ -1,45 +1,45 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Displays the board. The cells of a cleared line disappear one after the other.</summary>
+/// <summary>Displays the board. When a line is cleared, its cells disappear one after the other.</summary>
 public sealed class Chessboard : Node
 {
     private const int BoardSize = ChessboardData.CHESSBOARD_SIZE;
 
-    /// <summary>The column and row of the board's centre, which is between two cells.</summary>
+    /// <summary>The column and the row of the board's centre. The centre is between two cells, so this isn't a whole number.</summary>
     private const float Middle = (BoardSize - 1) / 2f;
 
-    /// <summary>The number of lines from which effects are stronger.</summary>
+    /// <summary>Effects are stronger if a piece clears at least this number of lines at once.</summary>
     private const int StrongEffectLines = 3;
 
-    /// <summary>The size of the board in relation to <see cref="CommonConstant"/>.</summary>
+    /// <summary>How much larger the board is displayed than the sizes in <see cref="CommonConstant"/>.</summary>
     public const float BoardScale = 1.25f;
 
-    /// <summary>The distance from one cell to the next.</summary>
+    /// <summary>The distance from one cell of the displayed board to the next.</summary>
     public const float CellStep = CommonConstant.CELL_INTERVAL * BoardScale;
 
     private const float Border = 22;
 
-    /// <summary>The size of the glow around a cell, in cells.</summary>
+    /// <summary>The size of the glow around a cell, as a multiple of the cell's size.</summary>
     private const float GlowSize = 2.6f;
 
-    /// <summary>Seconds from one cell of a cleared line to the next.</summary>
+    /// <summary>When a line is cleared, its cells begin to disappear one after the other, with this number of seconds in between.</summary>
     private const float EraseInterval = 0.03f;
 
     private const float EraseDuration = 0.26f, BattenFallDuration = 0.75f, PlaceDuration = 0.1f;
 
-    /// <summary>How much a cleared cell grows while it disappears, as a share of its size.</summary>
+    /// <summary>How much a cleared cell grows while it disappears: 0.25 means by a quarter.</summary>
     private const float EraseGrowth = 0.25f, StrongEraseGrowth = 0.9f;
 
-    /// <summary>The initial opacity of the glow around a cleared cell.</summary>
+    /// <summary>The opacity of the glow around a cleared cell at the start of the animation.</summary>
     private const float EraseGlow = 0.5f, StrongEraseGlow = 0.9f;
 
-    /// <summary>The size of a cell at the moment when it is placed.</summary>
+    /// <summary>The scale of a cell when a piece is placed. The cell then grows to its normal size.</summary>
     private const float PlacedCellScale = 0.8f;
 
-    /// <summary>The position of a piece that isn't completely above the board.</summary>
+    /// <summary>Stands for the position of a dragged piece that is partly or completely outside the board.</summary>
     public static readonly (int X, int Y) Outside = (-1, -1);
 
-    /// <summary>The cleared cells that are still visible, with the time at which they begin to disappear.</summary>
+    /// <summary>The cleared cells that are still visible. Each begins to disappear at its start time.</summary>
     private readonly List<(CellHit Hit, double StartTime, bool IsStrong)> disappearingCells = [];
 
     private double lastPlaceTime;
@@ -59,16 +59,16 @@ public sealed class Chessboard : Node
 
     public ChessboardData Data { get; set; } = new();
 
-    /// <summary>Returns the centre of a cell, relative to the centre of the board.</summary>
+    /// <summary>Returns the position of a cell's centre, relative to the centre of the board.</summary>
     public static Vec2 GetCellPosition(int cell) => ((cell % BoardSize - Middle) * CellStep, (Middle - cell / BoardSize) * CellStep);
 
-    /// <summary>Returns the position on the board of a piece that is dragged with the pointer at this point of the screen.</summary>
-    /// <returns>The cell for the piece's upper left corner, or <see cref="Outside"/> if a part of the piece would be outside the board.</returns>
+    /// <summary>Returns where on the board a dragged piece is while the pointer is at this point of the screen.</summary>
+    /// <returns>The column and row of the piece's upper left corner, or <see cref="Outside"/> if the piece isn't completely on the board.</returns>
     public (int X, int Y) GetPositionInChessboard(Vec2 screenPosition, PuzzleData puzzle)
     {
         var pointer = Picking.ScreenToLocal(this, screenPosition) / BoardScale;
         const float halfBoard = CommonConstant.CELL_INTERVAL * BoardSize / 2f;
-        // The pointer is below the middle of the piece. These are the coordinates of the piece's upper left cell, from the board's upper left corner.
+        // The dragged piece is above the pointer. Calculates the position of the piece's upper left cell, measured from the board's upper left corner.
         var cellX = pointer.X + halfBoard - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
         var cellY = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (puzzle.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
         var column = (int)MathF.Floor(cellX / CommonConstant.CELL_INTERVAL);
@@ -77,7 +77,7 @@ public sealed class Chessboard : Node
         return isInside ? (column, row) : Outside;
     }
 
-    /// <summary>Returns whether a point of the screen is within the area that a piece would cover at a position on the board.</summary>
+    /// <summary>Returns whether a point of the screen is in the area that a piece would cover at this position on the board.</summary>
     public bool IsOver(Vec2 screenPosition, PuzzleData puzzle, (int X, int Y) position)
     {
         var point = Picking.ScreenToLocal(this, screenPosition) / CellStep;
@@ -85,7 +85,7 @@ public sealed class Chessboard : Node
         return column >= 0 && row >= 0 && column < puzzle.Width && row < puzzle.Height;
     }
 
-    /// <summary>Returns the point of the screen where the pointer must be so that the dragged piece is exactly above a place.</summary>
+    /// <summary>Returns where the pointer must be on the screen, so that the dragged piece is exactly above this place on the board.</summary>
     public Vec2 GetDropPosition(PosBlock place)
     {
         var corner = GetCellPosition(place.PosX + place.PosY * BoardSize);
@@ -94,10 +94,10 @@ public sealed class Chessboard : Node
             (corner.X + (width - 1) * CellStep / 2, corner.Y - (height - 0.5f) * CellStep - CommonConstant.PUZZLE_MOVE_OFFSET * BoardScale));
     }
 
-    /// <summary>Starts the animation of the cells that were filled last.</summary>
+    /// <summary>Animates the cells of the piece that the player has just placed.</summary>
     public void AnimatePlacedCells() => lastPlaceTime = Stage.Clock.Time;
 
-    /// <summary>Starts the animation of the cells that a piece or a bomb has cleared.</summary>
+    /// <summary>Animates the cells that a piece or a bomb has just cleared.</summary>
     public void AnimateErasedCells(EraseInfo erased)
     {
         var isStrong = erased.eraseLinesCount >= StrongEffectLines || erased.eraseAllCount > 0;
@@ -141,7 +141,7 @@ public sealed class Chessboard : Node
         DrawGlow(painter, GetCellPosition(cell.Index), color.Fade(0.7f));
     }
 
-    /// <summary>Draws a spark that twinkles at a corner of a cell. The cells twinkle at different times.</summary>
+    /// <summary>Draws a twinkling spark at a corner of a cell. The sparks of different cells twinkle at different times.</summary>
     private static void DrawSpark(Painter painter, int cell)
     {
         var brightness = MathF.Sin(Stage.Scenes.AnimationTime * 4 + cell * 2.4f);
@@ -151,7 +151,7 @@ public sealed class Chessboard : Node
         painter.DrawPicture("ui/spark", new(center.X - size / 2, center.Y - size / 2, size, size), Color.White.Fade(brightness));
     }
 
-    /// <summary>Draws the cleared cells, which grow and fade, and removes those that are no longer visible.</summary>
+    /// <summary>Draws the cleared cells while they grow and fade out.</summary>
     private void DrawDisappearingCells(Painter painter)
     {
         var now = Stage.Clock.Time;
@@ -174,7 +174,7 @@ public sealed class Chessboard : Node
         }
     }
 
-    /// <summary>Shows how the cover of a cell splinters and falls off.</summary>
+    /// <summary>Animates a cell's cover that breaks and falls off.</summary>
     private void ShowBrokenBatten(CellHit hit, float delay)
     {
         var position = GetCellPosition(hit.CellIndex);

@@ -1,18 +1,18 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The animation of gems that fly to their counters.</summary>
+/// <summary>Animates collected gems that fly to their counters.</summary>
 public static class GemFlight
 {
-    /// <summary>The number of different paths: a straight line, a wave, a loop and an arc.</summary>
+    /// <summary>The number of paths on which a gem can fly: a straight line, a wave, a loop and an arc.</summary>
     public const int PathCount = 4;
 
-    /// <param name="path">The path, from 0 to <see cref="PathCount"/> - 1.</param>
+    /// <param name="path">The number of the path, from 0 to <see cref="PathCount"/> - 1. Path 0 is a straight line.</param>
     public static Tween FlyAlongPath(this Node gem, Vec2 end, int path, float seconds)
     {
         if (path == 0) return gem.MoveInWorldTo(end, seconds).Ease(Ease.BackIn);
         var start = gem.WorldPosition;
         var width = Stage.Random.Between(0.4f, 0.6f);
-        // Starts towards the side where the counter is, so that the gem doesn't leave the page.
+        // The gem's path bends towards the counter's side of the page, so that the gem stays on the page.
         var signedWidth = end.X < start.X ? -width : width;
         return gem.TweenValue(0, 1, seconds, progress =>
         {

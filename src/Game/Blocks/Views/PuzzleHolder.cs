@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Displays the holder, where the player can put a piece aside. It is hidden while it is locked.</summary>
+/// <summary>Displays the holder, where the player can keep a piece for later. Hidden while the holder is locked.</summary>
 public sealed class PuzzleHolder : Node
 {
     private const float IdleScale = 0.33f;
@@ -17,7 +17,7 @@ public sealed class PuzzleHolder : Node
         Add(new PuzzleItem(game, game.PuzzleHolderData.PuzzleItemData, board, IdleScale));
     }
 
-    /// <summary>Returns whether the holder can take a piece that is dragged with the pointer at this point, and any of its cells is above the holder.</summary>
+    /// <summary>Returns whether the player can drop the dragged piece into the holder: the holder is free, and the piece is above it.</summary>
     public bool IsPuzzleEnterHolder(Vec2 screenPosition, PuzzleItemData slot)
     {
         if (!game.PuzzleHolderData.CanTake(slot) || slot.PuzzleData is not { } puzzle) return false;

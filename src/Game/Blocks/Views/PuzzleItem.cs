@@ -1,46 +1,45 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// Displays a slot with its piece, and lets the player drag the piece to the board. Dragging starts as soon as the pointer is pressed. If the piece
-/// can't be placed where it is dropped, it returns to its slot. In the mode for rotating, a click rotates the piece, and a drag or a long press
-/// picks it up.
+/// Displays a piece in its slot. The player drags it to the board. If it doesn't fit where it is dropped, it returns to its slot. While pieces can be
+/// rotated, a click rotates the piece.
 /// </summary>
 public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 {
     private const float DragScale = Chessboard.BoardScale, MoveDuration = 0.2f, LongPressDuration = 0.3f;
 
-    /// <summary>The maximum width and height of a piece in its slot.</summary>
+    /// <summary>The maximum width and height of a piece while it is in its slot.</summary>
     private const float MaxIdleSize = 204;
 
-    /// <summary>If the piece is dropped within this distance from where it was picked up, it returns to its slot.</summary>
+    /// <summary>If the player drops the piece this close to where they picked it up, it returns to its slot.</summary>
     private const float ReturnDistance = 20;
 
     private readonly GameManager game;
     private readonly PuzzleItemData slot;
     private readonly Chessboard board;
 
-    /// <summary>The badge that shows that the piece can be rotated.</summary>
+    /// <summary>A badge on the piece that tells the player that it can be rotated.</summary>
     private readonly Panel rotateBadge = new("Turns")
     {
         Picture = "ui/badge-green", Size = (68, 65), Position = (124, 80), Active = false,
         Children = [new Panel { Picture = "ui/refresh", Size = (40, 40), Y = 1 }],
     };
 
-    /// <summary>The centre of the piece, relative to the slot.</summary>
+    /// <summary>The position of the piece's centre, relative to its slot.</summary>
     private Vec2 piecePosition;
 
     private float pieceScale;
     private readonly float idleScale;
 
-    /// <summary>Where the pointer was when the player picked the piece up.</summary>
+    /// <summary>The position of the pointer when the player picked up the piece.</summary>
     private Vec2 pickUpPosition;
 
-    /// <summary>When the pointer was pressed on the piece. 0 if it isn't pressed.</summary>
+    /// <summary>When the player pressed the pointer on the piece. 0 if it isn't pressed.</summary>
     private double pressTime;
 
     private Tween? moveTween;
 
-    /// <param name="idleScale">The maximum scale of the piece in its slot.</param>
+    /// <param name="idleScale">The maximum scale of the piece while it is in its slot.</param>
     public PuzzleItem(GameManager game, PuzzleItemData slot, Chessboard board, float idleScale = 0.5f)
     {
         this.game = game;
@@ -55,7 +54,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         AddComponent(new Updater(this));
     }
 
-    /// <summary>The holder where the player can put the piece aside.</summary>
+    /// <summary>The holder, where the player can keep a piece for later.</summary>
     public PuzzleHolder? Holder { get; init; }
 
     /// <summary>Whether the player is dragging the piece.</summary>
@@ -63,11 +62,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     private bool CanRotate => game.RotateMode && slot.CanRotate;
 
-    // If the piece can't be rotated, a press can only mean that the player wants to drag it.
+    // If the piece can be rotated, a press may be a click that rotates it. Otherwise, dragging starts immediately.
     public bool StartsDragOnPress => !slot.IsEmpty && game.GameStart && !CanRotate;
     public bool WantsDrag(Vec2 direction) => !slot.IsEmpty && game.GameStart;
 
-    /// <summary>Starts the animation of a new piece.</summary>
+    /// <summary>Animates a new piece that appears in its slot.</summary>
     public void PopIn(float delay)
     {
         piecePosition = Vec2.Zero;
@@ -152,7 +151,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         foreach (var cell in slot.CellsData)
         {
             if (!cell.IsFilled) continue;
-            // Each cell's shadow is larger than the cell, and its centre is further down.
+            // The shadow of a cell is larger than the cell, and lies a little below it.
             var size = step * 1.6f;
             var left = corner.X + cell.PositionX * step - step * 0.75f;
             var bottom = corner.Y - cell.PositionY * step - step * 0.95f;
@@ -160,14 +159,14 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         }
     }
 
-    /// <summary>Returns the scale of the piece in its slot. Long pieces are smaller, so that they fit in any rotation.</summary>
+    /// <summary>Returns the scale of the piece while it is in its slot. Long pieces are smaller, so that every rotation fits into the slot.</summary>
     private float GetIdleScale()
     {
         if (slot.PuzzleData is not { } puzzle) return idleScale;
         return Math.Min(idleScale, MaxIdleSize / (CommonConstant.CELL_INTERVAL * Math.Max(puzzle.Width, puzzle.Height)));
     }
 
-    /// <summary>Returns the position on the board of the dragged piece, or <see cref="Chessboard.Outside"/>.</summary>
+    /// <summary>Returns the column and row of the board above which the dragged piece is, or <see cref="Chessboard.Outside"/>.</summary>
     private (int X, int Y) GetBoardPosition(Vec2 screenPosition, PuzzleData puzzle)
     {
         if (IsNearPickUpPosition(screenPosition)) return Chessboard.Outside;
@@ -175,15 +174,15 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     }
 
     /// <summary>
-    /// Returns whether the pointer is at the place that the tutorial highlights. New players tend to move the pointer there instead of the piece, so
-    /// this counts as well.
+    /// Whether the pointer is over the cells that the tutorial highlights. Many new players move the pointer there instead of the piece, so the piece is
+    /// accepted in both cases.
     /// </summary>
     private bool IsOverTutorialPlace(Vec2 screenPosition, PuzzleData puzzle) =>
         slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screenPosition, puzzle, slot.LimitPosition);
 
     private bool IsNearPickUpPosition(Vec2 screenPosition) => Vec2.Distance(Picking.ScreenToLocal(this, screenPosition), pickUpPosition) < ReturnDistance;
 
-    /// <summary>Moves the piece above the pointer. <see cref="Chessboard.GetPositionInChessboard"/> expects the same distance.</summary>
+    /// <summary>Moves the dragged piece to its place above the pointer. <see cref="Chessboard.GetPositionInChessboard"/> relies on this distance.</summary>
     private void MoveToPointer(Vec2 screenPosition, PuzzleData puzzle)
     {
         var distance = (CommonConstant.PUZZLE_MOVE_OFFSET + puzzle.Height * 0.5f * CommonConstant.CELL_INTERVAL) * DragScale;
@@ -205,7 +204,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         }).Then(() => DrawOrder = 0);
     }
 
-    /// <summary>Moves the piece back without an animation, because it is about to leave the slot.</summary>
+    /// <summary>Moves the piece back to its slot without an animation, because the slot is about to become empty.</summary>
     private void ReturnToSlotAtOnce()
     {
         moveTween?.Kill();
@@ -216,7 +215,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         game.ChessboardData.OnPuzzleItemEndDrag(slot);
     }
 
-    /// <summary>Picks the piece up after a long press, and moves it with the pointer.</summary>
+    /// <summary>Lets the player pick up the piece with a long press, and then moves it with the pointer.</summary>
     private void UpdateLongPress()
     {
         if (pressTime <= 0) return;

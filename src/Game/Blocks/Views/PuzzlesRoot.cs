@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Displays the three slots with the pieces of the current round.</summary>
+/// <summary>Displays the three slots with the player's current pieces.</summary>
 public sealed class PuzzlesRoot : Node
 {
     private const float SlotDistance = 340, PopInInterval = 0.1f;
@@ -24,7 +24,7 @@ public sealed class PuzzlesRoot : Node
     /// <summary>Whether the player is dragging a piece.</summary>
     public bool IsDragging => Array.Exists(items, static item => item.IsDragged);
 
-    /// <summary>Starts the animation of new pieces, from right to left.</summary>
+    /// <summary>Animates new pieces that appear in their slots, one after the other from right to left.</summary>
     public void PopIn()
     {
         for (var i = 0; i < items.Length; i++) items[i].PopIn((items.Length - 1 - i) * PopInInterval);

@@ -1,9 +1,9 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>A glow behind the score during a streak. It flares up when a line is cleared.</summary>
+/// <summary>A glow behind the score. It appears during a streak, when the player clears lines in every round.</summary>
 public sealed class StreakGlow : Node
 {
-    /// <summary>The shortest streak with a glow.</summary>
+    /// <summary>The glow appears when the player's streak has reached this length.</summary>
     private const int MinStreak = 3;
 
     private const float FadeDuration = 0.3f;
@@ -24,8 +24,8 @@ public sealed class StreakGlow : Node
     }
 
     /// <summary>Shows or hides the glow.</summary>
-    /// <param name="streak">The number of consecutive pieces that have cleared lines.</param>
-    /// <param name="shouldFlare">Whether a line was just cleared.</param>
+    /// <param name="streak">The length of the player's streak: how many pieces have cleared lines.</param>
+    /// <param name="shouldFlare">Whether the glow becomes brighter for a moment, because a line was just cleared.</param>
     public void Show(int streak, bool shouldFlare = false)
     {
         this.KillTweens();

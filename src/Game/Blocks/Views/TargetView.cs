@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>Displays the target of a level, and how much of it is reached.</summary>
+/// <summary>Displays the target of a level, and how much of it the player has reached.</summary>
 public interface ITargetView
 {
     void Refresh();
@@ -19,7 +19,7 @@ public static class TargetView
     };
 }
 
-/// <summary>A bar that shows the progress towards a score.</summary>
+/// <summary>A progress bar for levels in which the player must reach a score.</summary>
 public sealed class UIAchieveScore : Panel, ITargetView
 {
     private readonly GameMode_Journey_AchieveScore mode;
@@ -53,7 +53,7 @@ public sealed class UIAchieveScore : Panel, ITargetView
     }
 }
 
-/// <summary>Shows a counter for each kind of gem that the level asks for.</summary>
+/// <summary>Shows a counter for each kind of gem that the player must collect.</summary>
 public sealed class UICollectProp : Panel, ITargetView
 {
     private readonly List<UICollectItem> counters = [];
@@ -81,7 +81,7 @@ public sealed class UICollectProp : Panel, ITargetView
     public void Refresh() => counters.ForEach(static item => item.Refresh());
 }
 
-/// <summary>The counter for a kind of gem. It is updated when all flying gems have arrived.</summary>
+/// <summary>The counter for one kind of gem. Its number changes when all gems that fly to it have arrived.</summary>
 public sealed class UICollectItem : Node
 {
     private readonly GameMode_Journey_CollectProp mode;
@@ -109,7 +109,7 @@ public sealed class UICollectItem : Node
         Refresh();
     }
 
-    /// <summary>The index in <see cref="GameMode_Journey_CollectProp.Target"/>.</summary>
+    /// <summary>The kind of gem, as an index in <see cref="GameMode_Journey_CollectProp.Target"/>.</summary>
     public int Kind { get; }
 
     /// <summary>The number of gems that are flying to this counter.</summary>
@@ -148,7 +148,7 @@ public sealed class UICollectItem : Node
     }
 }
 
-/// <summary>Shows the number of cleared cells, the target, and the number of remaining pieces.</summary>
+/// <summary>Shows how many cells the player has cleared, how many are needed, and how many pieces are left.</summary>
 public sealed class UIEraseCells : Panel, ITargetView
 {
     private readonly GameMode_Journey_EraseCellsCount mode;

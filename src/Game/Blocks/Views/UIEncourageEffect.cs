@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>Praises the player for clearing lines. It shows the points, the length of the streak, and a word if there were several lines.</summary>
+/// <summary>Praises the player for clearing lines. Shows the points, and a word such as "Great" if several lines were cleared at once.</summary>
 public sealed class UIEncourageEffect : Column
 {
     private const float DurationSeconds = 1;
 
-    /// <summary>The number of lines from which there are two stars at each side instead of one.</summary>
+    /// <summary>If at least this number of lines were cleared at once, there are two stars on each side of the word instead of one.</summary>
     private const int TwoStarsLines = 4;
 
-    /// <summary>The shortest streak that is shown. It is shown without a number.</summary>
+    /// <summary>The text "Streak!" appears when the player's streak has reached this length.</summary>
     private const int MinStreak = 2;
 
-    // By the colour of the piece
+    // The colours of the word and the stars. The index is the colour of the piece.
     private static readonly Tone[] WordTones = [Theme.Coral, Theme.Gold, Theme.Gold, Theme.Green, Theme.Blue, Theme.Blue, Theme.Purple];
     private static readonly Color[] StarColors = ["#ff9999", "#ffb380", "#ffe6b3", "#b3ffb3", "#b3e6ff", "#66b3ff", "#b3ccff"];
 
-    /// <param name="word">Can be empty.</param>
-    /// <param name="streak">The number of consecutive pieces that have cleared lines.</param>
+    /// <param name="word">The word that praises the player, or empty for none.</param>
+    /// <param name="streak">The length of the player's streak: how many pieces have cleared lines.</param>
     /// <param name="lines">The number of lines that the last piece has cleared.</param>
     public UIEncourageEffect(string word, int points, int streak, int colorId, int lines = 0)
     {

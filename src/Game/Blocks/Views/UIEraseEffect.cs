@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>A glow along a line that was cleared, in the colour of the piece that has completed the line.</summary>
+/// <summary>A glow along a cleared line. It has the colour of the piece that has completed the line.</summary>
 public sealed class UIEraseEffect : Panel
 {
     private const float Thickness = 275, DurationSeconds = 0.45f;

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The sign that shows the target at the start of a level. It drops in, and then flies to the target's display above the board.</summary>
+/// <summary>A sign that shows the target at the start of a level. It then flies to the place above the board where the target is displayed.</summary>
 public sealed class UITaskSign : Panel
 {
     private const float DropDuration = 0.35f, ShowDuration = 1.5f, FlightDuration = 0.4f;
@@ -28,7 +28,7 @@ public sealed class UITaskSign : Panel
         Add((Node)target).Y = -44;
     }
 
-    /// <summary>Adds the target with text, which explains the two icons that are later shown above the board.</summary>
+    /// <summary>Adds the target with a text. The text explains two icons that are also displayed above the board.</summary>
     private void AddEraseTarget(GameMode_Journey_EraseCellsCount mode) => Add(new Column
     {
         Y = -40, Spacing = 10, FitWidth = true, FitHeight = true,
@@ -44,11 +44,11 @@ public sealed class UITaskSign : Panel
         Children = [new Panel { Picture = icon, Size = (58, 58) }, new Label { Text = text, TextSize = Theme.Heading, Color = Theme.Ink }],
     };
 
-    /// <param name="targetPosition">The position of the target's display above the board.</param>
+    /// <param name="targetPosition">Where the sign flies to: the place above the board where the target is displayed.</param>
     public IEnumerator<Wait> Play(Vec2 targetPosition)
     {
         yield return Wait.For(this.MoveYTo(0, DropDuration).Ease(Ease.BackOut));
-        // The player can shorten this with a click.
+        // The sign stays for a moment. The player can click to continue earlier.
         var endTime = Stage.Clock.Time + ShowDuration;
         while (Stage.Clock.Time < endTime && !Stage.Input.WasPointerPressed) yield return Wait.Frame;
         this.ScaleTo(0.3f, FlightDuration);

@@ -2,26 +2,26 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>The top of the page, with buttons, the level and its target, or the score of the endless game.</summary>
+/// <summary>The top of the page. Contains buttons, and the target of the level or the score of the endless game.</summary>
 public sealed class UITopRoot : Node
 {
-    // The score first counts up by the points for the piece, and after a pause by the bonus for its lines. In seconds.
+    // Times in seconds. The displayed score first counts up by the points for the piece, and after a pause by the points for cleared lines.
     private const float CountDuration = 0.2f, BonusDelay = 0.8f, BonusCountDuration = 0.3f;
 
     private readonly Node content = new("Content") { Anchor = Fill };
     private Label scoreLabel = null!, bestScoreLabel = null!;
     private GameManager game = null!;
 
-    /// <summary>The display of the level's target. Null in the endless game.</summary>
+    /// <summary>Displays the target of the level. Null in the endless game.</summary>
     private ITargetView? target;
 
     private StreakGlow? streakGlow;
     private int shownScore;
 
-    /// <summary>The score to which <see cref="shownScore"/> counts up.</summary>
+    /// <summary>The player's actual score. The displayed score counts up until it reaches this value.</summary>
     private int targetScore;
 
-    /// <summary>The best score of earlier games.</summary>
+    /// <summary>The player's best score in earlier games.</summary>
     private int bestScore;
 
     private Tween? countTween;
@@ -35,7 +35,7 @@ public sealed class UITopRoot : Node
         Add(content);
     }
 
-    /// <summary>Displays another game.</summary>
+    /// <summary>Updates the top of the page for a new game.</summary>
     public void Show(GamePage page, GameManager newGame, LevelRun run)
     {
         game = newGame;
@@ -46,33 +46,33 @@ public sealed class UITopRoot : Node
         Refresh();
     }
 
-    /// <summary>Updates the target or the score after a piece was placed. Gems only count when they have reached their counter.</summary>
+    /// <summary>Updates the target or the score after the player has placed a piece. Gems are only counted when they arrive at their counter.</summary>
     public void Refresh()
     {
         target?.Refresh();
         if (target is null && game.CurrentScore != targetScore) CountUpTo(game.CurrentScore);
     }
 
-    /// <summary>Updates the streak, which ends after a round without a cleared line.</summary>
+    /// <summary>Updates the glow behind the score at the start of a round. It disappears if no line was cleared in the last round.</summary>
     public void OnStartNewRound() => streakGlow?.Show(game.StreakTimes);
 
-    /// <summary>Whether gems are still flying to their counters.</summary>
+    /// <summary>Whether collected gems are still flying to their counters.</summary>
     public bool IsCollecting => target is UICollectProp { IsCollecting: true };
 
-    /// <summary>The display of the level's target. The tutorial points at it.</summary>
+    /// <summary>The node that displays the level's target. The tutorial points at it.</summary>
     public Node Target => (Node)target!;
 
-    /// <summary>Highlights the target at the start of a level and after a win.</summary>
+    /// <summary>Animates the display of the level's target, to draw the player's attention to it.</summary>
     public void HighlightTarget()
     {
         Target.PunchScale((0.16f, 0.16f), 0.5f, 2);
         (target as UICollectProp)?.Highlight();
     }
 
-    /// <summary>Returns the counter to which a collected gem should fly, or null if the level doesn't ask for this kind of gem.</summary>
+    /// <summary>Returns the counter to which a collected gem should fly, or null if the player doesn't have to collect this kind of gem.</summary>
     public UICollectItem? ExpectGem(CellAnnexe gem) => (target as UICollectProp)?.ExpectGem(gem);
 
-    /// <summary>Adds buttons that end the game at once, for test builds. The endless game can't be won, so it only gets one of them.</summary>
+    /// <summary>For test builds: adds buttons to win or lose immediately. The endless game can't be won, so it only has one button.</summary>
     private void AddTestButtons()
     {
         var buttons = new Row { FitWidth = true, FitHeight = true, Spacing = 6, Children = [CreateEndButton("Lose", "ui/close", success: false)] };
@@ -104,7 +104,7 @@ public sealed class UITopRoot : Node
     {
         target = null;
         streakGlow = new();
-        // The labels of the previous game were destroyed with the other content.
+        // Creates new labels, because the previous ones were destroyed with the rest of the content.
         scoreLabel = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), MinTextSize = 40, Y = -2 };
         bestScoreLabel = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
         countTween?.Kill();

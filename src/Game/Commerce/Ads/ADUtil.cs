@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Passes calls on to the ad library. When ads may be shown is decided by <see cref="AdManager"/>.</summary>
+/// <summary>Calls the ad library. <see cref="AdManager"/> decides when ads may be shown.</summary>
 public static class ADUtil
 {
     public static void InitAdlib()
@@ -20,7 +20,7 @@ public static class ADUtil
 
     public static void ShowTestTool() => DialogController.Instance?.Open(new TestAdsDialog());
 
-    // Earnings of the last ad per thousand impressions, as a decimal number. Empty if unknown.
+    // The earnings from the last ad per thousand impressions, as a decimal number. Empty if unknown.
     public static string FetchVideoAdEcpm() => TestAdLibrary.Ecpm;
     public static string FetchInterAdEcpm() => TestAdLibrary.Ecpm;
     public static string FetchBannerAdEcpm() => TestAdLibrary.Ecpm;

@@ -7,14 +7,14 @@ namespace Quillet.Game;
 public enum AdKind { rewardVideo, interstitial, banner, nativeAd, appBack }
 
 /// <summary>
-/// Receives the callbacks of the ad library and raises them as events. The library calls on the main thread, never while it is being called
-/// itself, and passes a flat JSON object.
+/// Turns the callbacks of the ad library into events. The library passes a flat JSON object. It calls on the main thread, and never while one of
+/// its own methods is running.
 /// </summary>
 public sealed class AdEvents : MonoSingleton<AdEvents>
 {
     private static readonly PerStage<EventHandlers> Handlers = new(static () => new());
 
-    // Arguments: kind of ad, ad platform, id of the ad, id of the video
+    // The event's arguments: the kind of ad, the ad platform, the ad's id and the video's id
     public static event Action<string, string, string, string> OnAdLoadedEvent
     {
         add => AddOnce(ref Handlers.Value.Loaded, value);
@@ -72,7 +72,7 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
         return param;
     }
 
-    /// <summary>Parses the arguments and raises an event with them. If they can't be read, this is logged and no event is raised.</summary>
+    /// <summary>Parses the arguments and raises an event with them. If the arguments can't be parsed, logs an error instead.</summary>
     private static void Notify(string json, Action<Param> raise)
     {
         Param param;
@@ -86,7 +86,7 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
         catch (Exception error) { KeelLog.Log.Exception(error); }
     }
 
-    /// <summary>Adds a handler to an event. Has no effect if it was already added.</summary>
+    /// <summary>Adds a handler to an event, unless it was already added.</summary>
     private static void AddOnce<T>(ref T? current, T listener) where T : Delegate
     {
         if (current?.GetInvocationList().Contains(listener) != true) current = (T)Delegate.Combine(current, listener);
@@ -102,7 +102,7 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
         public Action<string, string, string>? Rewarded;
     }
 
-    /// <summary>The arguments of a callback. Those that the library hasn't sent keep these values.</summary>
+    /// <summary>The arguments of a callback from the ad library. Arguments that the library hasn't sent keep their default values.</summary>
     public sealed class Param
     {
         public bool callbackResult = true;

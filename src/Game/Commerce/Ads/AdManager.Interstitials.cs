@@ -6,22 +6,22 @@ public sealed partial class AdManager
     private const string NonPayingTag = "user_free";
     private const float InterstitialDelay = 0.5f;
 
-    /// <summary>In pixels of a screen with the height <see cref="ReferenceScreenHeight"/>.</summary>
+    /// <summary>The banner's height in pixels, on a screen that is <see cref="ReferenceScreenHeight"/> pixels high.</summary>
     private const int BannerHeight = 150;
 
     private const int ReferenceScreenHeight = 1920;
 
-    /// <summary>The banner's height in units of the canvas.</summary>
+    /// <summary>The banner's height in canvas units.</summary>
     public static float BannerCanvasHeight => BannerHeight * Canvas.WordGameSize.Y / ReferenceScreenHeight;
 
     private static bool HasRemovedAds => Data.PlayerData.IsRemoveAd;
 
-    /// <summary>Shows an ad after a level if the configuration of the player's segment allows it.</summary>
+    /// <summary>Shows a full-screen ad after a level, if the configuration of the player's segment allows it.</summary>
     public void ShowInterstitial(string location)
     {
         if (!IsAllowedBesideSale()) return;
         if (AreAdsRemoved("ShowInterstitial")) return;
-        // After a win, the next level has already been unlocked.
+        // After a win, the next level is already unlocked. The level that was just won is one lower.
         var level = Data.LevelData.CurrentAbsUnlockLevel - (location == Location_PassLevel ? 1 : 0);
         if (level < ADsConfig.InterstitialBeginLevel && Data.PlayerData.OpenShopTimes < ADsConfig.InterstitialShopOpenTimes)
         {
@@ -37,7 +37,7 @@ public sealed partial class AdManager
         ReportDataManager.InterstitialAdShow("normal");
     }
 
-    /// <summary>Shows an ad regardless of the player's segment and level.</summary>
+    /// <summary>Shows a full-screen ad, regardless of the player's segment and level.</summary>
     public void ShowInterstitialIgnoreCondition(string location)
     {
         if (!AreAdsRemoved("ShowInterstitialIgnoreCondition")) ShowInterstitialNow(location, "normal");
@@ -50,7 +50,7 @@ public sealed partial class AdManager
 
     public bool IsInterstitialReady(string location) => ADUtil.IsInterstitialReady();
 
-    // Not needed: the ad library loads ads by itself.
+    // These methods do nothing, because the ad library loads ads by itself.
     public void LoadRewardVideo() { }
     public void LoadInterstitial(string location) { }
     public void SetGameLevel(int level) { }
@@ -86,8 +86,8 @@ public sealed partial class AdManager
     }
 
     /// <summary>
-    /// Returns whether an ad may be shown now. If a sale is about to open too, the configuration decides whether players see both; those who never
-    /// pay always do.
+    /// Returns whether a full-screen ad may be shown now. If a sale is about to open as well, the configuration decides whether the player sees both.
+    /// Players who never pay always see both.
     /// </summary>
     private static bool IsAllowedBesideSale()
     {
@@ -97,8 +97,8 @@ public sealed partial class AdManager
         return true;
     }
 
-    /// <param name="firstLevel">The level from which the mode shows ads.</param>
-    /// <param name="mode">The mode's name in reports.</param>
+    /// <param name="firstLevel">The play mode shows ads from this level on.</param>
+    /// <param name="mode">The name of the play mode in reports.</param>
     private void ShowModeInterstitial(int level, int firstLevel, string mode)
     {
         if (AreAdsRemoved("ShowInterstitial")) return;
@@ -117,7 +117,7 @@ public sealed partial class AdManager
         ReportDataManager.InterstitialAdShow(mode);
     }
 
-    /// <param name="caller">What isn't shown because of this, for the log.</param>
+    /// <param name="caller">What isn't shown if ads were removed. Only used in the log.</param>
     private static bool AreAdsRemoved(string caller)
     {
         if (HasRemovedAds) KeelLog.Log.Info($"{caller} - ad removed");

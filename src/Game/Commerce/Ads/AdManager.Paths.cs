@@ -49,7 +49,7 @@ public sealed partial class AdManager
     private static string GetInterstitialPath() => GetModeName(Stage.Scenes.Active) switch
     {
         null or "daily" => "Unknown",
-        // The blank at the end is part of the reported name.
+        // The space at the end is part of the name in reports.
         "butterfly" => "butterfly_level_inter ",
         var mode => $"{mode}_level_inter",
     };

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// Checks whether a video may be offered. The first reason against it is written to the log.
+// These methods check whether the player may be offered a video ad. The first reason against it is logged.
 public sealed partial class AdManager
 {
     private const string LogPrefix = "reward video invalid - ";
@@ -16,10 +16,10 @@ public sealed partial class AdManager
     public bool HalloweenLifeVideoIsAvailable() => CanOffer(REWARD_HalloweenLife);
     public bool HalloweenGameVideoIsAvailable() => CanOffer(REWARD_HalloweenGame);
 
-    /// <summary>Also true while no video has been loaded, since the shop shows its button anyway.</summary>
+    /// <summary>Whether the shop may offer a video. True even if no video has been loaded, since the shop shows the button anyway.</summary>
     public bool ShopVideoIsAvailable() => CanOffer(REWARD_SHOP, requireVideo: false);
 
-    /// <summary>Whether a player who has entered many wrong words, and has few coins left for hints, is offered a video.</summary>
+    /// <summary>Whether to offer a video to a player who has entered many wrong words and has few coins left for hints.</summary>
     public bool WrongWordVideoIsAvailable()
     {
         var player = Data.PlayerData;
@@ -27,7 +27,7 @@ public sealed partial class AdManager
         var coins = Data.CurrencyData.CurrentBalance;
         if (coins > config.MinCoin) return Refuse($"wrong word video coin {coins}/{config.MinCoin}");
         var extraWrongWords = player.WordWrongTimes - config.FirstWrongTimes;
-        // The video is offered when the player has entered a configured number of wrong words. An interval can be configured to offer it again.
+        // The first offer comes after a configured number of wrong words. If a repeat interval is configured, more offers follow.
         var isRepeated = config.RepeatInterval != 0 && extraWrongWords > 0 && extraWrongWords % config.RepeatInterval == 0;
         var isFirst = extraWrongWords == 0;
         if (!isFirst && !isRepeated) return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
@@ -47,10 +47,10 @@ public sealed partial class AdManager
         return true;
     }
 
-    /// <summary>How many videos can be watched per period, in all places together.</summary>
+    /// <summary>The maximum number of videos that the player can watch per period in the whole game.</summary>
     public int VideoMaxCount => Data.WeekendRankData.IsDuringRank.Value ? ADsConfig.WeekendVideoTimes : ADsConfig.VideoMaxCount;
 
-    /// <summary>Whether the player can watch another video in this period.</summary>
+    /// <summary>Whether the player can watch another video ad in the current period.</summary>
     public bool IsMatchMaxCount()
     {
         ResetRewardVideoTimes();
@@ -59,12 +59,12 @@ public sealed partial class AdManager
         return Refuse($"reach max count {shown}/{VideoMaxCount}");
     }
 
-    /// <summary>Whether more than <paramref name="seconds"/> seconds have passed since an ad was last started at this place.</summary>
+    /// <summary>Whether more than <paramref name="seconds"/> seconds have passed since the last ad at this place was started.</summary>
     public bool HasCooldownPassed(string location, int seconds) =>
         !lastStartTimes.TryGetValue(location, out var start) || Stage.Clock.RealTime - start > seconds;
 
-    /// <param name="requireVideo">Whether a video must have been loaded.</param>
-    /// <param name="checkCooldown">Whether the configured pause since the last video of the place must have passed.</param>
+    /// <param name="requireVideo">Whether a video is only offered if it has already been loaded.</param>
+    /// <param name="checkCooldown">Whether no video is offered during the configured pause after the last one at the same place.</param>
     private bool CanOffer(string name, bool requireVideo = true, bool checkCooldown = true)
     {
         var place = VideoPlace.Find(name)!;
@@ -82,7 +82,7 @@ public sealed partial class AdManager
         return false;
     }
 
-    /// <summary>Resets the counts of watched videos when their period is over. If the clock was set back, a new period starts now.</summary>
+    /// <summary>Resets the numbers of watched videos when their period is over, or when the computer's clock was set back.</summary>
     private static void ResetRewardVideoTimes()
     {
         var player = Data.PlayerData;

@@ -3,16 +3,15 @@ using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
 
 namespace Quillet.Game;
 
-// Videos that are watched for a reward. The reward is credited as soon as the video has been watched; dialogs only show it afterwards. ShowAd stores
-// where the video was offered in currentLocation.
+// Video ads that the player watches for a reward. The reward is credited as soon as the video has been watched. A dialog shows it afterwards.
 public sealed partial class AdManager
 {
-    /// <summary>Coins for a video of a place without a configuration.</summary>
+    /// <summary>The number of coins for a video, if the configuration doesn't contain the place where it is offered.</summary>
     private const int DefaultRewardCoins = Const.VIDEO_REWARD;
 
     private const int DefaultRewardMinutes = 10;
 
-    // These methods return whether a video was started. If none is available, they show a message to the player.
+    // These methods start a video and return whether that was possible. If no video is available, the player sees a message.
     public bool ShowGameRewardVideo() => TryShow(REWARD_GAME);
     public bool ShowShopRewardVideo() => TryShow(REWARD_SHOP);
     public bool ShowBeeRewardVideo() => TryShow(REWARD_Bee);
@@ -24,7 +23,7 @@ public sealed partial class AdManager
     public bool ShowHalloweenGameRewardVideo() => TryShow(REWARD_HalloweenGame, needsConfig: true);
     public bool ShowTileGameRewardVideo(string eventName) => TryShow(eventName);
 
-    /// <param name="callback">Called with the name of the place once the reward has been given.</param>
+    /// <param name="callback">Called after the player has received the reward, with the name of the place that offered the video.</param>
     public bool ShowWrongWordRewardVideo(Action<string>? callback) => TryShow(REWARD_WrongWord, needsConfig: true, callback);
 
     /// <inheritdoc cref="ShowWrongWordRewardVideo"/>
@@ -38,12 +37,12 @@ public sealed partial class AdManager
     }
 
     /// <summary>Returns by how many minutes a video shortens the wait for the next life.</summary>
-    /// <param name="index">How many such videos were watched before in this period. The very first isn't counted, since it brings a life.</param>
+    /// <param name="index">The number of such videos already watched in this period. The very first one isn't counted, because it gives a whole life.</param>
     public static int GetButterFlyRewardTime(int index) => GetRewardMinutes(ADsConfig.ButterFlyRewardVideoConfig?.RewardTime, index);
 
     public static int GetHalloweenRewardTime(int index) => GetRewardMinutes(ADsConfig.HolidayLifeRewardVideoConfig?.RewardTime, index);
 
-    /// <summary>Adapts the coins for a video to the prices that this player pays for hints.</summary>
+    /// <summary>Adapts the number of coins for a video to the hint prices that this player pays.</summary>
     public static int RewardCoins(int coins)
     {
         var business = Data.BusinessData;
@@ -89,18 +88,18 @@ public sealed partial class AdManager
         if (LevelMaster.Instance is { } master) master.gamePtr.watchVideoCount++;
         BQAnalyReport.RewardAD(videoModel);
         ReportDataManager.AD_INCOME(videoModel.ecpm);
-        // Delayed until the video has been closed.
+        // Shows the reward only after the video has been closed.
         Stage.Post(() => ShowReward(name, prizes));
     }
 
-    /// <summary>Credits the reward and returns the prizes that a dialog should show.</summary>
+    /// <summary>Credits the reward for a video. Returns the prizes that a dialog should show.</summary>
     private static Prize[] GiveReward(string name)
     {
         var place = VideoPlace.Find(name);
         var location = place?.RewardLocation ?? RewardLocation.ad_unknown;
         if (Data.ProcessData.tvWrong3Guid) location = RewardLocation.Wrong3TV;
         Data.ProcessData.tvWrong3Guid = false;
-        // If the computer slept during the video, the game may have returned to the title. Without a board, the player gets hints instead.
+        // The game may have returned to the title screen if the computer slept during the video. Without a board, the player gets hints instead.
         var hasBoard = LevelMaster.Instance is not null;
         switch (name)
         {
@@ -113,7 +112,7 @@ public sealed partial class AdManager
                 Data.PropStatisticsData.AddReward(location, hint1: 1, hint2: 0, hint3: 0, coin: 0);
                 EventDispatcher.TriggerEvent(GlobalEvents.AutoUseRewardNormalHint, name);
                 return [];
-            // The caller's callback gives these rewards.
+            // These rewards are given by the callback that was passed when the video was started.
             case REWARD_BUTTERFLY or REWARD_HalloweenLife or REWARD_PiggyBank:
                 return [];
         }
@@ -133,7 +132,7 @@ public sealed partial class AdManager
         return new(prop.Kind, 1);
     }
 
-    /// <summary>Creates the reward for places that have no special one: hints or coins, depending on the configuration.</summary>
+    /// <summary>Creates the usual reward for a video: hints or coins, depending on the configuration.</summary>
     private static Prize CreatePrize(string name, VideoPlace? place)
     {
         if (name == REWARD_Bee) return new(PrizeKind.NormalHints, Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 1);
@@ -164,7 +163,7 @@ public sealed partial class AdManager
         return prizes is [var prize] && prize.Kind == PrizeKind.NormalHints ? DialogType.HintRewardDialog : DialogType.Gift;
     }
 
-    /// <param name="list">Minutes for the first, second, … video, separated by commas. The last number also applies to all further ones.</param>
+    /// <param name="list">The minutes for the first, second, … video, separated by commas. The last number also applies to all later videos.</param>
     private static int GetRewardMinutes(string? list, int index)
     {
         if (index < 0 || list is null) return DefaultRewardMinutes;

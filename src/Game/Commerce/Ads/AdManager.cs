@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Decides where and when videos and other ads may be shown, starts them, and gives the rewards for videos. Features first check whether a video
-/// may be offered (<c>…VideoIsAvailable</c>). When the player accepts, only the video itself has to be available.
+/// Decides which ads may be shown and when, starts them, and gives the rewards for videos. Features must check whether a video may be offered
+/// (<c>…VideoIsAvailable</c>) before they show its button.
 /// </summary>
 public sealed partial class AdManager : Component
 {
@@ -14,31 +14,31 @@ public sealed partial class AdManager : Component
     public const string REWARD_HalloweenLife = "halloween_life_rewarded_video", REWARD_HalloweenGame = "halloween_game_rewarded_video";
     public const string REWARD_Bee = "reward_bee";
 
-    /// <summary>Prefix of the places in the tile games. The name of the tool that the player gets follows.</summary>
+    /// <summary>The start of the names for places in the tile games. The name of the tool that the player gets for the video follows.</summary>
     public const string REWARD_Tile = "Tile_Reward_";
 
-    // Places of other ads
+    // The places where other ads are shown
     public const string Location_PassLevel = "complete", Location_Banner = "HomeBanner", Location_RewardVideo = "reward";
 
     public const string ShowFailMsg = "No internet connection";
 
-    // The kinds of ads in GlobalEvents.GEWatched_Ad
+    // The event GlobalEvents.GEWatched_Ad passes one of these numbers for the kind of ad.
     private const int WatchedVideo = 1, WatchedInterstitial = 2;
 
-    /// <summary>When an ad was last started at each place, in <see cref="Clock.RealTime"/>, which doesn't depend on the computer's clock.</summary>
+    /// <summary>When the last ad at each place was started. Uses <see cref="Clock.RealTime"/>, which doesn't depend on the computer's clock.</summary>
     private readonly Dictionary<string, double> lastStartTimes = [];
 
     private readonly AdModel videoModel = new(), interstitialModel = new(), bannerModel = new();
 
-    /// <summary>The callback of the place where the current video was offered.</summary>
+    /// <summary>Called when the player has received the reward for the current video.</summary>
     private Action<string>? onRewarded;
 
     private bool isInitialized;
 
-    /// <summary>The place of the most recently started ad.</summary>
+    /// <summary>The place in the game where the most recent ad was started.</summary>
     public string currentLocation { get; private set; } = "";
 
-    /// <summary>Raised when the availability of videos may have changed, with whether one is available.</summary>
+    /// <summary>Raised when a video may have become available or unavailable. The argument says whether one is available now.</summary>
     public event Action<bool>? onRewardedVideoAvailabilityChangedEvent;
 
     public static UserConfigADs ADsConfig => Data.BusinessData.ConfigData.ADsConfig;
@@ -61,7 +61,7 @@ public sealed partial class AdManager : Component
         AdEvents.OnAdDisplayFailedEvent += OnAdFailedToDisplay;
         AdEvents.OnVideoAdRewardedEvent += OnUserEarnedReward;
         foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, OnConfigLoaded);
-        // Handled here as well, since not every screen with a banner does it.
+        // Hides the banner when the player removes ads. Not every screen with a banner does this itself.
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, HideBanner);
     }
 

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Moves the nodes at the lower edge of a screen up while a banner is shown.</summary>
+/// <summary>Moves nodes at the lower edge of a screen up while an ad banner is shown.</summary>
 public sealed class AdjustMapUI : AdjustUI
 {
-    /// <summary>The nodes to move. Empty on screens that have enough space for the banner anyway.</summary>
+    /// <summary>The nodes that are moved up. Empty on screens that already have enough space for the banner.</summary>
     public Node[] Objects { get; init; } = [];
 
     protected override bool ShowAd() => MoveUp(bannerHeight);

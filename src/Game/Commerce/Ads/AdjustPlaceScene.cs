@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>Shrinks the nodes that fill a scene from below while a banner is shown.</summary>
+/// <summary>Makes space for an ad banner at the bottom of a scene, by shrinking the nodes that fill the scene.</summary>
 public sealed class AdjustPlaceScene : AdjustUI
 {
     public required Node[] Objects { get; init; }
 
-    /// <summary>Whether a banner may be shown. By default the current mode decides; the maps of modes have rules of their own.</summary>
+    /// <summary>Whether a banner may be shown. By default, this depends on the current play mode.</summary>
     public Func<bool> IsBannerAllowed { get; init; } = static () => PlayMode.Current.IsBannerAvailable;
 
     protected override bool IsBannerAvailable() => IsBannerAllowed();
@@ -17,7 +17,7 @@ public sealed class AdjustPlaceScene : AdjustUI
         foreach (var node in Objects)
         {
             node.Height -= amount;
-            // The upper edge stays where it is.
+            // Moves the node's centre, so that its upper edge stays in place.
             node.Y += amount / 2;
         }
         return true;

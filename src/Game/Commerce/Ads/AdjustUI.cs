@@ -1,20 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Base class for screens with a banner at their lower edge. Decides whether the banner may be shown, and makes space for it in the layout
-/// while it is.
-/// </summary>
+/// <summary>Base class for screens with an ad banner at their lower edge. Decides whether the banner is shown, and makes space for it.</summary>
 public class AdjustUI : Component
 {
     private bool isBannerAvailable;
 
-    /// <summary>Whether the layout contains space for the banner. It keeps that while the banner is hidden temporarily.</summary>
+    /// <summary>Whether the layout leaves space for the banner. The space remains while the banner is hidden temporarily.</summary>
     private bool hasBannerSpace;
 
     /// <summary>Whether <see cref="HideBanner"/> has hidden the banner temporarily.</summary>
     private bool isBannerHidden;
 
-    /// <summary>In units of the screen's layout. 0 if the screen needs no space for the banner.</summary>
+    /// <summary>The banner's height in units of the screen's layout, or 0 if the screen needs no space for the banner.</summary>
     protected float bannerHeight { get; private set; }
 
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
@@ -25,21 +22,21 @@ public class AdjustUI : Component
 
     // ---- overridden by screens ----
 
-    /// <summary>Whether <see cref="bannerHeight"/> should be 0, since the screen needs no space for the banner.</summary>
+    /// <summary>Whether the screen needs no extra space for the banner. <see cref="bannerHeight"/> is then 0.</summary>
     protected virtual bool NeedsNoBannerSpace() => false;
 
-    /// <summary>Returns false while the screen has a reason of its own to hide the banner.</summary>
+    /// <summary>Whether the screen allows the banner at the moment. Screens override this to hide the banner.</summary>
     protected virtual bool CanScreenShowBanner() => true;
 
     protected virtual bool IsBannerAvailable() => Ads.IsBannerAvailable();
 
-    /// <summary>Called when there already is space for the banner, to adjust nodes that were added since then.</summary>
+    /// <summary>Adjusts nodes that were added after the layout had made space for the banner.</summary>
     protected virtual void AdjustNewNodes() { }
 
-    /// <summary>Makes space for the banner. Returns whether it may be shown.</summary>
+    /// <summary>Changes the layout to make space for the banner. Returns whether the banner may be shown.</summary>
     protected virtual bool ShowAd() => false;
 
-    /// <summary>Restores the layout without a banner.</summary>
+    /// <summary>Removes the space for the banner from the layout.</summary>
     protected virtual void RemoveAd() { }
 
     // ---- the decision ----

@@ -3,17 +3,17 @@ namespace Quillet.Game;
 /// <summary>The advertising campaign that brought the player to the game, and the interstitials that the player has seen.</summary>
 public sealed class AdvertisementData : IData
 {
-    /// <summary>The number of interstitials that were shown. It starts at 0 again when the player returns after a break of some hours.</summary>
+    /// <summary>The number of full-screen ads that the player has seen. Reset when the player returns after a break of some hours.</summary>
     public int InterstitialAdDisplayCount { get => Player.InterAdShowTimes; set => Player.InterAdShowTimes = value; }
 
-    /// <summary>Whether the player has ever seen an interstitial.</summary>
+    /// <summary>Whether the player has ever seen a full-screen ad.</summary>
     public bool HasSeenInterstitial { get; set => UPlayerPrefs.SetBool(PrefKeys.HasSeenAd, field = value); } = UPlayerPrefs.GetBool(PrefKeys.HasSeenAd, false);
 
     public string ChannelGroupId { get; set => CPlayerPrefs.SetString(PrefKeys.ChannelGroup, field = value); } = "";
     public string ChannelConversion { get; set => CPlayerPrefs.SetString(PrefKeys.ChannelConversion, field = value); } = "";
     public string AppsflyerAllData { get; set => CPlayerPrefs.SetString(PrefKeys.AppsflyerAllData, field = value); } = "";
 
-    /// <summary>Whether a group was stored when the game started.</summary>
+    /// <summary>Whether <see cref="ChannelGroupId"/> was already stored when the game started.</summary>
     public bool HadStoredGroupId { get; private set; }
 
     public bool IsHasConversionData => CPlayerPrefs.HasKey(PrefKeys.ChannelConversion);
@@ -23,14 +23,14 @@ public sealed class AdvertisementData : IData
     public void Initilize()
     {
         HadStoredGroupId = CPlayerPrefs.HasKey(PrefKeys.ChannelGroup);
-        // The setters store the value, so they are only called for values that exist.
+        // Setting these properties also stores them, so only properties with a stored value are set.
         if (HadStoredGroupId) ChannelGroupId = CPlayerPrefs.GetString(PrefKeys.ChannelGroup);
         if (IsHasConversionData) ChannelConversion = CPlayerPrefs.GetString(PrefKeys.ChannelConversion);
         if (CPlayerPrefs.HasKey(PrefKeys.AppsflyerAllData)) AppsflyerAllData = CPlayerPrefs.GetString(PrefKeys.AppsflyerAllData);
     }
 }
 
-/// <summary>Describes the last ad of a kind. Sent in reports.</summary>
+/// <summary>Describes the most recent ad of one kind, for reports.</summary>
 public sealed class AdModel
 {
     /// <summary>The place in the game where the ad was shown.</summary>
@@ -40,7 +40,7 @@ public sealed class AdModel
     public string placement_id = "";
     public string video_id = "";
 
-    /// <summary>Earnings per thousand impressions.</summary>
+    /// <summary>The earnings from the ad per thousand impressions.</summary>
     public float ecpm;
 
     public void Clear()

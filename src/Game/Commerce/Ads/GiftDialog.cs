@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the coins that were earned with a video, and lets them fly to the balance. They have already been credited.</summary>
+/// <summary>Shows the coins that the player has earned with a video, and animates them to the balance. They are already credited.</summary>
 public class GiftDialog : Dialog
 {
     private readonly RewardGrid rewards = new();
@@ -30,13 +30,13 @@ public class GiftDialog : Dialog
     }
 }
 
-/// <summary>Shows the hint that was earned with a video.</summary>
+/// <summary>Shows the hint that the player has earned with a video.</summary>
 public sealed class HintRewardDialog : GiftDialog
 {
     protected override PrizeKind Kind => PrizeKind.NormalHints;
 }
 
-/// <summary>Shows the coins of the video that is offered after a sub-world, then opens the map.</summary>
+/// <summary>Shows the coins for the video that is offered after the last level of a sub-world. Then opens the map.</summary>
 public sealed class WinVideoRewardDialog : GiftDialog
 {
     protected override void OnClosed()

@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Takes the place of a real video or interstitial, and says so to the player: shows one of the game's landscapes for a few seconds. A video
-/// only brings its reward if it isn't closed before its end.
+/// Appears instead of a real ad, and tells the player so. Shows one of the game's landscapes for a few seconds. The player only gets the reward
+/// for a video after watching it to the end.
 /// </summary>
 public sealed class TestAd(AdKind kind) : TestPage
 {
@@ -63,7 +63,7 @@ public sealed class TestAd(AdKind kind) : TestPage
 
     protected override void Cancel() => End(wasWatched: false);
 
-    /// <summary>Creates the picture of a sub-world, chosen by the number of the current frame.</summary>
+    /// <summary>Creates a picture of one of the game's landscapes. The number of the current frame decides which one.</summary>
     private static Panel CreateLandscape()
     {
         var index = (int)(Stage.Clock.Frame % (WorldCount * Const.NUM_SUBWORLD));

@@ -5,8 +5,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Replaces the ad library of a phone, since there are no real ads on desktops: shows test ads that say what they are. Calls the methods of
-/// <see cref="AdEvents"/> later, like a real library. Tests and robots control its behaviour by the properties.
+/// Replaces the ad library of a phone with test ads, since there are no real ads on desktops. Like a real library, it calls the methods of
+/// <see cref="AdEvents"/> with a delay. Tests set the properties to control its behaviour.
 /// </summary>
 public static class TestAdLibrary
 {
@@ -16,22 +16,22 @@ public static class TestAdLibrary
 
     private static readonly PerStage<State> Current = new(static () => new());
 
-    /// <summary>Whether ads are available at all.</summary>
+    /// <summary>Whether any ads are available.</summary>
     public static bool HasAds { get => Current.Value.HasAds; set => Current.Value.HasAds = value; }
 
     /// <summary>Whether ads report an error instead of being shown.</summary>
     public static bool ShouldFail { get => Current.Value.ShouldFail; set => Current.Value.ShouldFail = value; }
 
-    /// <summary>Minimum time between two interstitials, and before the first one.</summary>
+    /// <summary>The minimum number of minutes between two full-screen ads, and before the first one.</summary>
     public static int PauseMinutes { get => Current.Value.PauseMinutes; set => Current.Value.PauseMinutes = value; }
 
     /// <summary>Whether banners are available. Off by default, since a test banner only takes up space.</summary>
     public static bool HasBanner { get => Current.Value.HasBanner; set => Current.Value.HasBanner = value; }
 
-    /// <summary>The income per thousand impressions that ads report, as a decimal number.</summary>
+    /// <summary>The earnings per thousand impressions that test ads report, as a decimal number.</summary>
     public static string Ecpm { get => Current.Value.Ecpm; set => Current.Value.Ecpm = value; }
 
-    /// <summary>Whether an ad covers the screen, or will from the next frame on.</summary>
+    /// <summary>Whether an ad covers the screen now, or will do so in the next frame.</summary>
     public static bool IsShowing { get => Current.Value.IsShowing; internal set => Current.Value.IsShowing = value; }
 
     public static bool IsReady => HasAds && !IsShowing;
@@ -52,7 +52,7 @@ public static class TestAdLibrary
         });
     }
 
-    /// <summary>Shows a strip at the lower edge of the screen, below dialogs.</summary>
+    /// <summary>Shows a test banner at the lower edge of the screen. Dialogs are drawn over it.</summary>
     public static void ShowBanner()
     {
         if (Banner is not null || !HasAds || !HasBanner) return;

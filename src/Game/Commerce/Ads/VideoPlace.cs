@@ -79,7 +79,7 @@ public sealed class VideoPlace
             ReportClick = ReportDataManager.HalloweenGameRewardVideoButtonClick,
             ReportCompletion = ReportDataManager.HalloweenGameRewardVideoComplete,
         },
-        // Has no configuration here: BaseGame.OfferBees decides when this video is offered.
+        // This place has no configuration, because BaseGame.OfferBees decides when the video is offered.
         new(AdManager.REWARD_Bee, RewardLocation.bee_ad, static _ => null) { LogName = "bee", ReportClick = ReportDataManager.RewardVideoButtonClick },
     ];
 
@@ -94,22 +94,22 @@ public sealed class VideoPlace
 
     public string Name { get; }
 
-    /// <summary>The source under which the statistics count the reward.</summary>
+    /// <summary>The name under which the statistics count the reward for the video.</summary>
     public RewardLocation RewardLocation { get; }
 
     /// <summary>The name of the place in log lines.</summary>
     public string LogName { get; private init; } = "";
 
-    /// <summary>Returns the player's level in the place's mode. Videos are offered from <see cref="BaseRewardVideoConfig.BeginLevel"/> on.</summary>
+    /// <summary>Returns the player's level. It must have reached <see cref="BaseRewardVideoConfig.BeginLevel"/> before a video is offered.</summary>
     public Func<int> GetPlayerLevel { get; private init; } = static () => Data.LevelData.CurrentAbsUnlockLevel;
 
-    /// <summary>Reports that the player has clicked the button of the video.</summary>
+    /// <summary>Reports that the player has clicked the button that starts the video.</summary>
     public Action? ReportClick { get; private init; }
 
-    /// <summary>Reports that the player has earned the reward.</summary>
+    /// <summary>Reports that the player has earned the reward for the video.</summary>
     public Action? ReportCompletion { get; private init; }
 
-    /// <summary>Null if the player's configuration offers no videos here.</summary>
+    /// <summary>The configuration of this place, or null if this player isn't offered videos here.</summary>
     public BaseRewardVideoConfig? Config => getConfig(Data.BusinessData.ConfigData.ADsConfig);
 
     public static VideoPlace? Find(string name) => All.FirstOrDefault(place => place.Name == name);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Offers a video for a letter of the puzzle, or for coins, to a player who has entered many wrong words.</summary>
+/// <summary>Offers a video to a player who has entered many wrong words. The reward is a letter of the puzzle, or coins.</summary>
 public sealed class WrongWordRewardVideoDialog : Dialog
 {
     private static BaseRewardVideoConfig? Config => VideoPlace.Find(AdManager.REWARD_WrongWord)!.Config;
@@ -19,7 +19,7 @@ public sealed class WrongWordRewardVideoDialog : Dialog
 
     protected override void OnShown() => ReportDataManager.WrongWordRewardVideoDlgPopup();
 
-    /// <summary>Counts how often the player refuses. After a few times, the video isn't offered again for some hours.</summary>
+    /// <summary>Closes the dialog and counts the refusal. After a few refusals, the video isn't offered again for some hours.</summary>
     public override void CloseButton()
     {
         if (isShowing)

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows a "No ads?" badge on the coin balance, which opens the shop. The badge appears after certain levels, once the player has seen an
-/// interstitial, and stays until the shop is opened.
+/// Shows a "No ads?" badge on the coin balance. Clicking it opens the shop. The badge appears after certain levels, once the player has seen a
+/// full-screen ad.
 /// </summary>
 public sealed class AdsOnSaleIconCtrl : Component
 {
@@ -11,7 +11,7 @@ public sealed class AdsOnSaleIconCtrl : Component
     /// <summary>Whether this coin balance may show the badge.</summary>
     public bool CanShowIcon { get; init; }
 
-    /// <summary>Called when a level has started.</summary>
+    /// <summary>Updates the "No ads?" badge when a level has started.</summary>
     public static void UpdateSaleSlogan() => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.UpdateBadge();
 
     protected override void OnCreate()
@@ -26,7 +26,7 @@ public sealed class AdsOnSaleIconCtrl : Component
     {
         var coins = Get<Button>()!;
         coins.Click += OnShopClick;
-        // The badge extends beyond the coin button, so it has to pass on clicks itself.
+        // The badge extends beyond the coin button, so clicks on it are passed on to that button.
         badge.Click = coins.Press;
         UpdateBadge();
     }

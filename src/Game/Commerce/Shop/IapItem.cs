@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The kinds of offers. The numbers come from the shop's table.</summary>
+/// <summary>The kinds of items in the shop. The shop's table contains these numbers.</summary>
 public enum IapType
 {
     Unreadable = -1,
@@ -25,38 +25,38 @@ public enum PayType
 }
 
 /// <summary>
-/// A product or pack of the shop, as stored in its table: all values are texts, and flags that are set are "1". Values that can't be read are
-/// treated as missing.
+/// An item of the shop, as stored in the shop's table. All fields are texts, and "1" stands for true. Fields that can't be read are treated as
+/// missing.
 /// </summary>
 public sealed partial class IapItem
 {
     public string id = "";
     public string productId = "";
 
-    /// <summary>The products whose buyers are offered this item.</summary>
+    /// <summary>Players who have bought one of these products are offered this item.</summary>
     public List<string> preBuyId = [];
 
     public string productCoins = "0";
 
-    /// <summary>The price as shown to the player, with its currency.</summary>
+    /// <summary>The price that the player sees, with its currency.</summary>
     public string productPrice = "";
 
     public string productDollarPrice = "";
 
-    /// <summary>"0" for products that are used up, "1" for those that last, "2" for subscriptions.</summary>
+    /// <summary>"0" for products that are used up, such as coins; "1" for permanent products; "2" for subscriptions.</summary>
     public string productType = "0";
 
     public string iapType = "";
     public string isNoAds = "";
     public string isBestIap = "", isPopularIap = "";
 
-    /// <summary>How much more the item contains than its price would usually buy: "+25%".</summary>
+    /// <summary>How much more the player gets than usual for this price, such as "+25%".</summary>
     public string percentMore = "";
 
     public bool isPurchaserSucceed;
     public string SubscriptionPeriod = "";
 
-    /// <summary>Price and period, such as "$1.99/week".</summary>
+    /// <summary>The subscription's price and period, such as "$1.99/week".</summary>
     public string SubscriptionPrice = "";
 
     public string isFestivalSale = "";
@@ -65,67 +65,67 @@ public sealed partial class IapItem
     /// <summary>The period in which the item is offered, in UTC.</summary>
     public string startTime = "", endTime = "";
 
-    /// <summary>The item that is offered instead to players who have bought the removal of ads.</summary>
+    /// <summary>The item that replaces this one for players who have bought the removal of ads.</summary>
     public IapItem? attacthItem;
 
-    /// <summary>"1" if the item is visible before the player expands the shop's list.</summary>
+    /// <summary>"1" if the shop shows the item even while its list is collapsed.</summary>
     public string IsFirstShown = "";
 
     public string RefreshEnable = "";
 
-    /// <summary>The contents for this player's group.</summary>
+    /// <summary>The contents that this player gets. They depend on the player's group.</summary>
     public HintProduct? curHintProduct;
 
-    /// <summary>The contents for all groups of players.</summary>
+    /// <summary>The contents for each group of players.</summary>
     public List<HintProduct> hintProducts = [];
 
     public string imageType = "";
     public string productSpecificHint = "", productMultiHint = "";
     public PayType payType = PayType.unknown;
 
-    /// <summary>The server's offer that this item belongs to. Null for items from the shop's table.</summary>
+    /// <summary>The server's offer that contains this item, or null if the item comes from the shop's table.</summary>
     [JsonIgnore]
     public RepGiftData? Offer;
 
-    /// <summary>The original price as a multiple of the current one.</summary>
+    /// <summary>The original price divided by the current price.</summary>
     public string originPriceMultiples = "";
 
-    /// <summary>Replaces the contents from the table. Used by other features that sell packs of their own.</summary>
+    /// <summary>Replaces the contents from the shop's table. Set by features that sell their own packs.</summary>
     [JsonIgnore]
     public List<Prize>? ContentsOverride;
 
-    // Only for offers of the coin jar (piggy bank)
+    // The following fields are only used for the coin jar (piggy bank). It fills with coins while the player wins levels.
     public string piggyround = "";
 
-    /// <summary>The number of coins from which the jar is worth buying.</summary>
+    /// <summary>The coin jar is only worth buying if it contains at least this number of coins.</summary>
     public string piggybankadjustcoins = "";
 
-    /// <summary>The number of coins that the jar can hold.</summary>
+    /// <summary>The number of coins that the coin jar can hold.</summary>
     public string piggybanklimitcoins = "";
 
-    /// <summary>The number of levels between two pop-ups that offer the jar.</summary>
+    /// <summary>The number of levels between two pop-ups that offer the coin jar.</summary>
     public string piggybankinterval = "";
 
-    /// <summary>The numbers of levels after which a full jar is shown for the first, second, … time again: "3,5,8".</summary>
+    /// <summary>The numbers of levels until a full coin jar is shown to the player again: "3,5,8" for the first, second and third time.</summary>
     public string settlementinterval = "";
 
-    /// <summary>How many coins the buyer gets for each coin in the jar.</summary>
+    /// <summary>How many coins a buyer of the coin jar gets for each coin in it.</summary>
     public string piggybankmultiple = "1";
 
-    /// <summary>Seconds between free claims.</summary>
+    /// <summary>The seconds that the player must wait before the next free claim of the coin jar.</summary>
     public List<string> piggybankfreecd = [];
 
-    /// <summary>The number of coins that are added to the jar for each point of a won level.</summary>
+    /// <summary>The number of coins that are added to the coin jar for each point of a won level.</summary>
     public string coinaccumulation = "";
 
-    /// <summary>The highest number of coins that one level can add.</summary>
+    /// <summary>The maximum number of coins that one level can add to the coin jar.</summary>
     public string accumulationlimit = "";
 
     // Properties without JsonIgnore are stored with the item, so their names can't change.
     public IapType Type => int.TryParse(iapType, out var type) ? (IapType)type : IapType.Unreadable;
     public bool IsSale => Type is >= IapType.e_Promotion and <= IapType.e_MaxSale and not IapType.e_Subscription;
 
-    /// <summary>Whether this item or its replacement for players without ads was bought.</summary>
+    /// <summary>Whether the player has bought this item, or the item that replaces it for players without ads.</summary>
     public bool IsBought => isPurchaserSucceed || attacthItem is { isPurchaserSucceed: true };
 
     /// <summary>Whether the item can be bought again after the shop's offers have been refreshed.</summary>
@@ -133,7 +133,7 @@ public sealed partial class IapItem
 
     public bool ShowsFirst => IsSet(IsFirstShown);
 
-    /// <summary>Empty if the item has no badge.</summary>
+    /// <summary>The text of the item's badge, or empty if the item has no badge.</summary>
     [JsonIgnore]
     public string BadgeText
     {
@@ -155,7 +155,7 @@ public sealed partial class IapItem
     [JsonIgnore]
     public float Dollars => XUtils.ParseFloatOrNull(productDollarPrice) ?? 0;
 
-    /// <summary>The prizes that the buyer gets. Those whose numbers can't be read are left out.</summary>
+    /// <summary>The prizes that the buyer gets. Prizes with an unreadable number are left out.</summary>
     [JsonIgnore]
     public List<Prize> Contents
     {
@@ -168,15 +168,15 @@ public sealed partial class IapItem
         }
     }
 
-    /// <summary>Whether the item is offered now. Always false if the table has no start or no end for it.</summary>
+    /// <summary>Whether the item is offered now. Always false if its start or its end is missing.</summary>
     public bool IsInTime => CUtils.ConvertTime(startTime, DateTime.MaxValue) < Stage.Clock.UtcNow.DateTime
         && Stage.Clock.UtcNow.DateTime < CUtils.ConvertTime(endTime, DateTime.MinValue);
 
-    /// <summary>The time until the offer ends.</summary>
+    /// <summary>The number of seconds until the offer ends.</summary>
     public int SecondsLeft => Offer?.Time
         ?? (int)Math.Clamp((CUtils.ConvertTime(endTime, DateTime.MaxValue) - Stage.Clock.UtcNow.DateTime).TotalSeconds, 0, int.MaxValue);
 
-    /// <summary>Selects the contents for the player's group, and replaces the general type of a pack by the one for its number of different things.</summary>
+    /// <summary>Selects the contents for the player's group. The type of a pack is set according to how many different things it contains.</summary>
     /// <param name="index">The index of the player's group in <see cref="hintProducts"/>.</param>
     public void ConvertIapType(int index)
     {
@@ -192,7 +192,7 @@ public sealed partial class IapItem
         if (product.productCoins != "") productCoins = product.productCoins;
     }
 
-    /// <summary>Returns the contents for a group of players. Groups without contents of their own get those of the first one.</summary>
+    /// <summary>Returns the contents for a group of players, or those for the first group if this one has none.</summary>
     private HintProduct? FindHintProduct(int index) => hintProducts.ElementAtOrDefault(index) ?? hintProducts.FirstOrDefault();
 
     /// <summary>Returns how many different things the pack contains. Coins are always one of them.</summary>
@@ -206,7 +206,7 @@ public sealed partial class IapItem
             .Count(static text => GetHintSale(text) is not null);
     }
 
-    /// <summary>Parses a sale from the factor for the price and the minutes, such as "0.5,60". Returns null if the text has another format.</summary>
+    /// <summary>Parses a discount on hints: "0.5,60" means half price for 60 minutes. Returns null if the text has another format.</summary>
     public static HintProductSale? GetHintSale(string text)
     {
         if (text.Split(',') is not [var factor, var time, ..]) return null;
@@ -214,7 +214,7 @@ public sealed partial class IapItem
         return new(minutes, discount);
     }
 
-    /// <summary>Returns the price without the discount, in the same currency. Empty if the item has no discount.</summary>
+    /// <summary>Returns the price before the discount, in the same currency. Empty if the item has no discount.</summary>
     public string GetOriginPrice()
     {
         var price = productPrice != "" ? productPrice : $"${productDollarPrice}";
@@ -222,11 +222,11 @@ public sealed partial class IapItem
         if (XUtils.ParseFloatOrNull(NumberPattern().Match(price).Value) is not { } amount) return "";
         if (XUtils.ParseFloatOrNull(percentMore.Replace("%", "")) is not { } percent) return "";
         var currency = NumberPattern().Replace(price, "");
-        // Only the first decimal is computed. The second one is always 9.
+        // Only the first decimal is computed. The second one is always 9, as in 4.99.
         return currency + string.Create(CultureInfo.CurrentCulture, $"{(percent * 0.01f + 1) * amount:N1}9");
     }
 
-    /// <summary>Returns the contents of a subscription: one sparkles hint more than the table says, which the player gets immediately.</summary>
+    /// <summary>Returns the contents of a subscription. They include one sparkles hint more than the shop's table says.</summary>
     private IEnumerable<Prize?> GetSubscriptionContents(HintProduct product) =>
     [
         CreatePrize(PrizeKind.Coins, productCoins),
@@ -249,13 +249,13 @@ public sealed partial class IapItem
             static (hints, sale) => hints.AddMultiHintSale(sale.Discount, sale.Minutes)),
     ];
 
-    /// <summary>Returns 0 if the text isn't a positive number.</summary>
+    /// <summary>Parses a number. Returns 0 if the text isn't a positive number.</summary>
     private static int ParseCount(string text) => int.TryParse(text, out var count) ? Math.Max(count, 0) : 0;
 
     private static Prize? CreatePrize(PrizeKind kind, string count) => ParseCount(count) is > 0 and var number ? new(kind, number) : null;
 
-    /// <param name="text">The sale in the format of <see cref="GetHintSale"/>.</param>
-    /// <param name="add">Starts the sale.</param>
+    /// <param name="text">The discount in the format of <see cref="GetHintSale"/>.</param>
+    /// <param name="add">Starts the sale when the player receives the prize.</param>
     private static Prize? CreateSalePrize(string icon, Tone tone, string text, Action<SkillData, HintProductSale> add)
     {
         if (GetHintSale(text) is not { } sale) return null;

@@ -9,16 +9,16 @@ public sealed class IapServerPruduct
     public string productType = "0";
     public string productDollarPrice = "";
 
-    /// <summary>The price in the player's currency, as the store formats it. Empty without a store.</summary>
+    /// <summary>The price in the player's currency, as formatted by the store. Empty if there is no store.</summary>
     public string productLocalizedPrice = "";
 
     public string productCoins = "0";
 
-    /// <summary>The price that the player sees.</summary>
+    /// <summary>The price that the player sees: the store's price, or the price in dollars if there is no store.</summary>
     [JsonIgnore]
     public string Price => productLocalizedPrice != "" ? productLocalizedPrice : $"${productDollarPrice}";
 
-    /// <summary>Creates an item for a product that isn't in the shop's table.</summary>
+    /// <summary>Creates a shop item for this product. Used for products that aren't in the shop's table.</summary>
     public IapItem ConvertToIapItem() => new()
     {
         productId = id, productType = productType, productDollarPrice = productDollarPrice, productPrice = Price, productCoins = productCoins,

@@ -1,8 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The configuration of the shop for the player's segment: its items in their order, and how often offers open by themselves. Numbers are
-/// stored as texts, as in <see cref="IapItem"/>.
+/// The configuration of the shop for the player's segment: its items in their order, and when offers pop up. Numbers are stored as texts.
 /// </summary>
 public sealed class IapStore
 {
@@ -11,41 +10,41 @@ public sealed class IapStore
     public string id = "";
     public string iapCampaign = "";
 
-    /// <summary>The ids of the items that open by themselves, one after the other: "2,3,-1". -1 stands for the limited sale.</summary>
+    /// <summary>The ids of the items that are offered in pop-ups, in their order: "2,3,-1". The id -1 stands for the limited-time sale.</summary>
     public string iapPopupOrder = "";
 
     /// <summary>"1" if the shop's list is collapsed at first.</summary>
     public string IsFold = "";
 
-    // When offers open by themselves. PromoteController.ShouldPopUp combines these conditions.
-    /// <summary>The maximum number of pop-ups per day.</summary>
+    // The following fields decide when an offer pops up. PromoteController.ShouldPopUp combines them.
+    /// <summary>The maximum number of offers that pop up per day.</summary>
     public string SpecialOfferPopupMaxTime = "";
 
-    /// <summary>The level at which the first offer opens.</summary>
+    /// <summary>The level at which the first offer pops up.</summary>
     public string SpecialOfferPopupBeginLevel = "";
 
-    /// <summary>The number of wins per day after which an offer opens once.</summary>
+    /// <summary>The number of levels that the player must win on a day before an offer pops up. This happens once a day.</summary>
     public string SpecialOfferPopupDailyLevel = "";
 
-    /// <summary>An offer opens each time the player has won so many levels on a day.</summary>
+    /// <summary>The number of levels that the player must win on a day before each further offer pops up.</summary>
     public string SpecialOfferPopupCompleteLevel = "";
 
-    /// <summary>An offer opens each time the player has played on so many days.</summary>
+    /// <summary>The number of days on which the player must have played before each further offer pops up.</summary>
     public string SpecialOfferPopupGapDay = "";
 
-    /// <summary>The number of consecutive wrong words after which an offer opens.</summary>
+    /// <summary>The number of consecutive wrong words after which an offer pops up.</summary>
     public string SpecialOfferPopupWrongTime = "";
 
-    /// <summary>The number of days without a purchase after which the next offer follows.</summary>
+    /// <summary>If the player buys nothing for this number of days, the next item is offered.</summary>
     public string SpecialOfferChangeAfterDays = "";
 
-    /// <summary>How long the limited sale runs, in hours.</summary>
+    /// <summary>The duration of the limited-time sale in hours.</summary>
     public string LimitedOfferExistTime = "";
 
-    /// <summary>The pause between two limited sales, in hours.</summary>
+    /// <summary>The pause between two limited-time sales in hours.</summary>
     public string LimitedOfferGapTime = "";
 
-    /// <summary>The product of the limited sale for players who haven't bought anything yet.</summary>
+    /// <summary>The product in the limited-time sale for players who haven't bought anything yet.</summary>
     public string DefaultLimitedOffer = "";
 
     /// <summary>The number of levels between two appearances of the "No ads?" badge, see <see cref="AdsOnSaleIconCtrl"/>.</summary>
@@ -54,60 +53,60 @@ public sealed class IapStore
     /// <summary>The level from which the coin jar (piggy bank) is available.</summary>
     public string PiggyBankBeginLevel = "";
 
-    /// <summary>How often the player can buy the jar.</summary>
+    /// <summary>How often the player can buy the coin jar.</summary>
     public string PiggyBankMaxCount = "";
 
     public IapItemList listStore = new();
 
-    /// <summary><see cref="IsFold"/> as a Boolean.</summary>
+    /// <summary>Whether the shop's list is collapsed at first.</summary>
     public bool StartsFolded => int.TryParse(IsFold, out var fold) && fold != 0;
 
     public List<IapItem> GetIapItems() => listStore.listItems;
 
-    /// <summary>Also finds items that replace others for players without ads.</summary>
+    /// <summary>Finds an item by its product id, including items that are only offered to players without ads.</summary>
     public IapItem? GetIapItemById(string productId) =>
         GetItemsWithReplacements().FirstOrDefault(item => item.productId == productId);
 
     // ---- the shop's list ----
 
-    /// <summary>Returns the items for players with ads: all except sales that were already bought.</summary>
+    /// <summary>Returns the items for players who see ads. Special offers that were already bought are left out.</summary>
     public List<IapItem> GetNoAttatchItems() => GetIapItems().FindAll(static item => !item.IsSale || !item.IsBought);
 
     /// <summary>Returns the items for players who have bought the removal of ads.</summary>
     public List<IapItem> GetAttacthItems() => GetNoAttatchItems().ConvertAll(static item => item.attacthItem ?? item);
 
-    /// <summary>Returns the number of sales and subscriptions that the player can still buy.</summary>
+    /// <summary>Returns how many special offers and subscriptions the player can still buy.</summary>
     /// <param name="isSubscription">Whether the player has a subscription.</param>
     public int CountAvailableSales(bool isSubscription) => GetIapItems().Count(item => IsSale(item, isSubscription));
 
-    /// <summary>Returns how many of these sales and subscriptions are visible while the shop's list is collapsed.</summary>
+    /// <summary>Returns how many special offers and subscriptions the player sees while the shop's list is collapsed.</summary>
     /// <param name="isSubscription">Whether the player has a subscription.</param>
     public int CountCollapsedSales(bool isSubscription) => GetIapItems().Count(item => item.ShowsFirst && IsSale(item, isSubscription));
 
     // ---- offers that open by themselves ----
 
-    /// <summary>Returns the first item with this id that a player with ads can still buy.</summary>
+    /// <summary>Returns the first item with this id that the player can still buy. For players who see ads.</summary>
     public IapItem? GetPromoteNoAttatchItems(string itemId, bool isSubscription) =>
         GetIapItems().Find(item => item.id == itemId && (IsRepeatable(item, isSubscription) || !item.isPurchaserSucceed));
 
-    /// <summary>Returns the first item with this id that a player without ads can still buy.</summary>
+    /// <summary>Returns the first item with this id that the player can still buy. For players who have removed ads.</summary>
     public IapItem? GetPromoteItems(string itemId, bool isSubscription)
     {
         var found = GetIapItems().Find(item => item.id == itemId && (IsRepeatable(item, isSubscription) || !item.IsBought));
         return found is null || IsRepeatable(found, isSubscription) ? found : found.attacthItem ?? found;
     }
 
-    /// <summary>Returns the first item of an <see cref="IapType"/> that a player with ads can still buy.</summary>
+    /// <summary>Returns the first item of an <see cref="IapType"/> that the player can still buy. For players who see ads.</summary>
     public IapItem? GetPromoteNoAttatchItemsByIapType(int type) => FindAvailable(GetIapItems(), (IapType)type);
 
-    /// <summary>Returns the first item of an <see cref="IapType"/> that a player without ads can still buy.</summary>
+    /// <summary>Returns the first item of an <see cref="IapType"/> that the player can still buy. For players who have removed ads.</summary>
     public IapItem? GetPromoteAttatchItemsByIapType(int type)
     {
         var items = (IapType)type == LimitedSale ? GetIapItems() : GetIapItems().ConvertAll(static item => item.attacthItem ?? item);
         return FindAvailable(items, (IapType)type);
     }
 
-    /// <summary>Returns the item that is offered to buyers of a product.</summary>
+    /// <summary>Returns the item that is offered to players who have bought this product.</summary>
     public IapItem? GetIapItemContainsPurchasedItem(string productId) => GetIapItems().Find(item => item.preBuyId.Contains(productId));
 
     public IapItem? GetDefaultLimitedOfferIapItem() => GetIapItemById(DefaultLimitedOffer);
@@ -127,7 +126,7 @@ public sealed class IapStore
         (IapType)type == GiftPackage ? GetIapItems().FindAll(static item => item.Type == GiftPackage) : [];
     public bool HasUnboughtPackage() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false }) is { IsInTime: true };
 
-    /// <summary>Returns the package that is marked as active. If that was bought already, returns the first one that wasn't.</summary>
+    /// <summary>Returns the gift package that is marked as active. If the player has bought it, returns the first one that is still available.</summary>
     public IapItem? GetActivePackage()
     {
         var active = GetIapItems().Find(static item => item is { Type: GiftPackage, isActivePackage: "1" });
@@ -136,7 +135,8 @@ public sealed class IapStore
             : GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false });
     }
 
-    /// <summary>Returns the offers for the coin jar (piggy bank) of a round.</summary>
+    /// <summary>Returns the offers for one round of the coin jar (piggy bank).</summary>
+    /// <param name="level">The number of the round.</param>
     public List<IapItem> GetPiggyBankIapItem(int level) =>
         GetIapItems().FindAll(item => item.Type == IapType.e_PiggyBank && int.TryParse(item.piggyround, out var round) && round == level);
 
@@ -153,14 +153,14 @@ public sealed class IapStore
         }
     }
 
-    /// <summary>Adds an item at the end. Replaces an item with the same product.</summary>
+    /// <summary>Adds an item to the end of the shop's list. An existing item for the same product is removed.</summary>
     public void AddItem(IapItem item)
     {
         if (GetIapItems().Find(other => other.productId == item.productId) is { } existing) GetIapItems().Remove(existing);
         GetIapItems().Add(item);
     }
 
-    /// <summary>Sets the prices of all items, and whether they were bought.</summary>
+    /// <summary>Updates the prices of all items, and whether the player has bought them.</summary>
     public void UpdateItems(PurchaseData purchases)
     {
         foreach (var item in GetItemsWithReplacements())
@@ -174,7 +174,7 @@ public sealed class IapStore
         }
     }
 
-    /// <summary>Returns all items, each followed by the one that replaces it for players without ads.</summary>
+    /// <summary>Returns all items. Each is followed by its replacement for players without ads, if it has one.</summary>
     private IEnumerable<IapItem> GetItemsWithReplacements() =>
         GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).OfType<IapItem>();
 

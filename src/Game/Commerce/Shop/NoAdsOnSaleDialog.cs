@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Sells the removal of ads, without the rest of the shop.</summary>
+/// <summary>Sells only the removal of ads, not the other items of the shop.</summary>
 public sealed class NoAdsOnSaleDialog : ShopBaseDialog
 {
     protected override Node? CreateView()

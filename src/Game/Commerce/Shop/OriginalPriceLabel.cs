@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the original price crossed out. Invisible if the price is empty.</summary>
+/// <summary>Shows the price before a discount, crossed out. Invisible if the text is empty.</summary>
 public sealed class OriginalPriceLabel : Label
 {
     private readonly Panel stroke;

@@ -7,7 +7,7 @@ public class PackPlate : Panel
 {
     protected const float LeftColumnX = 116;
 
-    /// <summary>Makes the pile of coins look larger than for the same number of coins without a pack.</summary>
+    /// <summary>The number of coins is multiplied by this when the picture of the pile is chosen, so that the pack looks larger.</summary>
     private const int PileFactor = 4;
 
     private static readonly (Vec2 Place, float Width)[] Sparks = [((-54, 48), 30), ((56, 72), 40), ((80, -6), 22)];
@@ -48,6 +48,6 @@ public class PackPlate : Panel
         };
     }
 
-    /// <summary>The coins fly from here when the pack was bought.</summary>
+    /// <summary>The pile of coins. After a purchase, the coins fly from here to the balance.</summary>
     protected Panel CoinPicture { get; }
 }

@@ -3,51 +3,50 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Where the subscription was opened from.</summary>
+/// <summary>The places from which the player can open the dialog for subscriptions.</summary>
 public enum SubscriptionDialogOpenStype { e_shop, e_activity, e_promotion }
 
-/// <summary>Stores what the player has bought, and the progress of the offers that open by themselves.</summary>
+/// <summary>Stores what the player has bought, and which offers have already popped up.</summary>
 public sealed class PurchaseData : IData
 {
     private const string OfferPrefix = Const.AppName + "offer";
 
     private const int PurchaseIdLength = 12;
 
-    // Offers of older versions that included half-priced hints
+    // Offers of older versions that included hints at half price for half an hour, or for an hour
     private static readonly string[] HalfHourOffers = [OfferPrefix + "50", OfferPrefix + "50.a", OfferPrefix + "50.c"];
     private static readonly string[] OneHourOffers = [OfferPrefix + "100", OfferPrefix + "100.a", OfferPrefix + "100.c"];
     private static readonly DateTime UnixEpoch = new(1970, 1, 1);
 
     private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, UnixEpoch);
 
-    /// <summary>All purchases, each with what isn't spent of it. Null if only <see cref="PurchasedItems"/> was stored, as by older versions.</summary>
+    /// <summary>All purchases, each with the part that isn't spent yet. Null if an older version has stored only <see cref="PurchasedItems"/>.</summary>
     private readonly ObjectPrefData<List<SavedPurchase>?> purchases = new(PrefKeys.Purchases, null);
 
-    /// <summary>All purchases. If only their numbers are known, they get ids that are the same on all of the player's computers.</summary>
+    /// <summary>All purchases. If only their numbers are stored, they get generated ids, which are the same on all of the player's computers.</summary>
     public List<SavedPurchase> Purchases => purchases.Value ?? SavedPurchase.FromCounts(PurchasedItems);
 
-    /// <summary>Whether only the numbers of purchases are known, as stored by older versions, and not yet the purchases themselves.</summary>
+    /// <summary>Whether only the number of purchases is known for each product, because an older version has stored them.</summary>
     public bool HasOnlyCounts => purchases.Value is null;
 
     /// <summary>How often each product was bought, in the order of the first purchases.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; set; } = CPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.PurchasedItem, []);
 
-    /// <summary>Like <see cref="PurchasedItems"/>, but only since offers were last refreshed. Offers in here can't be bought again.</summary>
+    /// <summary>How often each product was bought since the offers were last refreshed. Offers in this list can't be bought again.</summary>
     public OrderedDictionary<string, int> OncePurchasedItems { get; set; } =
         UPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.OncePurchasedItem, []);
 
     public DateTime LastOnceOfferRefreshTime { get; set => UPlayerPrefs.SetDate(PrefKeys.LastOnceOfferRefreshTime, field = value); } =
         UPlayerPrefs.GetDate(PrefKeys.LastOnceOfferRefreshTime, UnixEpoch);
 
-    // Offers that open by themselves
-    /// <summary>The index of the next offer in the shop's <see cref="IapStore.iapPopupOrder"/>.</summary>
+    /// <summary>The index of the next offer that pops up, in the shop's <see cref="IapStore.iapPopupOrder"/>.</summary>
     public int PromotePopupProgress { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupProgress, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupProgress);
 
     public int PromotePopupTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimes);
 
-    /// <summary>The number of pop-ups today. Becomes 0 at midnight, even if the game keeps running.</summary>
+    /// <summary>How many offers have popped up today. Becomes 0 at midnight, even if the game keeps running.</summary>
     public int PromotePopupTimesPerDay
     {
         get => popupDay.Value == Stage.Clock.Now.Date ? field : 0;
@@ -65,16 +64,16 @@ public sealed class PurchaseData : IData
     public bool ShowNoAdsSale { get; set => CPlayerPrefs.SetBool(PrefKeys.ShowNoAdsSale, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.ShowNoAdsSale, false);
 
-    // The number of purchases that included half-priced hints for half an hour or an hour
+    // How often the player has bought an item that includes hints at half price, for half an hour or for an hour
     public int PurchaseHalfHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedHalfHoursHalfHint, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PurchasedHalfHoursHalfHint);
     public int PurchaseOneHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedOneHoursHalfHint, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PurchasedOneHoursHalfHint);
 
-    /// <summary>A random number from 1 to 100 that is drawn once per player. Servers choose the player's shop by it.</summary>
+    /// <summary>A random number from 1 to 100 that is drawn once per player. The server uses it to choose a version of the shop.</summary>
     public int RandId { get; set => UPlayerPrefs.SetInt(PrefKeys.GroupPurchase, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GroupPurchase);
 
-    /// <summary>The shop that the server has assigned since the game was started.</summary>
+    /// <summary>The version of the shop that the server has assigned to the player. Not stored when the game is closed.</summary>
     public string GroupId { get; set; } = "A";
 
     /// <summary>Always empty, since no shop has an id yet.</summary>
@@ -82,13 +81,13 @@ public sealed class PurchaseData : IData
 
     public SubscriptionDialogOpenStype SubDialogOpenStyle { get; set; }
 
-    /// <summary>All products by id.</summary>
+    /// <summary>All products that can be bought, by their ids.</summary>
     public Dictionary<string, IapServerPruduct> ServerProductList { get; set; } = [];
 
     public void Initilize()
     {
         purchases.SetValue(purchases.Value?.FindAll(static purchase => purchase is { IsValid: true }));
-        // Older versions stored a flag for each of these offers instead of the counts.
+        // Older versions stored only whether the player has bought each of these offers, not how often.
         if (HalfHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseHalfHourTimes = 1;
         if (OneHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseOneHourTimes = 1;
         if (!UPlayerPrefs.HasKey(PrefKeys.GroupPurchase)) RandId = Stage.Random.Between(1, 101);
@@ -96,7 +95,7 @@ public sealed class PurchaseData : IData
 
     /// <summary>Records a purchase.</summary>
     /// <param name="contents">What the player has received.</param>
-    /// <param name="price">In dollars. Null if it is the price in <see cref="ServerProductList"/>.</param>
+    /// <param name="price">The price in dollars, or null to use the price in <see cref="ServerProductList"/>.</param>
     public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null, float? price = null)
     {
         var id = $"{Guid.NewGuid():N}"[..PurchaseIdLength];
@@ -116,7 +115,7 @@ public sealed class PurchaseData : IData
         int Count(PrizeKind kind) => contents?.Where(prize => prize.Kind == kind).Sum(static prize => prize.Count) ?? 0;
     }
 
-    /// <summary>Updates how much of each purchase is unspent from what the player has now, and returns all purchases.</summary>
+    /// <summary>Updates how much of each purchase is unspent, based on what the player has now. Returns all purchases.</summary>
     public List<SavedPurchase> UpdateUnspent(int coins, int hint1, int hint2, int hint3)
     {
         var updated = SavedPurchase.GetUnspent(Purchases, coins, hint1, hint2, hint3);
@@ -124,9 +123,7 @@ public sealed class PurchaseData : IData
         return updated;
     }
 
-    /// <summary>
-    /// Adds purchases from the player's other computers. The player receives what isn't spent of them, and permanent ones take effect immediately.
-    /// </summary>
+    /// <summary>Adds purchases from the player's other computers. The player receives the part of them that isn't spent yet.</summary>
     public void MergePurchases(IReadOnlyCollection<SavedPurchase> others)
     {
         purchases.Value ??= SavedPurchase.FromCounts(PurchasedItems, others);
@@ -147,7 +144,8 @@ public sealed class PurchaseData : IData
         Toast.Instance?.ShowMessage("What you bought on your other computer is here too.", 3);
     }
 
-    /// <summary>Replaces all purchases by those of a saved game, which must include them.</summary>
+    /// <summary>Replaces all purchases by those in a saved game.</summary>
+    /// <param name="record">The saved game. It must include its purchases.</param>
     public void ReplacePurchases(SyncData record)
     {
         PurchasedItems = record.PurchaseRecord ?? [];
@@ -156,7 +154,7 @@ public sealed class PurchaseData : IData
         PurchaserManager.RestorePurchases();
     }
 
-    /// <summary>Forgets all purchases. For testers.</summary>
+    /// <summary>Deletes the record of all purchases. Only for testers.</summary>
     public void ClearPurchases()
     {
         PurchasedItems = [];
@@ -166,7 +164,7 @@ public sealed class PurchaseData : IData
 
     public bool IsPurchaserSucceed(string? productId) => productId is not null && OncePurchasedItems.ContainsKey(productId);
 
-    /// <summary>Makes offers that come back available again.</summary>
+    /// <summary>Lets the player buy offers again, if the shop's table allows this for them.</summary>
     public void ResetOncePurchasedItems(IapStore store)
     {
         var returningIds = OncePurchasedItems.Keys.Where(id => store.GetIapItemById(id) is { ComesBack: true }).ToList();

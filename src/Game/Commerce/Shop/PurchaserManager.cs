@@ -3,8 +3,8 @@ using static Quillet.Game.PropStatisticsData;
 namespace Quillet.Game;
 
 /// <summary>
-/// Buys items and gives the player their contents: <c>PurchaserManager.Buy(item)</c>. Raises <see cref="GlobalEvents.PurchaseSuccessful"/> with
-/// the item, or <see cref="GlobalEvents.PurchaseFailed"/>. The contents and the record of the purchase are stored together.
+/// Buys items and gives the player their contents: <c>PurchaserManager.Buy(item)</c>. Then raises <see cref="GlobalEvents.PurchaseSuccessful"/>
+/// with the item, or <see cref="GlobalEvents.PurchaseFailed"/>.
 /// </summary>
 public sealed class PurchaserManager : Component
 {
@@ -30,14 +30,14 @@ public sealed class PurchaserManager : Component
                 return;
             }
             Deliver(item);
-            // Usually the dialog that sold the item shows what was bought. If the computer slept during the purchase, the game may have returned to
-            // the title, which has another dialog controller.
+            // Usually the dialog that sold the item shows what was bought. If the game has returned to the title screen during the purchase, that dialog is
+            // gone, and this one opens instead.
             if (DialogController.Instance is { } current && current != dialogs)
                 current.ShowDialog(DialogType.ShopSuccessDialog, DialogShow.STACK, new DialogData(0, item));
         }
     }
 
-    /// <summary>Gives the player the contents of an item and records the purchase, all within one frame, and then raises the events.</summary>
+    /// <summary>Gives the player an item's contents and records the purchase in the same frame, so both are stored together. Then raises events.</summary>
     public static void Deliver(IapItem item)
     {
         var hadAds = !Data.PlayerData.IsRemoveAd;
@@ -52,7 +52,7 @@ public sealed class PurchaserManager : Component
         Data.BusinessData.TaggingPlayer();
     }
 
-    /// <summary>Applies permanent purchases and subscriptions again. Needed if they were made on another computer, or if their effect wasn't stored.</summary>
+    /// <summary>Applies permanent purchases and subscriptions again, for example if they were made on another computer.</summary>
     public static void RestorePurchases()
     {
         var hadAds = !Data.PlayerData.IsRemoveAd;
@@ -66,7 +66,7 @@ public sealed class PurchaserManager : Component
         if (hadAds && Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
     }
 
-    /// <summary>Makes offers available again if it is time for that. Called when the server's configuration has arrived.</summary>
+    /// <summary>Makes offers available again that the player has bought, if a refresh is due. Called when the server's configuration has arrived.</summary>
     public static void RefreshOffers()
     {
         if (Data.BusinessData.ConfigData.IapStore is not { } store || !ShouldRefreshOffers()) return;
@@ -76,7 +76,7 @@ public sealed class PurchaserManager : Component
         KeelLog.Log.Info("礼包刷新完成" + Data.BusinessData.PlayerTag);
     }
 
-    /// <summary>Whether offers that were bought become available again now. This happens once in the period that the server has configured.</summary>
+    /// <summary>Whether offers that the player has bought become available again now. This happens once in a period set by the server.</summary>
     public static bool ShouldRefreshOffers()
     {
         // "The shop's configuration hasn't been loaded, no refresh"
@@ -91,7 +91,7 @@ public sealed class PurchaserManager : Component
         if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("刷新时间段格式错误，不刷新");
         var now = Stage.Clock.Now;
         var isInPeriod = start < now && now < end;
-        // A refresh in the future was stored while the clock was ahead. It doesn't count, or there would be no other one until then.
+        // If the clock was ahead during the last refresh, its stored time is in the future. It is ignored, since it would delay the next refresh.
         var wasRefreshed = ShopData.LastOnceOfferRefreshTime >= start && ShopData.LastOnceOfferRefreshTime <= now;
         if (isInPeriod && !wasRefreshed) return true;
         // "The conditions for a refresh aren't met"
@@ -129,7 +129,7 @@ public sealed class PurchaserManager : Component
         Data.PlayerData.IsBuy = true;
         var hasListPrice = item.productDollarPrice == ShopData.GetIapProduct(item.productId)?.productDollarPrice;
         ShopData.PurchaserSucceed(item.productId, contents, hasListPrice ? null : item.Dollars);
-        // The shop may have been replaced by the server during the purchase.
+        // The server may have sent a new shop during the purchase.
         business.ConfigData.IapStore?.UpdateItems(ShopData);
     }
 
@@ -146,7 +146,7 @@ public sealed class PurchaserManager : Component
             !PlatformUtil.GetAppIsRelease(false), false, false, new Dictionary<string, string>());
     }
 
-    /// <summary>Starts a subscription and returns what the player gets: all its contents the first time, later only one sparkles hint.</summary>
+    /// <summary>Starts a subscription and returns its rewards: all contents the first time, later only one sparkles hint.</summary>
     private static List<Prize> Subscribe(IapItem item)
     {
         var hints = Data.SkillData;
@@ -157,7 +157,7 @@ public sealed class PurchaserManager : Component
         return item.Contents;
     }
 
-    /// <summary>Halves both prices, since the player's configuration decides which of them applies.</summary>
+    /// <summary>Halves the price of the sparkles hint. It has two prices, and the configuration decides which one applies, so both are halved.</summary>
     private static void HalveSparklesPrice()
     {
         var sparkles = Data.SkillData[PropType.multiHint];
@@ -165,7 +165,7 @@ public sealed class PurchaserManager : Component
         sparkles.LegacyPrice /= 2;
     }
 
-    /// <summary>Counts purchases that include half-priced hints, and stores when they were made.</summary>
+    /// <summary>Counts the purchase if it includes hints at half price, and stores when it was made.</summary>
     private static void CountHalfPrice(IapItem item)
     {
         if (item.curHintProduct is not { } product) return;

@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class for dialogs that sell something. Their buttons call <see cref="Buy"/>. The contents are credited by <see cref="PurchaserManager"/>;
-/// the dialog only lets the coins fly and then opens another one that shows what was bought.
+/// Base class for dialogs that sell something. Their buttons call <see cref="Buy"/>. <see cref="PurchaserManager"/> credits the contents, and the
+/// dialog shows them.
 /// </summary>
 public abstract class ShopBaseDialog : Dialog
 {
     private IapItem? currentItem;
     private Node? coinSource;
 
-    /// <summary>Whether a purchase is in progress or being shown. Nothing else can be bought then, and the dialog can't be closed.</summary>
+    /// <summary>Whether a purchase is in progress or being shown. The player can't buy anything else or close the dialog during that time.</summary>
     protected bool IsBusy => currentItem is not null;
 
     /// <summary>Returns the dialog that shows what was bought.</summary>
@@ -45,9 +45,9 @@ public abstract class ShopBaseDialog : Dialog
         currentItem = item;
         coinSource = seller;
         item.payType = place;
-        // Not counted if the offer opened by itself after a win.
+        // Clicks aren't counted if the coin jar was offered by itself after a win.
         if (place != PayType.piggybankAccount) CountClick(item.productId);
-        // The Chinese word is "price".
+        // The Chinese word means "price".
         TesterToast.ShowMessage(@"{0}\n 价格:{1}", 0.5f, item.productId, item.productDollarPrice);
         if (item.Offer is { } gift) ReportClick(item, gift);
         else ReportClick(item);
@@ -113,7 +113,7 @@ public abstract class ShopBaseDialog : Dialog
         }
     }
 
-    /// <summary>Reports a click on an offer of the server. Only done for gift packs.</summary>
+    /// <summary>Reports a click on an offer from the server. Only clicks on gift packs are reported.</summary>
     private static void ReportClick(IapItem item, RepGiftData gift)
     {
         if (gift.Type != RepGiftData.GiftPack) return;

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>A row of the shop for a pack of several things. Only the shop's first offer is highlighted.</summary>
 public sealed class ShopSaleItem : PackPlate
 {
-    /// <param name="buy">Called with the node that the coins should fly from.</param>
+    /// <param name="buy">Called when the player clicks the price, with the node that the coins should fly from.</param>
     public ShopSaleItem(IapItem item, Action<Node> buy, bool isHighlighted = true) : base(item.Coins, GetTitle(item), GetContents(item), isHighlighted)
     {
         if (item.Offer is { } offer) Add(new CountdownDisplay(() => offer.Time) { Anchor = TopLeft, Position = (LeftColumnX, -36), Scale = (0.8f, 0.8f) });
@@ -32,7 +32,7 @@ public sealed class ShopSaleItem : PackPlate
     }
 }
 
-/// <summary>A row of the shop for coins: their number, how many more than usual they are, and the price.</summary>
+/// <summary>A row of the shop that sells coins. Shows their number, the bonus and the price.</summary>
 public sealed class ShopNormalItem : Panel
 {
     public ShopNormalItem(IapItem item, Action<Node> buy)
@@ -83,10 +83,10 @@ public sealed class ShopRowItem : Panel
     };
 }
 
-/// <summary>Pictures of piles of coins, which are higher for more coins.</summary>
+/// <summary>Pictures of piles of coins. The more coins, the higher the pile.</summary>
 public static class CoinPile
 {
-    /// <summary>The number of coins from which each picture is used.</summary>
+    /// <summary>The smallest number of coins for each picture.</summary>
     private static readonly int[] Steps = [0, 600, 1500, 3000, 8000];
 
     public static Picture GetPicture(int coins) => $"shop/coins-{Steps.Count(step => coins >= step)}";

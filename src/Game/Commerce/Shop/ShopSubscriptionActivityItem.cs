@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The map's button for a subscription that is offered for a limited time. During this time the shop doesn't contain it.</summary>
+/// <summary>The button on the map for a subscription that is offered for a limited time. The shop doesn't sell it during that time.</summary>
 public sealed class ShopSubscriptionActivityItem : Component
 {
     private readonly SideButton button = new("ui/icon-crown", "") { Name = "Premium", Active = false, Click = Open };

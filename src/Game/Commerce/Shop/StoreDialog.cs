@@ -17,7 +17,7 @@ public sealed class StoreDialog : ShopBaseDialog
         Map, Setting, ButtterflyFail, BuyLife, HalloweenFail, HalloweenBuyLife, NormalHint, SpecificHint, MultiHint, TileGame,
     }
 
-    /// <summary>Where the shop was last opened from.</summary>
+    /// <summary>The place from which the shop was last opened.</summary>
     public static OpenSource Source { get => CurrentSource.Value; private set => CurrentSource.Value = value; }
 
     private static BusinessData Business => Data.BusinessData;
@@ -39,7 +39,7 @@ public sealed class StoreDialog : ShopBaseDialog
     protected override void OnCreate()
     {
         base.OnCreate();
-        // A child of the dialog instead of the card, so it doesn't take part in the card's animation.
+        // Added to the dialog instead of the card, so that the coin balance doesn't move with the card.
         Node.Add(CoinBalance.CreateOverlay());
         foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, UpdateRows);
         SetSceneBalanceHidden(isHidden: true);
@@ -58,7 +58,7 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override void OnShown() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
 
-    /// <summary>Updates the list, which isn't changed during a purchase.</summary>
+    /// <summary>Updates the list after a failed purchase, since the list doesn't change during a purchase.</summary>
     protected override void OnPurchaseAborted() => UpdateRows();
 
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
@@ -70,7 +70,7 @@ public sealed class StoreDialog : ShopBaseDialog
         base.OnDestroy();
     }
 
-    /// <summary>Offers coins for a video when the player leaves the shop, if one is available.</summary>
+    /// <summary>Closes the shop. If a video is available, offers the player coins for watching it.</summary>
     public override void CloseButton()
     {
         if (!isShowing || IsBusy) return;
@@ -83,10 +83,10 @@ public sealed class StoreDialog : ShopBaseDialog
         ReportDataManager.ShopDialogClose($"{Source}", isOffered, isReady);
     }
 
-    /// <summary>Hides the scene's coin balance while the shop is open, since it would show behind the shop's own one.</summary>
+    /// <summary>Hides the scene's coin balance while the shop is open. Otherwise it would be visible behind the shop's own coin balance.</summary>
     private static void SetSceneBalanceHidden(bool isHidden) => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.Node.Alpha = isHidden ? 0 : 1;
 
-    /// <summary>Fills the list with the items that are sold now. Keeps the scroll offset.</summary>
+    /// <summary>Fills the list with the items that the shop sells now. The scroll offset stays the same.</summary>
     private void UpdateRows()
     {
         if (IsBusy || card is null) return;
@@ -105,11 +105,11 @@ public sealed class StoreDialog : ShopBaseDialog
         if (isCollapsed) rows.Add(CreateUnfoldButton());
     }
 
-    /// <summary>Whether collapsing the list hides anything, and leaves a sale visible. Without a sale, the short list would look empty.</summary>
+    /// <summary>Whether the list can be collapsed: at least one item must become hidden, and at least one special offer must stay visible.</summary>
     private static bool CanCollapse(List<IapItem> items) =>
         items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
 
-    /// <summary>Returns the items of the collapsed list. It contains only one sale: that of the server, if there is one.</summary>
+    /// <summary>Returns the items of the collapsed list. It contains only one special offer: the server's, if there is one.</summary>
     private static List<IapItem> Collapse(List<IapItem> items)
     {
         var hasServerSale = items.Exists(static item => item.Type == IapType.e_SaleGift);
@@ -128,7 +128,7 @@ public sealed class StoreDialog : ShopBaseDialog
         UpdateRows();
     }
 
-    /// <summary>Whether the shop contains an item. Left out are permanent products that the player has, and items that are offered elsewhere.</summary>
+    /// <summary>Whether the shop sells an item. Permanent products that the player already owns are left out, as are items offered elsewhere.</summary>
     private static bool IsSold(IapItem item) => item.Type switch
     {
         IapType.e_Normal => item.isFestivalSale != "1",
@@ -147,7 +147,7 @@ public sealed class StoreDialog : ShopBaseDialog
         _ => Section.Sales,
     };
 
-    /// <param name="isFirst">Whether the item is highlighted if it is a sale.</param>
+    /// <param name="isFirst">Whether this is the first row. A special offer in the first row is highlighted.</param>
     private Node CreateRow(IapItem item, bool isFirst)
     {
         Node row = item.Type switch

@@ -11,7 +11,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
     };
     private readonly Button buy = new(Theme.Green, "") { Name = "Buy" };
 
-    /// <summary>Opens the dialog. <paramref name="from"/> is only needed outside the shop.</summary>
+    /// <summary>Opens the dialog. Callers outside the shop must pass <paramref name="from"/>.</summary>
     public static void Open(IapItem item, SubscriptionDialogOpenStype from = SubscriptionDialogOpenStype.e_shop)
     {
         if (from == SubscriptionDialogOpenStype.e_shop) ReportDataManager.SubscriptionStoreOnClick(item.productId);
@@ -73,7 +73,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
     }
 }
 
-/// <summary>Leads to the privacy policy and the terms.</summary>
+/// <summary>Contains links to the privacy policy and the terms.</summary>
 public sealed class SubscriptionPrivilegeDialog : Dialog
 {
     protected override Node CreateView() => new Card("Good to know", Theme.Blue)
@@ -85,7 +85,7 @@ public sealed class SubscriptionPrivilegeDialog : Dialog
         ],
     };
 
-    /// <summary>Opens an address in the browser, or one of the game's own help pages if the address is empty.</summary>
+    /// <summary>Opens an address in the browser. If the address is empty, opens one of the game's own help pages instead.</summary>
     public static void Open(string address, string page)
     {
         if (address != "") AddressDialog.OpenExternally(address);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Takes the place of a store's payment page, and tells the player that it is only a test. Blocks everything below it.</summary>
+/// <summary>Appears instead of a store's payment page, and tells the player that it is only a test. Blocks clicks on everything below it.</summary>
 public sealed class TestPurchase(Action<bool> onEnded) : TestPage
 {
     private readonly Backdrop backdrop = new();

@@ -49,14 +49,14 @@ public sealed class FBSignInDialog : Dialog
     {
         var playerName = Data.FireBaseData.FBUsername;
         if (playerName == "") return "Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.";
-        // Signing in by name would create a new player. A local service has no other computers.
+        // The service has signed this computer out. Signing in by name would now create a new player.
         var wasSignedOutElsewhere = Data.FireBaseData.FBUserID == "" && !ServiceConnection.IsLocal;
         if (wasSignedOutElsewhere)
         {
             return "Another computer has signed this one out. To find your friends again, "
                 + "choose \"I play on another computer\". By name, you sign in without them.";
         }
-        // Signing in again continues the game that is stored here, also if another person enters a new name.
+        // The game stored on this computer continues, even if somebody else signs in with a new name.
         return $"{playerName}'s game goes on. Friends see the name and the face that you choose.";
     }
 

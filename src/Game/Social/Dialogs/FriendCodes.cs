@@ -2,10 +2,10 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the player's friend code, and a field for the code of a friend.</summary>
+/// <summary>Shows the player's own friend code, and a field in which to enter a friend's code.</summary>
 public sealed class FriendCodes : Column
 {
-    /// <summary>The number of characters between two hyphens.</summary>
+    /// <summary>The number of characters between two hyphens of a friend code.</summary>
     private const int GroupLength = 4;
 
     private readonly TextField codeField = new()
@@ -15,7 +15,7 @@ public sealed class FriendCodes : Column
     };
     private readonly Button addFriendButton = new(Theme.Green, "Meet") { Name = "Meet" };
 
-    /// <summary>The player's code. The text shrinks if the code contains many wide letters.</summary>
+    /// <summary>Shows the player's own friend code. The text becomes smaller if the code has many wide letters.</summary>
     private readonly Label ownCode = new("Code")
     {
         TextSize = Theme.Heading - 4, MinTextSize = Theme.Small, LetterSpacing = 3, Color = Theme.Ink, Size = (376, 56), Position = (-16, -16),
@@ -49,7 +49,7 @@ public sealed class FriendCodes : Column
         Add(addFriendButton);
     }
 
-    /// <summary>Updates the player's code. Hidden until the service has sent one.</summary>
+    /// <summary>Shows the player's own friend code, or hides it until the service has sent one.</summary>
     public void ShowCode()
     {
         ownCode.Text = FormatCode(Data.FireBaseData.FriendCode);
@@ -71,11 +71,11 @@ public sealed class FriendCodes : Column
         ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(codeField.Text), response => OnResponse(response?.Result));
     }
 
-    /// <param name="status">Null if the service didn't respond.</param>
+    /// <param name="status">The service's response, or null if there was none.</param>
     private void OnResponse(AddFriendStatus? status)
     {
         Toast.Instance?.ShowMessage(GetMessage(status), 3);
-        // They may already be friends, if the other player has entered this player's code in the meantime.
+        // The two players are already friends if the other one has entered this player's code first.
         var areFriends = status is AddFriendStatus.Friends or AddFriendStatus.AlreadyFriends;
         if (areFriends) FBGraph.GetFriends();
         if (!addFriendButton.Exists()) return;

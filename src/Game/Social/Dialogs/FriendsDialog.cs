@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Lists all friends, beginning with the highest score. Friends can be removed here.</summary>
+/// <summary>Lists all friends, the highest score first. The player can remove friends here.</summary>
 public sealed class FriendsDialog : Dialog, IFBListener
 {
     private readonly CardList list = new(640) { List = { CreateItem = static () => new FriendRow() } };
@@ -31,7 +31,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
     public void OnFBFriendGetSuccess()
     {
-        // Without the computer players on the map that haven't been invited yet.
+        // Leaves out computer players that appear on the map, but that the player hasn't invited yet.
         friends = AppFacade.Instance.GetFaceBookManager.GetFriendList().FindAll(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id));
         friends.Reverse();
         list.List.Count = friends.Count;
@@ -69,7 +69,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
     }
 }
 
-/// <summary>Asks whether a friend should be removed. Afterwards neither player has the other one as a friend.</summary>
+/// <summary>Asks the player whether to remove a friend. The player also disappears from that friend's list.</summary>
 public sealed class RemoveFriendDialog(FBFriendItem friend) : Dialog
 {
     protected override Node CreateView() => new Card("Remove this friend?", Theme.Coral)

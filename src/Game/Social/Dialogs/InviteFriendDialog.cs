@@ -2,19 +2,19 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Offers two ways to find friends: a list of people to invite, all of whom are selected at first, and friend codes.</summary>
+/// <summary>Offers two ways to find friends: a list of people to invite, and friend codes.</summary>
 public sealed class InviteFriendDialog : Dialog
 {
     private const int PeoplePerRow = 2;
 
-    // The indices of the tabs
+    // The indices of the dialog's two tabs
     private const int PeopleIndex = 0, CodesIndex = 1;
 
     private readonly CardList list = new(470);
     private readonly Label countLabel = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (300, 50) };
     private readonly Toggle selectAllToggle = new() { Name = "All" };
 
-    /// <summary>The number of selected people, and the switch that selects all of them.</summary>
+    /// <summary>Contains the number of selected people, and the switch that selects everybody.</summary>
     private readonly Node selectionRow;
 
     /// <summary>Shown instead of the list if there is nobody to invite.</summary>
@@ -30,7 +30,7 @@ public sealed class InviteFriendDialog : Dialog
     private readonly FriendCodes codesTab = new() { Active = false };
     private readonly HashSet<string> selectedIds = [];
 
-    /// <summary>The people who can be invited.</summary>
+    /// <summary>The people whom the player can invite.</summary>
     private IReadOnlyList<FBFriendItem> people = [];
 
     private bool isSending;
@@ -69,7 +69,7 @@ public sealed class InviteFriendDialog : Dialog
     }
 
     /// <summary>
-    /// Updates the list. People whom the player has deselected stay deselected; otherwise a double click on "Invite" would invite them too.
+    /// Updates the list of people. Those whom the player has deselected stay deselected, so that a double click on "Invite" doesn't invite them.
     /// </summary>
     public void UpdateList()
     {
@@ -88,7 +88,7 @@ public sealed class InviteFriendDialog : Dialog
         codesTab.FindDeep<TextField>()?.Focus();
     }
 
-    /// <summary>Updates the list and selects everybody.</summary>
+    /// <summary>Updates the list of people and selects all of them.</summary>
     public override void RefreshData()
     {
         people = [];

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the coins for signing in for the first time. Transparent once the player has received them or is signed in.</summary>
+/// <summary>Shows how many coins the player gets for signing in for the first time. Invisible if the player can't get them any more.</summary>
 public sealed class LoginRewardBadge : Row
 {
     private readonly Caption coins = new("", Theme.Small, Theme.Coral);
@@ -18,7 +18,7 @@ public sealed class LoginRewardBadge : Row
         Add(coins);
     }
 
-    /// <summary>Whether the player would receive coins for signing in.</summary>
+    /// <summary>Whether the player would get coins for signing in now.</summary>
     public static bool IsAvailable => !Data.PlayerData.FbLoginGiftClaimed && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
 
     public static string Text => $"+{FBLoginGiftDialog.rewardCoin}";

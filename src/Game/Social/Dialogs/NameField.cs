@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>A field for the player's public name. Accepts only letters that the game's font can show to others.</summary>
+/// <summary>A text field for the name that other players see. Accepts only letters that the game's font contains.</summary>
 public sealed class NameField : TextField
 {
     public NameField()

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>Invites the player to the game's web page, where there is something to win.</summary>
-/// <param name="page">The address. The dialog isn't shown if it is empty.</param>
+/// <summary>Invites the player to a competition on the game's web page.</summary>
+/// <param name="page">The address of the web page. If it is empty, the dialog isn't shown.</param>
 public sealed class WinParentVhildSuitDialog(string page) : Dialog
 {
     protected override Node? CreateView() => page == "" ? null : new Card("Join in!", Theme.Coral)

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the pictures of friends who are in a world. If there are too many, a number follows.</summary>
+/// <summary>Shows the pictures of friends who are in a world of the map. If there are too many, a number stands for the others.</summary>
 public sealed class FriendFaces : Row
 {
     private const int MaxFaces = 4;

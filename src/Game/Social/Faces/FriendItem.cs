@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A person who can be invited. A click selects or deselects them.</summary>
+/// <summary>A person whom the player can invite. A click selects or deselects the person.</summary>
 public sealed class FriendItem : Toggle
 {
     private readonly Photo photo = new(58) { Anchor = Left, X = 40 };

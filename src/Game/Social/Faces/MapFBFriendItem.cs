@@ -3,12 +3,12 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the friends at a level of the map: the picture of the first one, and the number of others.</summary>
+/// <summary>Shows which friends are at a level of the map: the first friend's picture, and the number of the others.</summary>
 public sealed class MapFBFriendItem : Node
 {
     private const float FaceSize = 62;
 
-    // The sign for computer players is on the left, since the button of the level is on the right.
+    // The small sign for computer players is on the left, because the level's button is on the right.
     private readonly Photo photo = new(FaceSize) { SignSide = -1 };
     private Badge? countBadge;
 

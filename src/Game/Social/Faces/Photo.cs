@@ -3,11 +3,11 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// A player's picture in a ring. Only the game's own pictures are shown: the name that another player has sent is never used as an address.
+/// Shows a player's picture in a ring. Only the game's own pictures are shown. A picture name sent by another player is never used as an address.
 /// </summary>
 public class Photo : Panel
 {
-    /// <summary>The size of the ring's picture in relation to the ring. It is larger because of its shadow.</summary>
+    /// <summary>The size of the ring's image divided by the size of the ring. The image is larger, since it includes a shadow.</summary>
     private const float RingPictureScale = 1.16f;
 
     private const float FaceScale = 0.87f, SignScale = 0.46f;
@@ -16,7 +16,7 @@ public class Photo : Panel
     private readonly float size;
     private Panel? sign;
 
-    /// <param name="ring">"white", "gold", "silver" or "bronze".</param>
+    /// <param name="ring">The colour of the ring: "white", "gold", "silver" or "bronze".</param>
     public Photo(float size, string ring = "white")
     {
         this.size = size;
@@ -29,7 +29,7 @@ public class Photo : Panel
 
     public Photo(FBFriendItem player, float size, string ring = "white") : this(size, ring) => Show(player);
 
-    /// <summary>The name of the picture. Unknown names show the first picture.</summary>
+    /// <summary>The name of the player's picture. If there is no such picture, the first one is shown.</summary>
     public string? Url
     {
         get;
@@ -40,7 +40,7 @@ public class Photo : Panel
         }
     }
 
-    /// <summary>Whether this is a computer player. Shown by a small sign.</summary>
+    /// <summary>Whether a small sign marks the player as a computer player.</summary>
     public bool IsComputer
     {
         get => sign?.Active == true;
@@ -51,7 +51,7 @@ public class Photo : Panel
         }
     }
 
-    /// <summary>The side of the sign: 1 for the right, -1 for the left.</summary>
+    /// <summary>The side on which the sign for computer players appears: 1 for the right, -1 for the left.</summary>
     public int SignSide { get; init; } = 1;
 
     public void Show(FBFriendItem player)

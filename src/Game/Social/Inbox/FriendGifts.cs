@@ -4,22 +4,22 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Collects the coins that friends have sent. They are credited when the service confirms that a gift was removed from the player's inbox there,
-/// and only once per id. Until then the gift is also stored here, so it appears in the inbox again after a failure.
+/// Collects the coins that friends have sent. The coins of a gift are credited when the service confirms that it has removed the gift. Until then, the
+/// gift is also stored here, so that it isn't lost after a failure.
 /// </summary>
 public sealed class FriendGifts
 {
-    /// <summary>The number of credited gifts whose ids are stored. Far more than a late response could contain.</summary>
+    /// <summary>How many ids of credited gifts are stored, so that no gift is credited twice.</summary>
     private const int MaxStoredIds = 1500;
 
     private const int DefaultCoinsPerGift = 5;
 
-    /// <summary>Gifts whose removal has been requested from the service, but not confirmed.</summary>
+    /// <summary>Gifts that the service was asked to remove, but whose removal it hasn't confirmed yet.</summary>
     private readonly ObjectPrefData<List<Gift>> unconfirmedGifts = new(PrefKeys.GiftsBeingCollected, []);
 
     private readonly ObjectPrefData<List<string>> creditedIds = new(PrefKeys.GiftsPaid, []);
 
-    /// <summary>The gifts for which a request is in progress.</summary>
+    /// <summary>The ids of gifts that are being collected right now.</summary>
     private readonly HashSet<string> requestedIds = [];
 
     public static int CoinsPerGift
@@ -31,7 +31,7 @@ public sealed class FriendGifts
         }
     }
 
-    /// <summary>The gifts that the player can collect, the oldest first.</summary>
+    /// <summary>The gifts that the player can collect, oldest first.</summary>
     public List<Gift> Unclaimed
     {
         get
@@ -44,11 +44,11 @@ public sealed class FriendGifts
 
     /// <summary>Collects gifts and credits their coins.</summary>
     /// <param name="onResponse">
-    /// Called with the number of coins, or null if the service didn't respond. This can happen after the caller was destroyed.
+    /// Called with the number of coins, or null if the service didn't respond. The node that called this method may no longer exist by then.
     /// </param>
     public void Claim(IReadOnlyList<Gift> gifts, Action<int?> onResponse)
     {
-        // Leaves out gifts for which a request is already in progress.
+        // Skips gifts that are already being collected.
         var ids = gifts.Select(static gift => gift.id!).Except(requestedIds).ToArray();
         if (ids.Length == 0) return;
         requestedIds.UnionWith(ids);
@@ -60,8 +60,8 @@ public sealed class FriendGifts
         });
     }
 
-    /// <summary>Credits coins, removes the gifts, and returns the number of coins.</summary>
-    /// <param name="count">The number of gifts that weren't taken on another computer.</param>
+    /// <summary>Credits the coins for gifts and removes the gifts. Returns the number of coins.</summary>
+    /// <param name="count">The number of gifts that the player hasn't already collected on another computer.</param>
     private int Credit(string[] ids, int count)
     {
         var coins = CoinsPerGift * count;

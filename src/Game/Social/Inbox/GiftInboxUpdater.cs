@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Updates the map's inbox when the player's gifts on the service change, while the map is open.</summary>
+/// <summary>Updates the inbox on the map when a friend's gift arrives or is removed.</summary>
 public sealed class GiftInboxUpdater(MapSidebar bar) : Component, IFireBaseListener
 {
     private string path = "";

@@ -3,12 +3,12 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Base class for rows of the inbox, with a button that collects the contents.</summary>
+/// <summary>Base class for the rows of the inbox. Each row has a button that collects its gifts or its reward.</summary>
 public abstract class InboxCard : Panel
 {
     protected static readonly Color AmountColor = "#94500a";
 
-    /// <summary>The position of the prize's icon, from the left edge.</summary>
+    /// <summary>The position of the prize's icon, measured from the left edge of the row.</summary>
     protected static readonly Vec2 PrizePosition = (146, -22);
 
     protected InboxCard(string title, float height)
@@ -41,12 +41,12 @@ public abstract class InboxCard : Panel
     }
 }
 
-/// <summary>All gifts of one friend.</summary>
+/// <summary>A row of the inbox with all gifts from one friend.</summary>
 public sealed class InBoxItem : InboxCard
 {
     private const float CardHeight = 118;
 
-    /// <param name="gifts">At least one gift, all from the same sender.</param>
+    /// <param name="gifts">The gifts of one friend. There must be at least one.</param>
     public InBoxItem(IReadOnlyList<Gift> gifts, Action<InBoxItem> collect) : base(PlayerAppearance.CleanName(gifts[0].fromfbName), CardHeight)
     {
         Gifts = gifts;
@@ -62,7 +62,7 @@ public sealed class InBoxItem : InboxCard
     public IReadOnlyList<Gift> Gifts { get; }
 }
 
-/// <summary>A reward of the weekly ranking. Golden, unlike the other rows.</summary>
+/// <summary>A golden row of the inbox with a reward from the weekly ranking.</summary>
 public sealed class InboxRankPanelItem : InboxCard
 {
     private const float CardHeight = 138;
@@ -72,7 +72,7 @@ public sealed class InboxRankPanelItem : InboxCard
         Name = nameof(InboxRankPanelItem);
         Color = "#ffd768";
         Add(new Panel { Picture = "ui/icon-trophy", Size = (88, 88), Anchor = Left, X = 66 });
-        // A light background, since some icons are as golden as the row.
+        // The icon needs a light background, because some icons are as golden as the row.
         Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (38, 38), Anchor = Left, Position = PrizePosition });
         ShowPrize(prize, prize.Text);
         Button.Click = collect;

@@ -4,19 +4,18 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The inbox: rewards of the ranking, gifts from friends, and rewards for having invited friends. The player's profile is shown above them, or an
-/// invitation to sign in.
+/// The player's inbox. It contains rewards of the weekly ranking, gifts from friends, and rewards for invited friends. The player's profile is at the top.
 /// </summary>
 public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 {
-    /// <summary>The number of cards that are created per frame.</summary>
+    /// <summary>How many cards are created per frame. Long lists are spread over several frames.</summary>
     private const int CardsPerFrame = 2;
 
     private readonly Column profile = new() { Name = "Who", FitWidth = true, FitHeight = true };
     private readonly Column cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
     private readonly Column bottom = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
 
-    /// <summary>The visible cards by their contents: the reward, or the ids of the gifts.</summary>
+    /// <summary>The visible cards. The key is the reward on the card, or the ids of its gifts.</summary>
     private readonly Dictionary<object, InboxCard> cardsByKey = [];
 
     private Coroutine? updateRoutine;
@@ -24,11 +23,11 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private static FriendGifts Gifts => Data.FireBaseData.FriendGifts;
     private static List<Gift> RankingRewards => Data.FireBaseData.giftList;
 
-    /// <summary>The number of gifts and rewards that can be collected.</summary>
+    /// <summary>The number of gifts and rewards that the player can collect.</summary>
     public static int Count => Gifts.Unclaimed.Count + RankingRewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
 
     /// <summary>
-    /// The text on the inbox's tab: the number of gifts and rewards. Without any, the coins for signing in, until the player has opened the inbox.
+    /// The text on the inbox's tab: the number of gifts and rewards. If there are none, the number of coins for signing in, until the inbox was opened.
     /// </summary>
     public static string BadgeText
     {
@@ -40,8 +39,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     }
 
     /// <summary>
-    /// Whether the inbox is available: from a certain level on, with the first gift, or if the player has signed in to a service with other players,
-    /// since friends are found here. Once available, it stays so.
+    /// Whether the player can open the inbox. It unlocks at a certain level, with the first gift, or when the player signs in to a service with other
+    /// players. It then stays unlocked.
     /// </summary>
     public static bool IsUnlocked
     {
@@ -79,7 +78,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         updateRoutine = StartCoroutine(UpdateCards());
     }
 
-    /// <summary>Removes and adds cards where the contents have changed. Adds only a few per frame, so that long lists cause no delay.</summary>
+    /// <summary>Adds and removes cards to match the current gifts and rewards. Adds only a few per frame, so that long lists cause no delay.</summary>
     private IEnumerator<Wait> UpdateCards()
     {
         var giftsBySender = Gifts.Unclaimed.GroupBy(static gift => gift.fromfbid).Select(static gifts => gifts.ToList()).ToList();
@@ -92,7 +91,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
             var (key, create) = contents[i];
             if (cardsByKey.TryGetValue(key, out var existing))
             {
-                // Enabled again in case the player tried to collect it and the service didn't respond.
+                // The card was disabled when the player clicked it. If the service didn't respond, the player can try again.
                 existing.Interactable = true;
                 continue;
             }
@@ -128,11 +127,11 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         return (ids, () => new InBoxItem(gifts, card => ClaimGifts(card, card.Gifts)));
     }
 
-    /// <summary>Updates the button that collects all gifts, and what is shown below the cards.</summary>
+    /// <summary>Updates the button that collects all gifts, and the area below the cards.</summary>
     private void UpdateBottom(int giftCount)
     {
         bottom.DestroyChildrenNow();
-        // In the footer, so it stays visible however long the list is.
+        // The button is in the footer, so that it stays visible below a long list.
         if (giftCount == 0) Card.Footer = null;
         else if (Card.Footer is not PriceButton { Interactable: true } collectAll) Card.Footer = CreateCollectAllButton(giftCount);
         else collectAll.Coins = giftCount * FriendGifts.CoinsPerGift;
@@ -164,7 +163,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         return button;
     }
 
-    /// <param name="source">The card or button that was clicked. Disabled until the service has responded.</param>
+    /// <param name="source">The card or button that the player has clicked. It is disabled until the service responds.</param>
     private void ClaimGifts(Node source, IReadOnlyList<Gift> gifts)
     {
         Sound.Instance?.PlayButton(Sound.Button.Default);
@@ -173,7 +172,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         Gifts.Claim(gifts, coins =>
         {
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
-            // Without coins, the gifts were taken on another computer.
+            // If there are no coins, the player has already collected the gifts on another computer.
             if (coins is not > 0) OneTimeRewards.ShowFailure(coins is null ? null : false);
             else if (this.Exists()) FlyCoins(Card, coins.Value);
         });
@@ -196,10 +195,10 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         }
     }
 
-    /// <summary>Lets coins fly to the balance. They have already been credited.</summary>
+    /// <summary>Animates coins that fly to the balance. They are already credited.</summary>
     private void FlyCoins(Node from, int coins) => Node.AddComponent(new CoinFlight(coins)).Fly(from);
 
-    /// <summary>Shows the player's name, picture and number of friends. A click opens the list of friends.</summary>
+    /// <summary>Shows the player's name, picture and number of friends. Clicking it opens the list of friends.</summary>
     private sealed class ProfileButton : Button
     {
         private readonly Label friends = new()

@@ -3,14 +3,14 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Rewards for having invited friends: coins for certain numbers of friends who play now, each given once.</summary>
+/// <summary>Shows the rewards for inviting friends. The player gets coins when certain numbers of invited friends have joined.</summary>
 public sealed class InviteSuccessGift : Panel
 {
     private const string ClaimedKeyPrefix = "InviteComplete_";
 
     private readonly Action<Node, int> flyCoins;
 
-    /// <param name="flyCoins">Called with a node and a number of coins, to let the coins fly from the node to the balance.</param>
+    /// <param name="flyCoins">Starts the animation in which a number of coins fly from a node to the balance.</param>
     public InviteSuccessGift(Action<Node, int> flyCoins)
     {
         this.flyCoins = flyCoins;
@@ -22,7 +22,7 @@ public sealed class InviteSuccessGift : Panel
 
     private static int JoinedFriendCount => AppFacade.Instance.GetFireBaseManager.invitedSuccessCount;
 
-    /// <summary>Returns how many friends each reward requires, and how many coins it brings. Ends before the first reward that can't be read.</summary>
+    /// <summary>Returns how many friends each reward requires, and its number of coins. The list ends before the first invalid reward.</summary>
     public static List<(int Friends, int Coins)> GetSteps()
     {
         var config = Data.SourceData?.facebookScoreData ?? new();
@@ -33,7 +33,7 @@ public sealed class InviteSuccessGift : Panel
         static int ParseNumber(string text) => int.TryParse(text, out var number) ? number : 0;
     }
 
-    /// <summary>Whether any of the rewards can be claimed.</summary>
+    /// <summary>Whether the player can claim any reward for invited friends.</summary>
     public static bool IsAvailable => GetSteps().Index().Any(static step => CanClaim(step.Index, step.Item.Friends));
 
     private static bool CanClaim(int number, int friends) => friends <= JoinedFriendCount && !IsClaimed(number);
@@ -74,7 +74,7 @@ public sealed class InviteSuccessGift : Panel
     private void Claim(Node step, int number, int friends, int coins)
     {
         if (IsClaimed(number) || !step.Interactable) return;
-        // If the player still has to choose between two saved games, the reward could be lost with this one. So the choice comes first.
+        // The player may still have to choose between two saved games. Asks for that first, since the reward would be lost if the player rejects this game.
         var wasPlayerAsked = AppFacade.Instance.GetDataSyncManager.PromptForChoice();
         if (wasPlayerAsked) return;
         step.Interactable = false;
@@ -90,7 +90,7 @@ public sealed class InviteSuccessGift : Panel
         }
     }
 
-    /// <param name="coins">0 if the player has received the coins on another computer.</param>
+    /// <param name="coins">The number of coins, or 0 if the player has already received them on another computer.</param>
     private static void MarkAsClaimed(int number, int friends, int coins)
     {
         CPlayerPrefs.SetBool($"{ClaimedKeyPrefix}{number}", true);

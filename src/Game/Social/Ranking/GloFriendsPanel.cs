@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The ranking of this week, with the time left, the rewards, and the best players of last week.</summary>
+/// <summary>Shows this week's ranking, the time left, the rewards, and the best players of last week.</summary>
 public sealed class GloFriendsPanel : Node
 {
     private const float HeaderHeight = 222;
@@ -24,17 +24,17 @@ public sealed class GloFriendsPanel : Node
         ],
     };
 
-    /// <summary>The header, which is hidden until the ranking has been loaded.</summary>
+    /// <summary>The area above the list. Hidden until the ranking has been loaded.</summary>
     private readonly Node header = new("Known") { Anchor = Fill, Active = false };
 
     private readonly Paragraph loadingText = new("One moment ...") { Anchor = Center };
     private readonly RankTable table;
     private List<GloInfoCardModel?> rows = [];
 
-    /// <summary>Null until the ranking has been loaded.</summary>
+    /// <summary>This week's ranking, or null until it has been loaded.</summary>
     private ScoreRankDataList? ranking;
 
-    /// <summary>The end of the week.</summary>
+    /// <summary>When this week's ranking ends.</summary>
     private DateTimeOffset endTime;
 
     public GloFriendsPanel() : base("World")
@@ -52,7 +52,7 @@ public sealed class GloFriendsPanel : Node
         Add(header);
         Add(table);
         Add(loadingText);
-        // Signing in changes the player's name in the list, and adds the button that shares their place.
+        // After signing in, the list shows the player's new name, and a button to share their rank.
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, RequestRanking);
         RequestRanking();
     }
@@ -71,7 +71,7 @@ public sealed class GloFriendsPanel : Node
         ],
     };
 
-    /// <summary>Uploads the player's latest points first, so that the list includes them.</summary>
+    /// <summary>Requests the ranking. The player's latest points are uploaded first, so that the ranking includes them.</summary>
     private void RequestRanking() => Data.RankData.UpLoadInfos(forceUpload: false, () => Data.RankData.RequestRanking(ShowRanking));
 
     private void ShowRanking(ScoreRankDataList? list)
@@ -100,14 +100,14 @@ public sealed class GloFriendsPanel : Node
 
     private int GetSecondsLeft() => (int)Math.Max(0, Math.Ceiling((endTime - Stage.Clock.UtcNow).TotalSeconds));
 
-    /// <summary>Updates the time left. Requests the new ranking if the week ends while the panel is open.</summary>
+    /// <summary>Shows the time left. If the week ends while the panel is open, requests the new ranking.</summary>
     private void UpdateTimeLeft(int secondsLeft)
     {
         timeLeftLabel.Text = $"{new CountDownTime(secondsLeft)}";
         if (secondsLeft == 0) RequestRanking();
     }
 
-    /// <summary>Fills a row. The player's own row may follow the best players directly, although its real place is further down.</summary>
+    /// <summary>Fills a row of the list. The player's row may follow the top players directly, so its rank isn't derived from the index.</summary>
     private void Bind(int index, RankRow row) =>
         ((RankGloInfoCard)row).Init(rows[index]!, index == table.PlayerIndex ? ranking!.myRanking : index + 1);
 

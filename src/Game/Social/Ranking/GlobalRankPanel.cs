@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the ranking of the week and that of friends, on two tabs. Each page is created when it is first opened.</summary>
+/// <summary>Shows two rankings on two tabs: all players of this week, and the player's friends.</summary>
 public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
 {
     private const float TabsHeight = 98, LoginPanelHeight = 190;
@@ -17,7 +17,7 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
 
     protected override void OnCreate()
     {
-        // Not needed, since the pages contain scrollable lists.
+        // The card doesn't have to scroll, because each page contains its own scrollable list.
         Card.Scroller.Active = false;
         content = Card.Add(new Node("Room") { Anchor = Fill, Size = (-88, Card.Scroller.Height), Y = Card.Scroller.Y });
         content.Add(new Tabs(TallCard.InnerWidth, "World", "Friends") { Anchor = Top, Y = -54, Changed = SelectPage });
@@ -26,7 +26,7 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, false);
     }
 
-    /// <summary>Uses all available height, unless the friends' page only contains the invitation to sign in.</summary>
+    /// <summary>Makes the panel as high as possible, unless it only asks the player to sign in.</summary>
     protected override void OnLateUpdate()
     {
         var showsOnlyLogin = pages[FriendsPage] is { Active: true } && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();

@@ -3,15 +3,15 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The ranking of the player and friends by their total scores. Players who aren't signed in see an invitation to do so.</summary>
+/// <summary>Shows the ranking of the player and their friends by total score. Players who aren't signed in are asked to sign in.</summary>
 public sealed class LocalFriendsPanel : Node
 {
-    /// <summary>The ids of people to whom a gift or an invitation is being sent.</summary>
+    /// <summary>The ids of people to whom the player is sending a gift or an invitation right now.</summary>
     private readonly HashSet<string> pendingIds = [];
 
     private readonly RankTable table;
 
-    /// <summary>The ids of friends who can't receive another gift yet.</summary>
+    /// <summary>The ids of friends who have recently received a gift and can't receive another one yet.</summary>
     private HashSet<string> giftRecipientIds = SentGifts.RecipientIds;
 
     private List<FBFriendItem> friends = [];
@@ -55,13 +55,13 @@ public sealed class LocalFriendsPanel : Node
         return wasInvited ? RankRowAction.Invited : RankRowAction.Invite;
     }
 
-    /// <summary>Whether a person is already a friend. Computer players have a longer id until they have been invited.</summary>
+    /// <summary>Whether a person is already a friend. Computer players have a longer id until the player has invited them.</summary>
     private static bool IsFriend(FBFriendItem friend) => ComputerFriend.ToFriendId(friend.id) == friend.id;
 
     private void SendGiftOrInvitation(FBFriendItem friend)
     {
         if (pendingIds.Contains(friend.id)) return;
-        // Loaded again, since the pause between two gifts may have ended in the meantime.
+        // Updates the list of friends who can't receive a gift yet, since their waiting time may be over now.
         giftRecipientIds = SentGifts.RecipientIds;
         switch (GetAction(friend))
         {
@@ -95,7 +95,7 @@ public sealed class LocalFriendsPanel : Node
         OnResponse(friend);
     }
 
-    /// <summary>Updates the friend's row. The list may have changed since the request, so the row is looked up again.</summary>
+    /// <summary>Updates the friend's row after a response. The list may have changed since the request, so the row is looked up again.</summary>
     private void OnResponse(FBFriendItem friend)
     {
         pendingIds.Remove(friend.id);
@@ -117,7 +117,7 @@ public sealed class LocalFriendsPanel : Node
         {
             AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
             EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, panel.ShowFriends);
-            // Raised after an invitation, which may also have been sent from another dialog.
+            // This event is raised after an invitation, even if the player has sent it from another dialog.
             EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, panel.ShowFriends);
             panel.ShowFriends();
             AppFacade.Instance.GetFaceBookManager.Refresh();

@@ -20,7 +20,7 @@ public sealed class PreViewPanel(ScoreRankDataList list) : Dialog
         };
         content.List.Count = rows.Count;
         var card = new Card("Last week", Theme.Purple) { Close = ClickClose, Spacing = 20 };
-        // In their first week, players have no place in the previous one.
+        // New players don't have a rank in last week's ranking.
         if (Data.RankData.Currentweek > 1)
             card.Add(new Label
             {

@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the rewards for the places of the weekly ranking.</summary>
+/// <summary>Shows the reward for each rank in the weekly ranking.</summary>
 public sealed class PreViewRewardPanel : Dialog
 {
-    /// <summary>The places in the order of <see cref="RankData.Rewards"/>.</summary>
+    /// <summary>The ranks that get the same reward, in the order of <see cref="RankData.Rewards"/>.</summary>
     private static readonly string[] Places = ["1", "2", "3", "4 to 10", "11 to 100", "101 to 500", "501 to 1,000", "All others"];
 
     protected override Node CreateView()

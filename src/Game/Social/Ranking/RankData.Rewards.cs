@@ -2,13 +2,15 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// Rewards for the players' places in the weekly ranking. They are put into the inbox when a week has ended.
+// The rewards of the weekly ranking. They depend on the player's rank, and are put into the inbox after the end of each week.
 public sealed partial class RankData
 {
-    /// <summary>The day on which the ranking was last checked for a reward, in UTC.</summary>
+    /// <summary>The day in UTC on which the game last checked whether the player gets a reward.</summary>
     private DateTime lastCheckDate;
 
-    /// <summary>The weeks whose rewards the player has received, as "year_start|" with the week's start in seconds since 1970.</summary>
+    /// <summary>
+    /// The weeks for which the player has received a reward. Each is stored as "year_start|", with the start of the week in seconds since 1970.
+    /// </summary>
     public string GetedRewardTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerGetedRewardTimes, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerGetedRewardTimes);
 
@@ -16,16 +18,15 @@ public sealed partial class RankData
     public int Currentweek { get; private set => CPlayerPrefs.SetInt(PrefKeys.PlayerGetedRewardWeeks, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerGetedRewardWeeks);
 
-    /// <summary>The start of the latest week, in seconds since 1970.</summary>
+    /// <summary>When the latest week of the ranking started, in seconds since 1970.</summary>
     public string LatestWeekStart { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerRefreshRewardTimes);
 
-    /// <summary>The rewards for the places 1, 2, 3, up to 10, 100, 500 and 1,000, and for all others.</summary>
+    /// <summary>The rewards for rank 1, 2 and 3, for ranks up to 10, 100, 500 and 1,000, and for all other players.</summary>
     public static string[] Rewards => (Data.SourceData ?? new()).RankRewardCoins.Split('|');
 
     /// <summary>
-    /// Checks whether a week has ended. Called regularly, and sends a request once per day, or again if there was no response. Not only done at the
-    /// start, since a game may run for days.
+    /// Checks whether a week of the ranking has ended. Called regularly, since the game may run for days, but sends only one successful request per day.
     /// </summary>
     public void CheckForReward()
     {
@@ -33,15 +34,15 @@ public sealed partial class RankData
         if (lastCheckDate != Today) RequestRanking(static _ => { });
     }
 
-    /// <summary>Updates the current week from the ranking, and gives the reward for the previous one if the player hasn't received it.</summary>
+    /// <summary>Updates the current week from the ranking. Also gives last week's reward, if the player hasn't received it yet.</summary>
     public void NeedGetRewards(ScoreRankDataList list)
     {
         lastCheckDate = Today;
         if (!UpdateCurrentWeek(list)) return;
-        // Compared without the year, which may have changed since the week began.
+        // The year isn't compared, because it may have changed since the week began.
         var weekId = $"_{list.refersTime}|";
         if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(weekId)) return;
-        // The reward is only given after a visit to the map in the new week, which CheckForReward records.
+        // The player only gets the reward after visiting the map in the new week. CheckForReward records these visits.
         if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
         {
             CheckAgainSoon();
@@ -63,7 +64,7 @@ public sealed partial class RankData
 
     private static DateTime Today => Stage.Clock.ServerNow.UtcDateTime.Date;
 
-    /// <summary>Lets the next call of <see cref="CheckForReward"/> send another request, although one was already sent today.</summary>
+    /// <summary>Makes <see cref="CheckForReward"/> send another request when it is called next, even on the same day.</summary>
     private void CheckAgainSoon() => lastCheckDate = default;
 
     private void GiveReward(int rank)
@@ -76,7 +77,7 @@ public sealed partial class RankData
         ReportDataManager.GiveGift(RankRewardStep.Given);
     }
 
-    /// <summary>Puts the reward for a place into the inbox.</summary>
+    /// <summary>Puts the reward for a rank into the player's inbox.</summary>
     public void PutRewardIntoInbox(int rank)
     {
         var reward = GetReward(rank);
@@ -93,17 +94,17 @@ public sealed partial class RankData
         EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
     }
 
-    /// <summary>Returns the reward for a place. Empty if none is configured.</summary>
+    /// <summary>Returns the reward for a rank, or an empty text if none is configured.</summary>
     public static string GetReward(int rank) => Rewards.ElementAtOrDefault(GetRewardIndex(rank)) ?? "";
 
-    /// <summary>Whether a reward can be read and contains something.</summary>
+    /// <summary>Whether a reward is valid and not empty.</summary>
     public static bool CanReward(string reward) => Prize.Parse(reward) is [{ Count: > 0 }, ..];
 
-    /// <summary>Updates the current week. Returns whether the ranking belongs to it; earlier weeks are ignored.</summary>
+    /// <summary>Updates the current week from a ranking. Returns false if the ranking belongs to an earlier week.</summary>
     private bool UpdateCurrentWeek(ScoreRankDataList list)
     {
         _ = long.TryParse(LatestWeekStart, out var latest);
-        // A week in the future was stored while the clock was wrong.
+        // If the stored week is in the future, the clock was wrong when it was stored.
         if (latest > Stage.Clock.ServerNow.ToUnixTimeSeconds()) latest = 0;
         if (list.refersTime <= latest) return list.refersTime == latest;
         LatestWeekStart = $"{list.refersTime}";
@@ -111,7 +112,7 @@ public sealed partial class RankData
         return true;
     }
 
-    /// <summary>Returns the index in <see cref="Rewards"/>.</summary>
+    /// <summary>Returns the index of a rank's reward in <see cref="Rewards"/>.</summary>
     private static int GetRewardIndex(int rank) => rank switch
     {
         >= 1 and <= 3 => rank - 1,
@@ -123,11 +124,11 @@ public sealed partial class RankData
     };
 }
 
-/// <summary>The steps of giving a reward. Reports contain these numbers.</summary>
+/// <summary>What happens to a ranking reward, from the end of the week to the inbox. Reports contain these numbers.</summary>
 public static class RankRewardStep
 {
     public const int Due = 0, Given = 1, ShownInInbox = 2, Invalid = 4, Started = 9;
 
-    /// <summary>The player hasn't visited the map in the new week yet.</summary>
+    /// <summary>The reward must wait, because the player hasn't visited the map in the new week yet.</summary>
     public const int Delayed = 10;
 }

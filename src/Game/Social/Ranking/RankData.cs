@@ -4,7 +4,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Uploads the points that the player gains to the weekly ranking, and requests the ranking.</summary>
+/// <summary>Uploads the player's new points to the weekly ranking, and requests the ranking.</summary>
 public sealed partial class RankData
 {
     public const int WeekSeconds = 7 * 24 * 60 * 60;
@@ -12,29 +12,29 @@ public sealed partial class RankData
     private const int TimeoutSeconds = 10;
     private const int IdLength = 20, VisibleIdLength = 8;
 
-    /// <summary>The most points that a level can bring. Higher scores indicate that the stored data was manipulated.</summary>
+    /// <summary>The maximum number of points in a level. A higher score means that somebody has manipulated the stored data.</summary>
     private const int MaxPointsPerLevel = 700;
 
     private bool isUploading;
     private Action? onUploaded;
 
-    /// <summary>A random id that identifies this game in the ranking. Other players may see its first characters.</summary>
+    /// <summary>A random id that identifies the player in the ranking. Other players may see its first characters.</summary>
     public string RankingId { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerIDFAID, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerIDFAID);
 
-    /// <summary>The name in the ranking while the player isn't signed in.</summary>
+    /// <summary>The player's name in the ranking while they aren't signed in.</summary>
     public string TempName { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerTempName, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerTempName);
 
-    /// <summary>Whether points are being counted for the ranking. Points from before that aren't uploaded.</summary>
+    /// <summary>Whether the player's points already count for the ranking. Earlier points are never uploaded.</summary>
     public bool IsCounting { get; private set => CPlayerPrefs.SetBool(PrefKeys.PlayerInitRankScore, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.PlayerInitRankScore, false);
 
-    /// <summary>The part of the player's total score that has already been uploaded.</summary>
+    /// <summary>The part of the player's total score that was already uploaded to the ranking.</summary>
     public string PreviousScore { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreviousScore, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerPreviousScore, "0");
 
-    /// <summary>The number of levels won since the last upload.</summary>
+    /// <summary>The number of levels that the player has won since the last upload to the ranking.</summary>
     public int Previouslevel { get; set => UPlayerPrefs.SetInt(PrefKeys.PlayerPreviousLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.PlayerPreviousLevel);
 
@@ -47,19 +47,19 @@ public sealed partial class RankData
         TempName = $"ID{RankingId[..VisibleIdLength]}";
     }
 
-    /// <summary>Starts counting points for the ranking. Called when the game starts; only the first call has an effect.</summary>
+    /// <summary>Starts to count the player's points for the ranking. Called at each start of the game, but only the first call has an effect.</summary>
     public void StartCounting()
     {
-        // "An old player has started the game", or a new one
+        // "An old player has started the game", or "A new player has started the game"
         Data.ProcessData.rankUploadInfo += IsCounting ? "老玩家登陆," : "新玩家登陆,";
         if (IsCounting) return;
         PreviousScore = $"{TotalScore}";
         IsCounting = true;
     }
 
-    /// <summary>Uploads the points that the player has gained. There is only one upload at a time. Points of a failed one are uploaded next time.</summary>
+    /// <summary>Uploads the player's new points to the ranking. If an upload fails, the next one includes its points.</summary>
     /// <param name="forceUpload">Whether to upload even if there are no new points, for example to update the player's name.</param>
-    /// <param name="onCompleted">Called when everything has been uploaded, or when an upload has failed.</param>
+    /// <param name="onCompleted">Called when all points have been uploaded, or when an upload has failed.</param>
     public void UpLoadInfos(bool forceUpload, Action? onCompleted = null)
     {
         onUploaded += onCompleted;
@@ -69,7 +69,7 @@ public sealed partial class RankData
         else Upload(uploadedScore, TotalScore - uploadedScore);
     }
 
-    /// <summary>Requests the rankings of this week and the last one. Calls back with null if there was no valid response.</summary>
+    /// <summary>Requests the rankings of this week and last week. The callback receives null if there was no valid response.</summary>
     public void RequestRanking(Action<ScoreRankDataList?> onResponse)
     {
         var address = $"{Const.GetCloudUrl(RankingPaths.List)}?deviceId={RankingId}";
@@ -83,29 +83,29 @@ public sealed partial class RankData
         }
     }
 
-    /// <summary>Returns 0 if the score isn't a number.</summary>
+    /// <summary>Returns the points in a row of the ranking, or 0 if they aren't a number.</summary>
     public static int GetPoints(GloInfoCardModel row) => int.TryParse(row.score, CultureInfo.InvariantCulture, out var points) ? points : 0;
 
     /// <summary>Whether a row of the ranking is the player's own.</summary>
     public bool IsSelf(GloInfoCardModel row) => row.deviceId == RankingId;
 
     /// <summary>
-    /// Returns <see cref="PreviousScore"/>. If that can't be right, it is replaced: by 0 if the levels won since the last upload can explain the whole
-    /// score, and otherwise by the total score, so that no points are uploaded.
+    /// Returns <see cref="PreviousScore"/>, the part of the score that was already uploaded. If the stored value is invalid, it is replaced: by 0 if the
+    /// levels won since the last upload can explain the total score, otherwise by the total score.
     /// </summary>
     private int GetUploadedScore()
     {
         if (int.TryParse(PreviousScore, CultureInfo.InvariantCulture, out var storedScore) && storedScore <= TotalScore) return storedScore;
         var isPlausible = storedScore == 0 && (long)Previouslevel * MaxPointsPerLevel >= TotalScore;
         var uploadedScore = isPlausible ? 0 : TotalScore;
-        // "Levels … - score …: the player cheats"
+        // "Levels … - score …: cheating"
         if (uploadedScore > 0) Data.ProcessData.rankUploadInfo += $"关卡{Previouslevel}-分数{TotalScore}存在作弊";
         PreviousScore = $"{uploadedScore}";
         return uploadedScore;
     }
 
-    /// <param name="uploadedScore">The part of the total score that has already been uploaded.</param>
-    /// <param name="gain">The points to upload.</param>
+    /// <param name="uploadedScore">The part of the total score that was already uploaded.</param>
+    /// <param name="gain">The number of new points to upload.</param>
     private void Upload(int uploadedScore, int gain)
     {
         isUploading = true;
@@ -137,7 +137,7 @@ public sealed partial class RankData
                 FinishUpload();
                 return;
             }
-            // Adds only the uploaded points, since the total score may have changed during the upload.
+            // Adds only the points that were sent, since the player may have gained more points during the upload.
             PreviousScore = $"{GetUploadedScore() + gain}";
             Previouslevel -= levels;
             UpLoadInfos(forceUpload: false);
@@ -146,13 +146,13 @@ public sealed partial class RankData
 
     private void FinishUpload()
     {
-        // Reset first, since a callback can start the next upload.
+        // Cleared before the callbacks are called, because a callback can start the next upload.
         var onCompleted = onUploaded;
         onUploaded = null;
         onCompleted?.Invoke();
     }
 
-    /// <summary>Removes empty rows. Returns null if the ranking is incomplete.</summary>
+    /// <summary>Removes empty rows from a ranking. Returns null if the ranking is incomplete.</summary>
     private static ScoreRankDataList? Validate(ScoreRankDataList? list)
     {
         if (list is not { gloInfoList: { } now, lastWeekgloInfoList: { } last, refersTime: > 0 }) return null;

@@ -2,12 +2,12 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>A player's row in the weekly ranking. The player's own row has a button that shares their place, or signs them in.</summary>
+/// <summary>A row of the weekly ranking. In the player's own row, a button lets the player share their rank, or sign in first.</summary>
 public sealed class RankGloInfoCard : RankRow
 {
     private readonly Button? signInButton, shareButton;
 
-    /// <param name="hasActionButton">Whether the player's own row has this button.</param>
+    /// <param name="hasActionButton">Whether the player's own row has a button to share the rank or to sign in.</param>
     public RankGloInfoCard(float width = TallCard.InnerWidth, bool hasActionButton = true) : base(width)
     {
         if (!hasActionButton) return;

@@ -2,10 +2,10 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>What the button in a friend's row does, or has done.</summary>
+/// <summary>The actions of the button in a friend's row. "Sent" and "Invited" mean that the player has already done it.</summary>
 public enum RankRowAction { Share, Send, Sent, Invite, Invited }
 
-/// <summary>A friend's row in the ranking, with a button that sends coins or an invitation.</summary>
+/// <summary>A friend's row in the ranking. Its button sends coins or an invitation to the friend.</summary>
 public sealed class RankInfoCard : RankRow
 {
     /// <summary>One button for each <see cref="RankRowAction"/>, in the same order.</summary>

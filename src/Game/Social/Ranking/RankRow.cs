@@ -2,12 +2,12 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Base class for a player's row in a ranking. Rows are reused, so <see cref="Show"/> sets everything that is visible.</summary>
+/// <summary>Base class for rows of a ranking. The list reuses its rows, so <see cref="Show"/> must set everything that is visible.</summary>
 public abstract class RankRow : Node
 {
     public const float RowHeight = 84;
 
-    /// <summary>The medals of the first three places, and the colours of the numbers on them.</summary>
+    /// <summary>The medals for ranks 1 to 3, and the colours of the numbers on them.</summary>
     public static readonly (string Metal, Color Ink)[] Medals = [("gold", "#7a3f06"), ("silver", "#3f4e61"), ("bronze", "#6b3210")];
 
     private static readonly Color ScoreColor = "#94500a", OwnTextColor = "#5f3307";
@@ -39,12 +39,12 @@ public abstract class RankRow : Node
         Content.Add(new Panel { Picture = "ui/icon-glowing-star", Size = (30, 30), Anchor = Left, Position = (188, -19) });
     }
 
-    /// <summary>Whether this row is pinned below the list, in gold, where it shows the player while their row in the list isn't visible.</summary>
+    /// <summary>Whether this is the golden row below the list. It shows the player's rank while their own row isn't visible.</summary>
     public bool IsPinned { get; init; }
 
     protected Node Content { get; } = new("Content") { Height = RowHeight };
 
-    /// <param name="rank">Counted from 1.</param>
+    /// <param name="rank">The player's rank, counted from 1.</param>
     protected void Show(int rank, string playerName, int points, string picture, bool isComputer, bool isSelf)
     {
         var rowColor = isSelf ? "#ffd768" : "#fff0d2";

@@ -2,19 +2,19 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A scrollable ranking. While the player's own row isn't visible, a copy of it is pinned to the lower edge.</summary>
+/// <summary>A scrollable ranking. While the player's own row isn't visible, a copy of it appears at the lower edge.</summary>
 public sealed class RankTable : Node, IWheelTarget
 {
     private const float PinnedWidth = 680, PinnedHeight = 106, ShadowSize = 20, PinnedY = 26;
 
-    /// <summary>Empty space at the end of the list, so the pinned row doesn't cover the last one.</summary>
+    /// <summary>The empty space below the last row. Without it, the pinned row of the player would cover the last row.</summary>
     private const float BottomPadding = 110;
 
     private readonly RankRow pinnedRow;
     private readonly Action<int, RankRow> bind;
 
-    /// <param name="createRow">Creates a row. Called with whether it is the pinned one.</param>
-    /// <param name="bind">Fills a row with the player at an index.</param>
+    /// <param name="createRow">Creates a row. The argument is true for the player's row that is pinned to the lower edge.</param>
+    /// <param name="bind">Fills a row with the data of the player at an index.</param>
     public RankTable(Func<bool, RankRow> createRow, Action<int, RankRow> bind)
     {
         this.bind = bind;
@@ -35,7 +35,7 @@ public sealed class RankTable : Node, IWheelTarget
 
     public ScrollList List { get; }
 
-    /// <summary>The index of the player in the list, or -1.</summary>
+    /// <summary>The index of the player's own row, or -1 if the list doesn't contain the player.</summary>
     public int PlayerIndex { get; private set; } = -1;
 
     public void Show(int count, int playerIndex)
@@ -45,14 +45,14 @@ public sealed class RankTable : Node, IWheelTarget
         if (playerIndex >= 0) bind(playerIndex, pinnedRow);
     }
 
-    /// <summary>Fills the visible rows for an index again.</summary>
+    /// <summary>Updates the row at an index, if it is visible.</summary>
     public void Refresh(int index)
     {
         if (List.FindItem(index) is RankRow row) bind(index, row);
         if (index == PlayerIndex) bind(index, pinnedRow);
     }
 
-    /// <summary>Passes the mouse wheel on to the list, since the pointer may be over the pinned row.</summary>
+    /// <summary>Lets the mouse wheel scroll the list even if the pointer is over the pinned row.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)List).OnWheel(steps);
 
     private void UpdatePinned()

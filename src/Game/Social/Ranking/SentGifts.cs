@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Stores the friends to whom the player has sent coins. Each friend can receive coins once per period of six hours, which begins with the first gift.
+/// Stores to which friends the player has sent coins. Each friend can receive coins once in six hours. The six hours begin with the first gift.
 /// </summary>
 public static class SentGifts
 {
     private const int PeriodHours = 6;
 
-    /// <summary>The start of the period, and the friends who have received coins in it. Stored as "start!id,id".</summary>
+    /// <summary>When the current six hours began, and which friends have received coins since then. Stored as "start!id,id".</summary>
     private static (DateTime Since, string[] Ids) StoredPeriod
     {
         get
@@ -17,10 +17,10 @@ public static class SentGifts
         }
     }
 
-    /// <summary>The time until coins can be sent to the same friends again.</summary>
+    /// <summary>The time until the player can send coins to the same friends again.</summary>
     public static TimeSpan TimeUntilNext => TimeSpan.FromHours(PeriodHours) - XUtils.GetTimeSince(StoredPeriod.Since);
 
-    /// <summary>The friends who have received coins in the current period.</summary>
+    /// <summary>The ids of friends who have already received coins and can't receive more yet.</summary>
     public static HashSet<string> RecipientIds =>
         TimeUntilNext > TimeSpan.Zero && TimeUntilNext.TotalHours <= PeriodHours ? [.. StoredPeriod.Ids] : [];
 

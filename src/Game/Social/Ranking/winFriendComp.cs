@@ -3,16 +3,16 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the player's place among friends after a win. Friends whom the player has overtaken move past the player's picture, while the place counts
-/// down. The player can go on without waiting for this animation.
+/// Shows the player's rank among friends after a win. If the player has overtaken friends, their pictures move past the player's picture. The player
+/// doesn't have to wait for this animation.
 /// </summary>
 public sealed class winFriendComp : Panel
 {
     private const float CardDistance = 88, FaceSize = 60, SkyDistance = 140;
-    // In seconds: when the friends start to move, how long each of them takes, and the movement of the sky if the player has passed nobody
+    // Times in seconds. Friends whom the player has overtaken move first. If there are none, the sky moves.
     private const float MoveStart = 0.5f, SecondsPerFriend = 0.2f, SkyStart = 1.3f, SkyDuration = 0.5f;
 
-    /// <summary>The number of friends that are visible on each side of the player.</summary>
+    /// <summary>The number of friends shown on each side of the player.</summary>
     private const int NeighbourCount = 2;
 
     private readonly Node sky = new("Sky")
@@ -45,9 +45,9 @@ public sealed class winFriendComp : Panel
         });
     }
 
-    /// <summary>Shows the player's place before the win. Hidden if the player has fewer than two friends or isn't signed in.</summary>
+    /// <summary>Shows the player's rank before the win. Hidden if the player isn't signed in or has fewer than two friends.</summary>
     /// <param name="scoreBefore">The player's total score before the win.</param>
-    /// <param name="scoreNow">The total score after it.</param>
+    /// <param name="scoreNow">The player's total score after the win.</param>
     public void StartFunc(int scoreBefore, int scoreNow)
     {
         var self = Data.FireBaseData;
@@ -63,7 +63,7 @@ public sealed class winFriendComp : Panel
         if (startRank == endRank) sky.MoveXTo(-SkyDistance, SkyDuration).Delay(SkyStart);
     }
 
-    /// <summary>Returns the animation in which the player passes friends, or null if no friend was passed.</summary>
+    /// <summary>Returns the animation in which the player overtakes friends, or null if the player hasn't overtaken anybody.</summary>
     public Tween? StartOverAnimation()
     {
         var passedCount = startRank - endRank;
@@ -76,8 +76,8 @@ public sealed class winFriendComp : Panel
             .Append(playerCard.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
     }
 
-    /// <summary>Creates the cards of the passed friends and of those next to them.</summary>
-    /// <param name="friends">In ascending order of their scores.</param>
+    /// <summary>Creates the cards of the friends whom the player has overtaken, and of the friends next to them.</summary>
+    /// <param name="friends">All friends in ascending order of their scores.</param>
     /// <param name="friendsBelowBefore">The number of friends with fewer points than the player before the win.</param>
     /// <param name="friendsBelowNow">The number of friends with fewer points than the player now.</param>
     private void ShowFriends(List<FBFriendItem> friends, int friendsBelowBefore, int friendsBelowNow)
@@ -90,7 +90,7 @@ public sealed class winFriendComp : Panel
         {
             var wasBelow = i < friendsBelowBefore;
             var isPassed = !wasBelow && i < friendsBelowNow;
-            // The player takes one position and one rank between the friends below and those above.
+            // Leaves one position and one rank free for the player, between the friends with fewer points and those with more.
             var position = i - friendsBelowBefore + (wasBelow ? 0 : 1);
             var rank = friends.Count - i + (wasBelow ? 1 : 0);
             var card = (isPassed ? passedFriends : otherFriends).Add(new winInfoScripts(FaceSize) { X = CardDistance * position });
@@ -99,9 +99,9 @@ public sealed class winFriendComp : Panel
         }
     }
 
-    /// <summary>Moves the friends and updates the places.</summary>
+    /// <summary>Moves the friends' cards and updates the ranks on them.</summary>
     /// <param name="steps">
-    /// How far the passed friends have moved, in cards. They move one card further than the others, since they also have to pass the player.
+    /// How many cards the overtaken friends have moved. They move one card further than the other friends, since they also pass the player.
     /// </param>
     private void MoveFriends(float steps)
     {
@@ -110,7 +110,7 @@ public sealed class winFriendComp : Panel
         var passedCount = Math.Min((int)steps, passedFriendCards.Count);
         while (startRank - shownRank < passedCount)
         {
-            // The friend takes the player's previous place.
+            // The overtaken friend gets the rank that the player had before.
             var friend = passedFriendCards[startRank - shownRank];
             friend.SetRank(shownRank);
             friend.PunchScale((-0.2f, -0.2f), 0.15f, 1);
@@ -122,7 +122,7 @@ public sealed class winFriendComp : Panel
     private static Panel CreateCloud(int shape, Vec2 place) => new() { Picture = $"bgeffect/cloud-{shape}", Size = (200, 100), Position = place };
 }
 
-/// <summary>Shows a player's picture, place and score.</summary>
+/// <summary>Shows a player's picture, rank and score.</summary>
 public sealed class winInfoScripts : Panel
 {
     private readonly Photo photo;

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Saves a picture of an area, and then shows the player how to share it.</summary>
+/// <summary>A button that saves a picture of a screen area, and then shows the player how to share it.</summary>
 public sealed class ButtonFBShare : Button
 {
     private bool isSaving;
 
-    /// <param name="kind">The kind of picture, for reports.</param>
-    /// <param name="area">The area that is captured.</param>
+    /// <param name="kind">The name of the kind of picture in reports.</param>
+    /// <param name="area">The area of the screen that is saved as a picture.</param>
     public ButtonFBShare(string kind, ShareArea area) : base(Theme.Green, "Share")
     {
         Name = "Share";

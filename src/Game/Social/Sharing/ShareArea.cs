@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The content of a shared picture: the landscape of the player's current sub-world, with the given nodes in front of it.</summary>
+/// <summary>The content of a picture that the player can share. The background is the landscape of the player's current sub-world.</summary>
 public sealed class ShareArea : Node
 {
     public const int PictureWidth = 640, PictureHeight = 315;
@@ -19,6 +19,6 @@ public sealed class ShareArea : Node
         Add(new Caption("Quillet", Theme.Small + 2, Theme.Purple) { Anchor = BottomRight, Position = (-58, 22) });
     }
 
-    /// <summary>Captures the area as a PNG file.</summary>
+    /// <summary>Returns a picture of this area as a PNG file.</summary>
     public byte[] Capture() => Renderer.CaptureArea(Picking.LocalToScreen(this, Rect.Min), Picking.LocalToScreen(this, Rect.Max), PictureWidth, PictureHeight);
 }

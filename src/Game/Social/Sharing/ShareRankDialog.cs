@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Lets the player share a picture of their place among friends.</summary>
+/// <summary>Lets the player share a picture of their rank among friends.</summary>
 public sealed class ShareRankDialog : Dialog
 {
-    /// <param name="kind">The kind of picture, for reports.</param>
+    /// <param name="kind">The name of the kind of picture in reports.</param>
     public static void Open(int rank, string kind = "rank") =>
         DialogController.Instance?.ShowDialog(DialogType.ShareRankDialog, DialogShow.STACK, new DialogData { Coins = rank, Text = kind });
 

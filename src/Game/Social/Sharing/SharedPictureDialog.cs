@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows a saved picture, and opens its folder or a web page where it can be shared. Closing the dialog counts as not sharing.</summary>
+/// <summary>Shows a saved picture. The player can open its folder, or a web page where the picture can be shared.</summary>
 public sealed class SharedPictureDialog(string file) : Dialog
 {
     private bool wasShared;
@@ -12,7 +12,7 @@ public sealed class SharedPictureDialog(string file) : Dialog
             Name = "OpenFolder",
             Click = Once(() => Share(new Uri(Path.GetDirectoryName(file)!).AbsoluteUri, "You'll find it among your pictures, under \"Quillet\".")),
         };
-        // Only the file's name is part of the address, not its path on this computer.
+        // The address contains only the name of the file, not its path on this computer.
         var page = new Button(Theme.Blue, "Share page")
         {
             Name = "SharePage",
@@ -39,7 +39,7 @@ public sealed class SharedPictureDialog(string file) : Dialog
         if (!wasShared) Toast.Instance?.ShowMessage("The picture wasn't shared.");
     }
 
-    /// <param name="failureMessage">Shown if no program can open the address.</param>
+    /// <param name="failureMessage">The message that the player sees if no program can open the address.</param>
     private void Share(string address, string failureMessage)
     {
         wasShared = true;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Lets the player share a picture of the level that they have just won.</summary>
-/// <param name="level">The number of the level as shown to the player.</param>
+/// <param name="level">The level's number, as shown to the player.</param>
 public sealed class WinShareDialog(int level) : Dialog
 {
     protected override Node CreateView()
