@@ -17,9 +17,11 @@ public sealed class GoldPigMapLand
 
     public static GoldPigMapLand[] All => AllPerStage.Value;
 
+    [JsonProperty("height")]
     public float Height { get; init; }
 
     /// <summary>Whether the ground is dark. The road then needs a light colour.</summary>
+    [JsonProperty("dark")]
     public bool IsDark { get; init; }
 
     /// <summary>The x and y of each level and postcard on the road, measured from the middle of the land's lower edge.</summary>
