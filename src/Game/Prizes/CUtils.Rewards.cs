@@ -4,7 +4,8 @@ namespace Quillet.Game;
 public static partial class CUtils
 {
     /// <summary>
-    /// Parses rewards such as "0:100,1:2" into the amount of each prize, by its id. If one part of the text is invalid, the rest is ignored.
+    /// Parses rewards such as "0:100,1:2" into the amount of each prize, by its id (see <see cref="Prize.FindById"/>). If one part of the text is
+    /// invalid, this part and all later ones are left out.
     /// </summary>
     public static Dictionary<int, int> GetRewardDictionary(string? reward)
     {

@@ -13,7 +13,9 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
 
     private const int HalfPriceMinutes = 60;
 
-    /// <summary>The kind of prize for each id in reward texts. The null stands for a spin of the lucky wheel.</summary>
+    /// <summary>
+    /// The kind of prize for each id in reward texts such as "0:100,1:2". The null stands for <see cref="WheelSpinId"/>, a spin of the lucky wheel.
+    /// </summary>
     private static readonly PrizeKind?[] KindsById =
     [
         PrizeKind.Coins, PrizeKind.SpecificHints, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHints,

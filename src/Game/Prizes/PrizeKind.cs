@@ -23,7 +23,7 @@ public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string t
     public Picture Icon => icon;
     public Tone Tone => tone;
 
-    /// <summary>Whether the prize is a time in which hints cost half.</summary>
+    /// <summary>Whether the prize is a time in which hints cost half. Its amount is the number of minutes.</summary>
     public bool IsHalfPrice => text == HalfPriceText;
 
     public void Give(int count) => give(count);

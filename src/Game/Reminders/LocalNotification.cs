@@ -60,7 +60,8 @@ public static class LocalNotification
     public static void CanvelAllLocalNotification() => ScheduledReminders = [];
 
     /// <summary>
-    /// Returns whether reminders are allowed. The answer is always <see cref="Allowed"/>, unless a tester has set another state.
+    /// Returns whether reminders are allowed. The game shows reminders itself and needs no permission from the system. The answer is therefore always
+    /// <see cref="Allowed"/>, unless a tester has set another state.
     /// </summary>
     public static int GetNotificationState() => UPlayerPrefs.GetInt(PrefKeys.NotificationState, Allowed);
 

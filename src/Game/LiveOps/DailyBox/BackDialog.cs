@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Welcomes a player who was away for three days, and shows a gift of coins.</summary>
+/// <summary>Welcomes a player who was away for three days, and shows a gift of coins. The coins are credited before the dialog opens.</summary>
 public sealed class BackDialog : GiftDialog
 {
     private const int Coins = 100;

@@ -2,6 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The prizes of the lucky wheel and their probabilities. The prize of a spin is chosen and stored before the wheel turns, so that it can't get lost.
+/// The player gets the prize after stopping the wheel, or when leaving without stopping it.
 /// </summary>
 public sealed class LuckyWheel
 {

@@ -3,7 +3,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Decides whether the player sees advertisements for another game of the studio. Only new players in test group B see them, until they install that game.
+/// Decides whether the player sees advertisements for another game of the studio. Only new players in test group B see them, until they install that
+/// game. There are no advertisements if the service has no pictures for them, or if the settings lack the address of the game's page.
 /// </summary>
 public sealed class PushAppData
 {

@@ -1,6 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>The dialog with the packages that the shop offers for a few days.</summary>
+/// <summary>
+/// The dialog with the packages that the shop offers for a few days. If it was opened for a certain package, it shows that one first.
+/// </summary>
 public sealed class GiftPackageActivity : PromoteDialog
 {
     private static readonly string[] PackNames = ["Little", "Lovely", "Grand"];

@@ -6,8 +6,8 @@ namespace Quillet.Game;
 public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool IsBought = false);
 
 /// <summary>
-/// Base class of the dialogs that sell packs for a limited time. If there are several packs, each of them has a tab. The packs stay the same while the
-/// dialog is open.
+/// Base class of the dialogs that sell packs for a limited time. If there are several packs, each of them has a tab. The packs stay the same while
+/// the dialog is open. If there is no pack to sell, the dialog closes at once.
 /// </summary>
 public abstract class OfferDialog : ShopBaseDialog
 {

@@ -10,6 +10,7 @@ namespace Quillet.Game;
 public readonly record struct Settlement(int Points, int PlannedCoins, int CoinsBefore, int AddedCoins);
 
 // The rules of the coin jar: when it appears, how it fills, and how the player can empty it. The other file of this class contains the stored values.
+// The shop's catalogue contains numbers as strings. If a required number is invalid, the player gets no jar.
 public sealed partial class PiggyBankData
 {
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;

@@ -24,7 +24,10 @@ public sealed partial class PiggyBankData : IData
     /// <summary>Decides which products of the shop's catalogue are offered for the coin jar.</summary>
     public int Level { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankLevel, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PiggyBankLevel);
 
-    /// <summary>The products with which the player can buy the jar. They are stored, so that a new catalogue doesn't change a jar that is filling.</summary>
+    /// <summary>
+    /// The products with which the player can buy the jar. They are stored when the jar is first shown, so that a new catalogue doesn't change a jar
+    /// that is filling.
+    /// </summary>
     public List<IapItem> ShowingIapList { get; set => CPlayerPrefs.SetObject(PrefKeys.PiggyBankShowingIapList, field = value); } =
         CPlayerPrefs.GetObject<List<IapItem>>(PrefKeys.PiggyBankShowingIapList, []);
 

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows offers after a win, and ends the limited sale when its time is over. Also gives players the regular benefits of their purchases, such as a free
-/// multi hint every six hours for subscribers.
+/// Shows offers after a win, and ends the limited sale when its time is over. Also gives players the regular benefits of their purchases: a free
+/// multi hint every six hours for subscribers, and a daily period of half-price hints for buyers of certain packs.
 /// </summary>
 public sealed partial class PromoteController : MonoSingleton<PromoteController>
 {
@@ -17,7 +17,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>The seconds until the limited sale ends, or 0 if there is no limited sale.</summary>
     public int limitSaleRemainingTime { get; private set; }
 
-    /// <summary>Whether the game has already checked which offers to show today.</summary>
+    /// <summary>Whether the game has checked which offers to show today. It does so once, after the shop's configuration has loaded.</summary>
     public bool isShow { get; set; }
 
     private static PurchaseData ShopData => Data.ShopData;

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Requests the special offers for this player from the server.</summary>
+/// <summary>Requests the special offers for this player from the server. Until the server has responded, there are no offers.</summary>
 public sealed class ReqGiftCommand : ICommand
 {
     private readonly HandleGiftMsg responseHandler = new();

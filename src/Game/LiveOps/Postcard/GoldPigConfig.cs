@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The configuration of the postcard event, which has its own map and levels. The game contains one configuration, and the service sends newer ones as JSON
-/// with the field names of the classes in this file.
+/// The configuration of the postcard event, which has its own map and levels. The game contains one configuration, and the service sends newer ones
+/// as JSON with the field names of the classes in this file. The game converts them to <see cref="GoldPigConfigData"/>.
 /// </summary>
 public sealed partial class GoldPigConfig
 {

@@ -2,7 +2,8 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-// The tutorials that explain how to catch pigs in the postcard event. While caught pigs fly to the progress bar, the tutorials wait in a queue.
+// The tutorials that explain how to catch pigs in the postcard event. They appear in the first two levels, and when something happens for the first
+// time. While caught pigs fly to the progress bar, the tutorials wait in a queue.
 public sealed partial class GoldPigGame
 {
     /// <summary>The second word that the tutorial asks the player to swipe in <see cref="GoldPigRules.GuidedLevel"/>.</summary>

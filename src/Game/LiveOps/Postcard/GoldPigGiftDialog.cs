@@ -1,7 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// Shows the reward for filling the progress bar with caught pigs. The player has already received the reward.
+/// Shows the reward for filling the progress bar with caught pigs. The player has already received the reward. The dialog closes by itself, or when
+/// the player taps.
 /// </summary>
 /// <param name="times">How often the bar was full.</param>
 /// <param name="hiddenCoins">The node that <see cref="HideCoins"/> has returned.</param>

@@ -77,7 +77,7 @@ public sealed partial class GoldPigMapController
     /// <summary>Opens the player's level, or the main map if all levels are won.</summary>
     private IEnumerator<Wait> LeaveMap()
     {
-        // If the player has opened the shop during the animations, waits until the shop is closed.
+        // The player may have opened the shop during the animations. The scene only changes after the shop is closed.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         // The player may have already pressed the button that leads back to the main map.
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene) yield break;

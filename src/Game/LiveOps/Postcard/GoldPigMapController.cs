@@ -2,6 +2,7 @@ namespace Quillet.Game.Postcards;
 
 /// <summary>
 /// The map of the postcard event. It consists of sections, called lands, with ten levels each. A paper plane shows how far the player has come.
+/// Rewards are credited before they are shown, so the player can leave the map at any time.
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {

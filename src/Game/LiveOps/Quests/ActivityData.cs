@@ -74,7 +74,9 @@ public sealed class ActivityItemData
     public bool IsOfKind(ActivityEnum kind) => activityType == kind.ToString();
 
     /// <summary>Adds progress to all steps of the activity. A combo only counts for one step, see <see cref="FindComboStep"/>.</summary>
-    /// <param name="amount">The progress to add. For a combo, its length as a <see cref="ComboTypeName"/>.</param>
+    /// <param name="amount">
+    /// The progress to add. For a combo, its length as a <see cref="ComboTypeName"/>. Longer combos count like the last of these names.
+    /// </param>
     public void IncreaseProgress(ActivityEnum kind, int amount)
     {
         var progress = GetActivitysProgress();

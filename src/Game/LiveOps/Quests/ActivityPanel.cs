@@ -1,7 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of the panels that open in front of the map. <see cref="MapActivityCanvas"/> shows one panel at a time.
+/// Base class of the panels that open in front of the map. <see cref="MapActivityCanvas"/> shows one panel at a time, and destroys it when it has
+/// faded out.
 /// </summary>
 public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, tone)
 {

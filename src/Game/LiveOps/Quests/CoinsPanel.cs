@@ -2,7 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The panel of the shop bonus, an activity that rewards players for spending money. Its steps are rows beside a vertical bar.</summary>
+/// <summary>
+/// The panel of the shop bonus, an activity that rewards players for spending money. Progress is counted in dollars. The steps are rows beside a
+/// vertical bar.
+/// </summary>
 public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 {
     /// <summary>The scale of the path on this panel, compared with the heights in <see cref="ClimbPanel"/>.</summary>

@@ -59,7 +59,8 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
 
     /// <summary>
-    /// Returns whether it is time to choose new daily quests. This happens once a day. Setting the clock back brings no additional quests.
+    /// Returns whether it is time to choose new daily quests. This happens once a day. If the clock was set back, the player has to wait until the
+    /// time of the last choice, so there are no additional quests.
     /// </summary>
     private bool IsDrawDue()
     {
@@ -75,7 +76,9 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         CPlayerPrefs.SetLong(PrefKeys.refreshDailyQuestTime, DateTime.SpecifyKind(time, DateTimeKind.Local).ToBinary());
     }
 
-    /// <summary>Chooses new daily quests that the player hasn't had yet, and adds them to the waiting list until it is full.</summary>
+    /// <summary>
+    /// Chooses new daily quests that the player hasn't had yet, and adds them to the waiting list until it has enough of each difficulty.
+    /// </summary>
     private void DrawQuests()
     {
         var usedIds = new[] { finishedCommonQuests, finishedSpecialQuests, showItems, waitingQuests }
@@ -90,7 +93,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         SaveDrawTime(Stage.Clock.Now);
     }
 
-    /// <summary>Moves waiting quests to the quests panel until the panel's list is full.</summary>
+    /// <summary>Moves waiting quests to the quests panel until the panel's list has enough of each difficulty.</summary>
     private void FillList()
     {
         foreach (var quest in waitingQuests.ToList())

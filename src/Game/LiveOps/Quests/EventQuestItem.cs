@@ -9,8 +9,8 @@ public enum ComboTypeName { Good, Great, Excellent, Amazing, Unbelievable, Outst
 public class EventQuestItem
 {
     /// <summary>
-    /// The state of a quest. <see cref="Claimed"/> means that a daily quest, or one of a chain, is on the player's list and makes progress. The reward of a
-    /// <see cref="Finished"/> quest can be claimed.
+    /// The state of a quest. Event quests make progress from <see cref="New"/> on. Daily quests and quests of a chain only make progress while they
+    /// are on the player's list, which is stored as <see cref="Claimed"/>. The reward of a <see cref="Finished"/> quest can be claimed.
     /// </summary>
     public enum EventQuestItemState { New, NotClaim, Claimed, Finished, ClaimedReward }
 

@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// A strip that shows the player's progress in the holiday tasks, one after the other. It slides in at the bottom after a win, and at the top after a
-/// purchase. When the strip shows a finished task, the player gets the reward.
+/// A strip that shows the player's progress in the holiday tasks, one after the other. It slides in at the bottom after a win. After a purchase, it
+/// slides in at the top, where it doesn't cover the letter wheel. When the strip shows a finished task, the player gets the reward.
 /// </summary>
 public sealed class HolidayQuestNotice : Component
 {

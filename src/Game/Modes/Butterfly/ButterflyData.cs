@@ -26,7 +26,9 @@ public sealed class ButterflyData : IData
     /// <summary>The value that <see cref="UnlockLevel"/> had when gardens were last unlocked.</summary>
     private int checkedUnlockLevel;
 
-    /// <summary>After this classic level, each finished part of the main map unlocks another garden.</summary>
+    /// <summary>
+    /// The classic level that the player must have passed to unlock any garden. After it, each finished part of the main map unlocks another garden.
+    /// </summary>
     public int UnlockLevel { get; private set; } = UnreachableLevel;
 
     /// <summary>The classic level that unlocks the first garden.</summary>

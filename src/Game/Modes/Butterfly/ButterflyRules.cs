@@ -18,8 +18,8 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     public required int MaxButterflies { get; init; }
 
     /// <summary>
-    /// The chance in percent that a caught butterfly reveals another one. It falls with each further catch from the same word, but not below
-    /// <see cref="MinChainChance"/>.
+    /// The chance in percent that the first caught butterfly of a level reveals another one. For later catches, this chance is divided by the number
+    /// of catches, but it never falls below <see cref="MinChainChance"/>.
     /// </summary>
     public required int ChainChance { get; init; }
 

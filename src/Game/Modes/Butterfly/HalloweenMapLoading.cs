@@ -35,7 +35,8 @@ public sealed class HalloweenMapLoading : Component
     }
 
     /// <summary>
-    /// Opens the curtain when the scene is ready. Does nothing if the player has already left for another scene, which still has to be loaded.
+    /// Opens the curtain when the scene is ready. Does nothing if another scene still has to be loaded: a level that has just started also calls this
+    /// method, even if the player is already leaving the level.
     /// </summary>
     public void PlayLoadingEnd()
     {

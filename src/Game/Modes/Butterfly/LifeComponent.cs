@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A button that shows the player's lives and the time until the next one. A click opens the dialog that sells lives. While the button is shown, it also adds
-/// the lives that have recovered since.
+/// A button that shows the player's lives and the time until the next one. A click opens the dialog that sells lives. Lives don't recover in the
+/// background: while the button is shown, it adds all lives that have recovered since the last time.
 /// </summary>
 public sealed class LifeComponent : Component
 {

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The board of the daily puzzle. A flower sits on a hidden letter. The player catches it by finding a word with this letter, and it moves to another letter.
-/// If a hint reveals the letter, the flower moves on without being caught.
+/// The board of the daily puzzle. A flower sits on a hidden letter. The player catches it by completing a word with this letter, and it moves to
+/// another letter. If a hint reveals the letter but completes no word, the flower moves on without being caught.
 /// </summary>
 public sealed class DailyGame : ClassicGame
 {

@@ -52,7 +52,7 @@ public sealed class HalloweenHelpDialog(string title, Picture picture, Vec2 pict
     };
 }
 
-/// <summary>Congratulates the player after a round of levels, after an evening of the Halloween event, or after the whole event.</summary>
+/// <summary>Congratulates the player after a round of levels, after a night of the Halloween event, or after the whole event.</summary>
 public sealed class HalloweenRoundDialog(string title, string text, string buttonText) : Dialog
 {
     private readonly Petals petals = new() { Anchor = Anchor.Top };

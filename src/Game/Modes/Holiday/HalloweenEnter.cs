@@ -12,16 +12,16 @@ public sealed class HalloweenEnter : Component
     /// <summary>Whether the Halloween event continues with new levels on the next day.</summary>
     public static bool HasNextNight => Activity.bigActivityOpen && Activity.lastTime > Activity.Day.AddDays(1);
 
-    /// <summary>Whether the event's button is shown. It disappears when the player has won the levels of the last evening.</summary>
+    /// <summary>Whether the event's button is shown. It disappears when the player has won the levels of the event's final night.</summary>
     public static bool IsOpen => Activity.bigActivityOpen && (CanPlay || HasNextNight);
 
     /// <summary>Whether the event's next levels open today in the player's time zone. They open at midnight UTC, which is still evening in America.</summary>
     private static bool IsNextNightToday => XUtils.ToLocalDateTime(Activity.Day.AddDays(1)).Date == XUtils.ToLocalDateTime(Stage.Clock.ServerNow).Date;
 
-    /// <summary>The message for a player who has won all of this evening's levels, if new ones open on the next evening.</summary>
+    /// <summary>The message for a player who has won all of the current night's levels, if new ones open in the next night.</summary>
     public static string NextNightMessage => $"The pumpkins will be waiting again {(IsNextNightToday ? "later today" : "tomorrow")}.";
 
-    /// <summary>Tells the player how much time is left for this evening's levels, or when the next ones open.</summary>
+    /// <summary>Tells the player how much time is left for the current night's levels, or when the next ones open.</summary>
     private static string StatusText
     {
         get

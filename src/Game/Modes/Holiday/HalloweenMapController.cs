@@ -11,7 +11,7 @@ public sealed class HalloweenMapController : Component
 
     private bool isInputEnabled;
 
-    /// <summary>The event has new levels every evening. This is the date of the levels that are shown.</summary>
+    /// <summary>The event has new levels every night. This is the date of the levels that are shown.</summary>
     private DateTime shownDay;
 
     public required HalloweenRoad Road { get; init; }
@@ -48,7 +48,7 @@ public sealed class HalloweenMapController : Component
         var previousWonLevels = WonLevels;
         var levelDay = Activity.Day;
         ApplyLevelResult(quitType);
-        // The result above belongs to the evening on which the level was played. Only now, the event's next evening may begin.
+        // The result above belongs to the night in which the level was played. Only now, the event's next night may begin.
         Activity.SubTodayInfo();
         if (levelDay != Activity.Day) StartNextNight();
         else ShowNight(quitType == QuitType.Win ? previousWonLevels - 1 : previousWonLevels);
@@ -84,7 +84,7 @@ public sealed class HalloweenMapController : Component
     }
 
     /// <summary>
-    /// Shows the levels of the event's next evening. A message explains the change, because the player may be on the map when it happens. New levels open at
+    /// Shows the levels of the event's next night. A message explains the change, because the player may be on the map when it happens. New levels open at
     /// midnight UTC, which is in the middle of the evening in America.
     /// </summary>
     private void StartNextNight()
@@ -93,7 +93,7 @@ public sealed class HalloweenMapController : Component
         if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.Instance?.ShowMessage("A new night has begun, with new levels!", seconds: 2.5f));
     }
 
-    /// <summary>Shows this evening's levels, and then animates the player's latest progress.</summary>
+    /// <summary>Shows the current night's levels, and then animates the player's latest progress.</summary>
     /// <param name="shownWins">The number of won levels with which the animation starts.</param>
     private void ShowNight(int shownWins)
     {
@@ -141,7 +141,7 @@ public sealed class HalloweenMapController : Component
     {
         var prizes = Activity.OpenedBoxPrizes;
         Activity.OpenedBoxPrizes = [];
-        // If the event's next evening has begun since the win, the map no longer shows this box. Then only the dialog with the contents opens.
+        // If the event's next night has begun since the win, the map no longer shows this box. Then only the dialog with the contents opens.
         if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, LightStepDuration));
         var giftRoutine = StartCoroutine(ShowAndWait(new GiftShowDialog(prizes)));
         hiddenCoins.Destroy();
@@ -156,7 +156,7 @@ public sealed class HalloweenMapController : Component
         ShowRoad(0);
     }
 
-    /// <summary>Says goodbye when the player has won all of this evening's levels, and returns to the main map.</summary>
+    /// <summary>Says goodbye when the player has won all of the current night's levels, and returns to the main map.</summary>
     private IEnumerator<Wait> EndNight()
     {
         var message = HalloweenEnter.HasNextNight

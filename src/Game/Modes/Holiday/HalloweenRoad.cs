@@ -96,7 +96,9 @@ public sealed class HalloweenRoad : Node
     }
 
     /// <summary>Returns how many points of the road are lit: up to the next level, or the whole road if all levels are won.</summary>
-    /// <param name="wonLevels">The number of won levels. If it is -1, the light ends at the first level.</param>
+    /// <param name="wonLevels">
+    /// The number of won levels. It is -1 if a new night has begun since the last win. The light then ends at the first level.
+    /// </param>
     private int GetLitCount(int wonLevels)
     {
         if (wonLevels >= LevelSpots.Length) return roadPoints.Count;

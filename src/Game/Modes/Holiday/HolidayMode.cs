@@ -58,7 +58,10 @@ public sealed class HolidayMode : ButterflyMode
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static LocalHalloweenData Progress => Activity.localHalloweenData;
 
-    /// <summary>Returns whether a level has this name. For example, "h12-4" is the fourth level of the event's twelfth round.</summary>
+    /// <summary>
+    /// Returns whether a level has this name. For example, "h12-4" is the fourth level of the twelfth round. Rounds are counted through all nights of
+    /// the event.
+    /// </summary>
     public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
     /// <summary>Starts the level with this name, instead of the player's next level. This also works when the Halloween event is closed.</summary>
@@ -68,7 +71,7 @@ public sealed class HolidayMode : ButterflyMode
         Play();
     }
 
-    /// <summary>Loads the player's next level. Returns false if all of this evening's levels are won, or if the level can't be loaded.</summary>
+    /// <summary>Loads the player's next level. Returns false if all of the current night's levels are won, or if the level can't be loaded.</summary>
     public static bool TrySelectNextLevel() => Progress.isCanPlayHalloween() && LoadNextLevel(Level.gameLevelData);
 
     /// <summary>Starts the level. It counts as lost until the player wins. So closing the game doesn't prevent a loss.</summary>

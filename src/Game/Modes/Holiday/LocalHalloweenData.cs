@@ -4,7 +4,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's progress in the Halloween event. Every evening has new levels, in rounds of five. Each change is saved at once.
+/// The player's progress in the current night of the Halloween event. Every night has new levels, in rounds of five. Each change is saved at once, as
+/// JSON.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class LocalHalloweenData
@@ -31,24 +32,24 @@ public sealed class LocalHalloweenData
     /// <summary>The index of the last gift box that the player has opened in the current round; -1 if there is none.</summary>
     public int rewardBoxIndex { get => lastOpenBox; set => SetAndSave(ref lastOpenBox, value); }
 
-    /// <summary>The number of coins that the player has spent in the Halloween event this evening.</summary>
+    /// <summary>The number of coins that the player has spent in the current night of the Halloween event.</summary>
     public int spengCoin { get => spentCoins; set => SetAndSave(ref spentCoins, value); }
 
     public bool IsLastRound => Round + 1 >= Night.levelGropuIndex.Length;
 
-    /// <summary>The configuration of this evening, with the levels of each round.</summary>
+    /// <summary>The configuration of the current night, with the levels of each round.</summary>
     public BAInfo Night { get; set; } = new();
 
     private static BigActivitysData Activity => Data.BigActivitysdata;
 
-    /// <summary>Returns whether the player can still play new levels this evening.</summary>
+    /// <summary>Returns whether the player can still play new levels in the current night.</summary>
     public bool isCanPlayHalloween()
     {
         var lastRound = Night.levelGropuIndex.Length - 1;
         return Round < lastRound || (Round == lastRound && wonLevelCount < LevelsPerRound);
     }
 
-    /// <summary>Returns the player to the first level of the round. Does nothing if all of this evening's levels are won.</summary>
+    /// <summary>Returns the player to the first level of the round. Does nothing if all of the current night's levels are won.</summary>
     public void resetPlayedLevel()
     {
         if (isCanPlayHalloween()) playedLevel = 0;
@@ -72,7 +73,7 @@ public sealed class LocalHalloweenData
         Activity.SaveLocalHalloweenData();
     }
 
-    /// <summary>If the player has won all levels of the round, starts the next round. Does nothing in the evening's last round.</summary>
+    /// <summary>If the player has won all levels of the round, starts the next round. Does nothing in the night's last round.</summary>
     public void CheckLevel()
     {
         if (wonLevelCount < LevelsPerRound || IsLastRound) return;
@@ -96,7 +97,7 @@ public sealed class LocalHalloweenData
     /// <summary>Returns the level's number in reports: month, day, round and level, with two digits each.</summary>
     public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{Round + 1:D2}{wonLevelCount + 1:D2}");
 
-    /// <summary>Returns the contents of a gift box. Players who have spent coins in the event this evening get a better version, if there is one.</summary>
+    /// <summary>Returns the contents of a gift box. Players who have spent coins in the current night get a better version, if there is one.</summary>
     private Prize[] GetBoxPrizes(int box)
     {
         var rewards = Activity.Config.rewards;

@@ -3,7 +3,8 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// This part contains the tournament's ranking. The service sends it sorted by rank. Stars that the player has earned since then are added here.
+// This part contains the tournament's ranking. The service sends it sorted, so a player's rank is the position in the list. Stars that the player has
+// earned since then are added here.
 public sealed partial class WeekendRankManager
 {
     /// <summary>Returns the player's rank in the tournament, from 1; 0 if the rank isn't known.</summary>
@@ -84,7 +85,8 @@ public sealed partial class WeekendRankManager
     public int RandomHeadIndex() => Stage.Random.Between(0, AvatarCount);
 
     /// <summary>
-    /// Called when the player has signed in. Uses the account's picture and name in the tournament, unless the player has typed another name.
+    /// Called when the player has signed in. Uses the account's picture in the tournament. Also uses the account's name, unless the player has typed
+    /// a name.
     /// </summary>
     private void OnFaceBookUserInfoLoaded()
     {

@@ -17,7 +17,8 @@ public sealed class ButterflyEnter : Component
     public static bool IsPlaceFree => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
 
     /// <summary>
-    /// The number of the next garden to play, and the number of all gardens, such as "3 / 30".
+    /// The number of the next garden to play, and the number of all gardens, such as "3 / 30". The first number isn't that of the unlocked gardens,
+    /// because the player may not have finished them.
     /// </summary>
     private static string ProgressText => $"{Data.LevelData.ButterflyCurrentNeedPlaySubworld + 1} / {Data.LevelData.ButterflyTotalSubworlds}";
 

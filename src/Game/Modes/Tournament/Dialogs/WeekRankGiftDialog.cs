@@ -56,7 +56,9 @@ public sealed class WeekRankGiftDialog : Dialog
         coinFlight.Fly(rewards, Close);
     }
 
-    /// <summary>Gives the player the coins and records this. Both are saved together, so the coins are neither lost nor given twice.</summary>
+    /// <summary>
+    /// Gives the player the coins and records this. Both are stored in the same frame, so the coins are neither lost nor given twice.
+    /// </summary>
     private void Claim()
     {
         if (TournamentState.IsRewardClaimed.Value) return;
