@@ -15,7 +15,7 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
     /// </summary>
     private const int AttemptsBeforeNewMatch = 4;
 
-    /// <summary>After this many attempts to find a good tile, the computer player risks filling the tray.</summary>
+    /// <summary>If the computer player finds no good tile this many times in a row, it risks filling the tray.</summary>
     private const int AttemptsBeforeRisk = 12;
 
     private readonly VisibilityMap visibilityMap = new();

@@ -1,6 +1,9 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>Calls functions when the player presses or releases a tile in the bowl.</summary>
+/// <summary>
+/// Calls functions when the player presses or releases a tile in the bowl. Ignores presses on buttons of the page. If the first click of a double click
+/// has removed a tile, the second click is ignored too.
+/// </summary>
 /// <param name="findTile">Returns the tile at a position on the screen.</param>
 public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> findTile) : Component
 {

@@ -75,7 +75,10 @@ public sealed partial class Tile3dController
         return true;
     }
 
-    /// <summary>Throws several tiles from the tray back into the bowl, because the player has paid to continue a lost level.</summary>
+    /// <summary>
+    /// Throws several tiles from the tray back into the bowl, because the player has paid to continue a lost level. This also works while the player has to
+    /// wait before using a helper again.
+    /// </summary>
     public void Revert(int count)
     {
         for (var i = 1; i <= count; i++) DelayCall(ThrowInterval * i, () => ThrowLastTileBack());
@@ -126,7 +129,10 @@ public sealed partial class Tile3dController
         props.Shuffle.Update(seconds);
     }
 
-    /// <summary>Chooses the tiles for the magnet. It prefers tiles that are goals of the level, and that match others in the tray.</summary>
+    /// <summary>
+    /// Chooses the tiles for the magnet. If the tray contains tiles that are a goal of the level, the magnet completes these. Otherwise, it takes three tiles
+    /// for a goal from the bowl. If the tray has no space for three, the magnet completes any other tiles in the tray.
+    /// </summary>
     /// <returns>The kind of tile and the number of tiles.</returns>
     private (string? Kind, int Count) ChooseMagnetTarget()
     {

@@ -24,7 +24,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>When a dialog over the game has closed, the game continues after this delay, in seconds.</summary>
     private const float ResumeDelay = 0.5f;
 
-    /// <summary>Functions to call later, with the time for each call.</summary>
+    /// <summary>Functions to call later. Each is called when <see cref="simulatedTime"/> reaches its time.</summary>
     private readonly List<(float Time, Action Call)> delayedCalls = [];
 
     /// <summary>All tiles of the level, including those that have disappeared.</summary>
@@ -276,7 +276,9 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         goalCollectEvent?.Invoke(Level, kind);
     }
 
-    /// <summary>Checks whether the tray contains three equal tiles, and whether the level is won or lost.</summary>
+    /// <summary>
+    /// Checks whether the tray contains three equal tiles, and whether the level is won or lost. The result counts at once, and the tiles disappear later.
+    /// </summary>
     private void CheckTray()
     {
         var start = FindMatchStart();

@@ -2,7 +2,7 @@ namespace Quillet.Game.Bowl;
 
 /// <summary>
 /// Displays the bowl game in three layers. The sky and the tray are at the back, and the tiles in the bowl are above them. Tiles that the player
-/// presses or has taken are in front.
+/// presses or has taken are in front. The tiles in the bowl have their own camera, so that they are only drawn again when one of them moves.
 /// </summary>
 public sealed class Tile3dScene : Node
 {

@@ -5,7 +5,7 @@ namespace Quillet.Game.Bowl;
 /// <summary>Fits the bowl and the tray into the space between the goals at the top and the buttons at the bottom of the page.</summary>
 public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
 {
-    /// <summary>The width of the page, in units of the 3D world.</summary>
+    /// <summary>The width of the page, in units of the 3D world, if <see cref="Scale"/> is 1.</summary>
     public const float DesignScreenWidthInUnit = 6.15f;
 
     // Sizes and positions on the page. Positions are relative to the middle of the game's scene.

@@ -4,7 +4,10 @@ namespace Quillet.Game.Bowl;
 
 /// <summary>A tile that the player can see.</summary>
 /// <param name="VisibleShare">How much of the tile is visible, from 0 to 1.</param>
-/// <param name="TouchPoint">A point where the player can tap the tile, relative to the middle of the camera's view.</param>
+/// <param name="TouchPoint">
+/// A point where the player can tap the tile, near the middle of its visible part. It is relative to the middle of the camera's view, in units of the 3D
+/// world.
+/// </param>
 public readonly record struct VisibleTile(TileEntity Tile, float VisibleShare, Vector2 TouchPoint);
 
 /// <summary>

@@ -146,7 +146,7 @@ public sealed partial class AdditionalGameManager
         if (NeedRollBack && run is { LevelConfig: not null, IsReplay: false }) CurLevel = CurCheckLevel;
     }
 
-    /// <summary>Shows a message because the level's board is missing or invalid.</summary>
+    /// <summary>Shows a message because the level's board is missing or invalid. This happens if the server has sent a wrong table of levels.</summary>
     private void ShowMissingBoard()
     {
         Toast.Instance?.ShowMessage("This level can't be opened. Please try again later.");

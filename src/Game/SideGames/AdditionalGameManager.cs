@@ -58,7 +58,9 @@ public sealed partial class AdditionalGameManager : Component
 
     public bool HasJoinedOpenActivity => JoinedActivity && IsOpen;
 
-    /// <summary>Whether a new puzzle game has opened since the player's last visit.</summary>
+    /// <summary>
+    /// Whether a new puzzle game has opened since the player's last visit. The progress in the previous game stays saved until <see cref="JoinActivity"/>.
+    /// </summary>
     public bool IsNewActivity => EventId != -1 && JoinedIds is [.., var last] && last != EventId;
 
     /// <summary>The name that reports use for the current page.</summary>
@@ -78,7 +80,8 @@ public sealed partial class AdditionalGameManager : Component
     }
 
     /// <summary>
-    /// Called when the player enters the map. On the first visit of a week, it refills the player's hearts, and resets the map if the week has a new one.
+    /// Called when the player enters the map. On the first visit of a week, it refills the player's hearts, and makes the shop's packs available again.
+    /// If the week has a new map, it also resets the player's progress.
     /// </summary>
     public void JoinActivity()
     {
@@ -141,8 +144,10 @@ public sealed partial class AdditionalGameManager : Component
         activities.RemoveCloseActivityEvents(ActivityType.TileGame, OnActivityClosed);
     }
 
-    /// <summary>Ends the current level when another scene replaces the puzzle games. The player loses the heart for the level.</summary>
-    /// <param name="isOverlay">Whether the new scene only covers the current one.</param>
+    /// <summary>
+    /// Ends the current level when another scene replaces the puzzle games. The level can't be resumed, so the player loses the heart for it.
+    /// </summary>
+    /// <param name="isOverlay">Whether the new scene only covers the current one, which stays loaded.</param>
     private void OnSceneLoaded(string scene, bool isOverlay)
     {
         if (isOverlay || scene == SceneNames.Tile) return;

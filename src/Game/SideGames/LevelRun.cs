@@ -64,7 +64,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
 
-    /// <summary>Ends the level as won, and gives the player the rewards.</summary>
+    /// <summary>Ends the level as won, and gives the player the rewards at once. The animation and the next page follow later.</summary>
     /// <param name="gameAnimation">The last animation of the game. The next page opens after it.</param>
     /// <param name="rewards">The rewards. If null, they are taken from the table of levels.</param>
     public void Win(IEnumerator<Wait>? gameAnimation = null, IReadOnlyList<Prize>? rewards = null)
@@ -88,11 +88,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         PageManager.Instance?.StartCoroutine(ShowSuccess(gameAnimation, new(prizes), hiddenCoins, isAdDue));
     }
 
-    /// <summary>Ends the level as lost, and asks the player whether to continue or to give up.</summary>
+    /// <summary>
+    /// Ends the level as lost, and asks the player whether to continue or to give up. The question opens at once, so call this after the last animation.
+    /// </summary>
     /// <param name="question">The question for the player.</param>
     /// <param name="tilesLeft">The number of tiles that were left, for reports.</param>
     /// <param name="playOn">Continues the game if the player pays. If null, the player can only give up.</param>
-    /// <param name="lossSummary">What the player still needed to win.</param>
+    /// <param name="lossSummary">What the player still needed to win. The page after giving up shows this.</param>
     public void Lose(SlotFullPageMode question, int tilesLeft, Action? playOn = null, LossSummary? lossSummary = null)
     {
         if (state != State.Playing) return;
@@ -113,7 +115,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (state == State.Playing) OpenQuestion(question, tilesLeft: 0);
     }
 
-    /// <summary>Continues a lost level if the player can pay for it. Returns false if they can't.</summary>
+    /// <summary>Continues a lost level if the player can pay for it. Otherwise, changes nothing and returns false.</summary>
     /// <param name="propId">The id of what the player pays with, see <see cref="TileGamePropId"/>.</param>
     public bool TryPlayOn(int propId, int count)
     {

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The numbers of the puzzle games in tables and reports.</summary>
+/// <summary>The numbers of the puzzle games in tables and reports. They are the values of <see cref="SideGame.PlayMode"/>.</summary>
 public static class SideGameId
 {
     public const int Tiles = 0;

@@ -10,13 +10,15 @@ public sealed record TileGameGuideStepData(string Message)
     /// <summary>The size of the bright area around the target. If null, it is as large as the target.</summary>
     public Vec2? MaskSize { get; init; }
 
-    /// <summary>The shape of the bright area around the target. If null, it has the shape of the target's picture.</summary>
+    /// <summary>
+    /// The shape of the bright area around the target. If null, it has the shape of the target's picture, or is round if the target has no picture.
+    /// </summary>
     public Picture? MaskShape { get; init; }
 
     /// <summary>Whether a hand shows the player where to tap.</summary>
     public bool IsNeedArrow { get; init; }
 
-    /// <summary>Called when the player taps the target.</summary>
+    /// <summary>Called when the player taps the target, before the next step begins.</summary>
     public Action? OnClickMaskAction { get; init; }
 
     /// <summary>Whether the player can also tap anywhere else to continue.</summary>

@@ -3,7 +3,8 @@ using System.Text.RegularExpressions;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// A tutorial with several steps. Each step darkens the page, except for one node that the player has to tap.
+/// A tutorial with several steps. Each step darkens the page, except for one node that the player has to tap. The clocks of the games are stopped until
+/// the tutorial ends.
 /// <code>
 /// var guide = page.Node.Add(new UITileGameGuide());
 /// guide.AddCircleGuideStep("Now tap this one!", tile, 200, tile.Press);
@@ -92,7 +93,7 @@ public class UITileGameGuide : Node
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
 
-    /// <param name="onCompleted">Called after the last step.</param>
+    /// <param name="onCompleted">Called after the last step, when the tutorial has already been destroyed.</param>
     public void StartGuide(Action? onCompleted = null)
     {
         this.onCompleted = onCompleted;
@@ -169,7 +170,7 @@ public class UITileGameGuide : Node
         }
         else
         {
-            // Darken the whole page. The player can tap anywhere to continue.
+            // Darken the whole page. The spotlight button fills the page, so that the player can tap anywhere to continue.
             dimmerMask.IsHole = false;
             dimmerMask.Target = null;
             dimmerMask.Picture = null;
@@ -195,7 +196,10 @@ public class UITileGameGuide : Node
         spotlight.WorldPosition = target.ToWorld(target.Rect.Center);
     }
 
-    /// <summary>Returns the shape, the size and the scale of the bright area. Usually, they are those of the target.</summary>
+    /// <summary>
+    /// Returns the shape, the size and the scale of the bright area. Usually, they are those of the target. The scale is separate from the size, so that
+    /// the corners of the shape are scaled like those of the target.
+    /// </summary>
     private (Picture Shape, Vec2 Size, Vec2 Scale) GetSpotlightShape(Node target, TileGameGuideStepData step)
     {
         var shape = step.MaskShape ?? (target as Panel)?.Picture;

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>An island on the map. Each level of the puzzle game has one.</summary>
+/// <summary>An island on the map. Each level of the puzzle game has one. The level's button is at the origin of this node.</summary>
 public sealed class Island : Node
 {
     private static readonly PerStage<IslandData[]> Islands =

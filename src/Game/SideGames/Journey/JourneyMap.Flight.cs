@@ -17,7 +17,10 @@ public sealed partial class JourneyMap
         flight = StartCoroutine(FlyPlane(onLanded));
     }
 
-    /// <summary>Returns where the plane waits at a level: beside the level's button, towards the middle of the map.</summary>
+    /// <summary>
+    /// Returns where the plane waits at a level: beside the level's button, towards the middle of the map. At a level with a gift, the plane is lower, so that
+    /// it stays below the preview of the gift's contents.
+    /// </summary>
     private static Vec2 GetPlanePosition(int level)
     {
         var levelPosition = UIMapSection.GetLevelPosition(level);

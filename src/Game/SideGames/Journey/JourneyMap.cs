@@ -66,7 +66,7 @@ public sealed partial class JourneyMap : Node
         LastUnlockedLevel = Unknown;
     }
 
-    /// <summary>Builds the map again, and puts the plane where the player last saw it.</summary>
+    /// <summary>Builds the map again, and puts the plane where the player last saw it. If the plane is flying, the flight stops.</summary>
     public void Build()
     {
         flight?.Stop();
@@ -105,7 +105,7 @@ public sealed partial class JourneyMap : Node
         return sections.Select(static section => section.GetFirstLevelItemLessStar()).FirstOrDefault(static item => item is not null);
     }
 
-    /// <summary>Scrolls the map to a level.</summary>
+    /// <summary>Scrolls the map to a level, so that the level is at <see cref="PlaneScreenHeight"/>.</summary>
     public Tween ScrollTo(int level, float seconds) => scroller.ScrollTo(GetScrollOffset(level), seconds);
 
     /// <summary>Called when the map scrolls. Creates the parts that come into view.</summary>
@@ -159,7 +159,7 @@ public sealed partial class JourneyMap : Node
         section.ItemLayer.SetParent(itemLayer, keepWorldPosition: false, index);
     }
 
-    /// <summary>Returns how far to scroll from the top of the map, to see a level.</summary>
+    /// <summary>Returns how far to scroll from the top of the map, to show a level at <see cref="PlaneScreenHeight"/>.</summary>
     private Vec2 GetScrollOffset(int level)
     {
         var maxOffset = FullHeight - RealSize.Y;

@@ -14,7 +14,7 @@ public sealed class JourneySky : Node
     /// <summary>How far clouds can leave the screen at the top and the bottom, as a share of its height.</summary>
     private const float CloudMargin = 0.1f;
 
-    /// <summary>The colours of the sky from top to bottom. There is one row for every ten levels of the map.</summary>
+    /// <summary>The colours of the sky from top to bottom. There is one row for every ten levels of the map. After the last row, they repeat.</summary>
     private static readonly Color[][] SkyPalettes =
     [
         ["#4f7fe8", "#8fb0fa", "#cdc8fb", "#fad3e6", "#ffe4d0"],

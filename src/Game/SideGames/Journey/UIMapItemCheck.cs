@@ -45,7 +45,7 @@ public sealed class UIMapItemCheck : UIMapItem
     /// <summary>Shows or hides a preview of the gift's contents.</summary>
     public void PreviewRewards() => preview.Active = !preview.Active;
 
-    /// <summary>Opens the gift if the player has earned it.</summary>
+    /// <summary>Opens the gift if the player has earned it. The player receives the contents at once, before the animation.</summary>
     public void OpenGift()
     {
         if (!Hub.TryOpenGift(LevelId, out var prizes)) return;

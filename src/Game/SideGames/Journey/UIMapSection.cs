@@ -1,6 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A part of the map with ten levels. Its islands, lines and buttons are in separate layers, so that parts can overlap.</summary>
+/// <summary>
+/// A part of the map with ten levels. Its islands, lines and buttons are in separate layers. <see cref="JourneyMap"/> combines each layer with those of
+/// the other parts, so that the player can't see the border between two parts.
+/// </summary>
 public sealed class UIMapSection
 {
     public const int LevelsPerSection = 10;
@@ -89,7 +92,9 @@ public sealed class UIMapSection
             if (item.LevelId == trailLevel) trail?.IsFlown = isForward;
     }
 
-    /// <summary>Makes levels near the upper edge of the screen smaller and transparent, because they are further away.</summary>
+    /// <summary>
+    /// Makes levels further up the map smaller, because they are further away. Fades levels out below the buttons at the upper edge of the screen.
+    /// </summary>
     /// <param name="screenBottom">The lower end of the visible part of the map.</param>
     /// <param name="screenTop">The upper end of the visible part of the map.</param>
     public void UpdatePerspective(float screenBottom, float screenTop)

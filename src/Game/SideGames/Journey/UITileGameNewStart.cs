@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A start page without a map. It only has buttons for the next level and the rules.</summary>
+/// <summary>A start page without a map. It shows how long the game is still open, and has buttons for the next level and the rules.</summary>
 public sealed class UITileGameNewStart : PageBase
 {
     private readonly UICountDown countDown = new() { TextSize = Theme.Title, Color = Theme.Ink };

@@ -80,7 +80,7 @@ public sealed partial class UITileGameStart
         StartGuideAt(TextId.ReplayForStars, level, level.Press);
     }
 
-    /// <summary>Starts a tutorial that asks the player to tap something. Always returns true.</summary>
+    /// <summary>Starts a tutorial that asks the player to tap something. Always returns true, so that callers can return the result.</summary>
     /// <param name="press">Called when the player taps the target.</param>
     private bool StartGuideAt(int textId, Node target, Action press)
     {

@@ -64,7 +64,7 @@ public sealed partial class UITileGameStart : PageBase
     private ScaledWidgets CreateBottomWidgets()
     {
         startButton.Click = ClickStart;
-        // The buttons for the rules and the shop are on the two sides of the play button.
+        // The buttons for the rules and the shop are on the two sides of the play button. Clouds cover the islands there.
         var rules = new SideButton("ui/icon-book", "Rules")
         {
             Name = "Rules", X = -SideButtonX, Click = static () => PageManager.Instance?.OpenUI("UITileRules"),
@@ -98,7 +98,7 @@ public sealed partial class UITileGameStart : PageBase
 
     protected override void OnLateUpdate() => map.UpdateVisibleSections();
 
-    /// <summary>Builds the map again, because the levels have changed.</summary>
+    /// <summary>Builds the map again, because a new game has opened, or because the server has sent other levels.</summary>
     private void RebuildMap()
     {
         map.Build();

@@ -5,7 +5,9 @@ namespace Quillet.Game.SideGames;
 /// <param name="OnHeartReceived">Called when the player has a new heart.</param>
 public sealed record HeartPurpose(string Reason, Action OnHeartReceived);
 
-/// <summary>Sells a heart, and shows when the player gets the next one for free.</summary>
+/// <summary>
+/// Sells a heart, and shows when the player gets the next one for free. Callers can pass a <see cref="HeartPurpose"/> as the page's parameter.
+/// </summary>
 public sealed class UITileStamina : PageBase
 {
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };

@@ -1,6 +1,8 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The base class of pages that appear and disappear with an animation. The animation clips are called "show" and "hide".</summary>
+/// <summary>
+/// The base class of pages that appear and disappear with an animation. The animation clips are called "show" and "hide". Both are optional.
+/// </summary>
 public abstract class AnimationUI : Component
 {
     /// <summary>The maximum time to wait for an animation, in seconds. After that, the player can use the page even if it is still moving.</summary>

@@ -1,6 +1,8 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Blocks clicks while pages open and close. Several locks can exist at once. Clicks work again when all of them are released.</summary>
+/// <summary>
+/// Blocks clicks while pages open and close. Several locks can exist at once. Clicks work again when all of them are released, or when the scene ends.
+/// </summary>
 public sealed class InputLockManager : Component
 {
     private int lockCount;

@@ -1,6 +1,8 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The base class of all pages on which the player plays a level.</summary>
+/// <summary>
+/// The base class of all pages on which the player plays a level. It shows the banner ad, and asks for confirmation before the player leaves the level.
+/// </summary>
 public abstract class LevelPage : PageBase
 {
     public LevelRun LevelRun => (LevelRun)pageParam!;

@@ -14,7 +14,7 @@ public abstract class PageBase : AnimationUI
     /// <summary>The parameter that the caller passed when opening the page.</summary>
     public object? pageParam { get; private set; }
 
-    /// <summary>Whether the page is open, or still opening.</summary>
+    /// <summary>Whether the page is open, or still opening. False as soon as the page begins to close.</summary>
     public bool isOpen { get; private set; }
 
     /// <summary>Whether the page is completely open, after its animation.</summary>
@@ -29,15 +29,15 @@ public abstract class PageBase : AnimationUI
     /// <summary>Whether a closed page stays in memory, so that it can be opened again.</summary>
     public bool alwaysInMemory => pageConfig.NeedCache;
 
-    /// <summary>Whether the page is open, and nothing covers it.</summary>
+    /// <summary>Whether the page is open, and nothing covers it. The clocks of the games only run while this is true.</summary>
     public bool IsInForeground => isOpened && PageManager.Instance?.IsInForeground(this) == true;
 
     /// <summary>Whether the player can close the page with the back key.</summary>
     public virtual bool CanClose => true;
 
     /// <summary>
-    /// Creates the content of the page. Pages that fill the screen use smaller units than the word game, see <see cref="ScaledWidgets"/>. Popups use
-    /// the same units as the word game.
+    /// Creates the content of the page. Pages that fill the screen use the units of <see cref="Canvas.SideGamesSize"/>, which are smaller than those of the
+    /// word game. On these pages, put widgets of the word game into a <see cref="ScaledWidgets"/>. Popups use the same units as the word game.
     /// </summary>
     protected virtual Node? CreateView() => null;
 
@@ -63,7 +63,9 @@ public abstract class PageBase : AnimationUI
     /// <summary>Returns whether this popup opens again when the player returns to the page below it.</summary>
     public virtual bool IsStillNeedBackByCloseOther() => true;
 
-    /// <summary>Called when the player clicks the close button or presses the back key.</summary>
+    /// <summary>
+    /// Called when the player clicks the close button or presses the back key. Pages override this to ask the player first, or to open another page.
+    /// </summary>
     public virtual void CloseButton() => Close();
 
     public void Close()

@@ -58,7 +58,10 @@ public sealed partial class PageManager : Component
 
     // ---- opening and closing ----
 
-    /// <summary>Opens a page, or moves it to the front if it is already open. Returns null if there is no page with this name.</summary>
+    /// <summary>
+    /// Opens a page, or moves it to the front if it is already open. Returns the page before its opening animation has ended. Returns null if there is no page
+    /// with this name.
+    /// </summary>
     public PageBase? OpenUI(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: true), param);
 
     public void ClosePage(PageBase page) => StartCoroutine(RunLocked(CloseWithPopupsAbove(page)));

@@ -1,6 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The player's hearts in the puzzle games. A level that isn't won costs one heart. Every half hour, the player gets one back.</summary>
+/// <summary>
+/// The player's hearts in the puzzle games. A new level that isn't won costs one heart. While hearts are missing, the player gets one back every half
+/// hour, even if the game is closed.
+/// </summary>
 public sealed class HeartManager : Singleton<HeartManager>
 {
     /// <summary>The maximum number of hearts that the player can get by waiting.</summary>
@@ -58,7 +61,7 @@ public sealed class HeartManager : Singleton<HeartManager>
         set => UPlayerPrefs.SetString(PrefKeys.TileNextGetFreeHeartTime, CommonMethod.DateTimeToString(value, CommonMethod.DATETIME_FORMAT));
     }
 
-    /// <summary>Called when the game starts. If the player closed it during a level, they lose a heart now.</summary>
+    /// <summary>Called when the game starts. If the player closed it during a level, they lose a heart now, and the saved board is discarded.</summary>
     public void Init()
     {
         AddRecoveredHearts();

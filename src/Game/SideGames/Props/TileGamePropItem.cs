@@ -32,7 +32,7 @@ public sealed class TileGamePropItem : Button
     /// <summary>The id of the helper, see <see cref="TileGamePropId"/>.</summary>
     public int propIndex => Prop.Id;
 
-    /// <summary>Called when the player uses the helper.</summary>
+    /// <summary>Called when the player uses the helper. At this moment, the helper has already been taken from the player.</summary>
     public Action? Use { get; init; }
 
     /// <summary>

@@ -45,7 +45,7 @@ public sealed class TileProp
 
     public int Id { get; }
 
-    /// <summary>How many coins the helper is worth. The prices of packs are based on this.</summary>
+    /// <summary>How many coins the helper is worth. The contents of rewards and gifts, and the prices of packs, are based on this.</summary>
     public int CoinValue { get; }
 
     /// <summary>The name that reports use for a video which the player watches to get this helper.</summary>

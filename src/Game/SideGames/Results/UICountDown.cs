@@ -1,6 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A label that counts down to a point in time. At the end, it calls a function.</summary>
+/// <summary>
+/// A label that counts down to a point in time. At the end, it calls a function once. It compares times instead of counting frames, so the countdown
+/// stays correct while no frames are drawn.
+/// </summary>
 public sealed class UICountDown : Label
 {
     /// <summary>When the countdown ends, in the server's time.</summary>

@@ -2,7 +2,9 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The page after a lost level. It shows what the player still needed to win, and a plane that circles around an island.</summary>
+/// <summary>
+/// The page after the player has given up a lost level. It shows what the player still needed to win, and a plane that circles around an island.
+/// </summary>
 public sealed class UITileGameFail : PageBase
 {
     private const float IslandY = 75;

@@ -11,7 +11,7 @@ public static class SheetData
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<Sheet<T>>($"config/tile/{sheet}", sheet)?.dataList ?? [];
 
     /// <summary>Reads a list or dictionary that the server has sent as JSON.</summary>
-    /// <exception cref="JsonException">The text isn't valid JSON, or one of its entries is null.</exception>
+    /// <exception cref="JsonException">The text isn't valid JSON, or one of its entries, or an entry of a list in it, is null.</exception>
     public static T Parse<T>(string text)
     {
         var nullEntry = (JToken.Parse(text) as JContainer)?.Descendants().FirstOrDefault(IsNullEntry);

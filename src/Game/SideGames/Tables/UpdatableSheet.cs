@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Quillet.Game.SideGames;
 
 /// <summary>A table that the server can update. Changed rows replace those with the same id, and new rows are added.</summary>
-/// <param name="sheet">The name of the table's file.</param>
+/// <param name="sheet">The name of the table's file in "config/tile".</param>
 /// <param name="findErrors">Returns a message for each error in the updated table. If there are any, the update is ignored.</param>
 /// <param name="loadedEvent">An event that is raised after each download, even if the update was ignored.</param>
 public class UpdatableSheet<T>(

@@ -9,7 +9,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>How dark tiles are that the player can't take, after the player has used a flashlight.</summary>
     public const float MASK_FLASHLIGHT = 0.35f;
 
-    /// <summary>How dark tiles are that lie below others, in the game of pairs.</summary>
+    /// <summary>How dark tiles are that lie below others, in the game of pairs. This only applies while the player isn't using the flashlight.</summary>
     public const float SlightShade = 0.16f;
 
     /// <summary>The scale of tiles that the player has taken out of the tray again.</summary>
@@ -53,7 +53,7 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     public Tile Tile { get; }
 
-    /// <summary>Returns whether the player can tap the tile now.</summary>
+    /// <summary>Returns whether the player can tap the tile now. If not, the tile doesn't grow when the player presses it.</summary>
     public Func<Tile, bool> CanTap { get; init; } = static _ => true;
 
     /// <summary>The shape of the bright area around a tile to which a tutorial points.</summary>
@@ -107,7 +107,9 @@ public sealed class BaseBlock : Node, IPointerTarget
         }).Ease(Ease.SineInOut);
     }
 
-    /// <summary>Moves the tile into the tray with a hop. If the tile is already on its way, only its target changes.</summary>
+    /// <summary>
+    /// Moves the tile into the tray with a hop. If the tile is already on its way, only its target changes, and it arrives at the same time as before.
+    /// </summary>
     /// <returns>The duration in seconds; 0 if the tile is already moving to the target.</returns>
     public float MoveToSelectArea(Vec2 target)
     {

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>Places the tiles of a board on the page, as large as the available space allows.</summary>
-/// <param name="blocks">The displays of all tiles in the level.</param>
+/// <param name="blocks">The displays of all tiles in the level. Those of tiles that aren't on the board are ignored.</param>
 /// <param name="blockSize">The distance between neighbouring tiles.</param>
 /// <param name="floorOffset">How far each layer of tiles is shifted to the upper left, compared with the layer below.</param>
 public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, BoardLayout layout, Vec2 blockSize, float floorOffset) : Node("Heap")
@@ -38,12 +38,14 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     /// <summary>The size of the board on the page.</summary>
     public Vec2 BoardSize { get; private set; }
 
-    /// <summary>How far the board is above the middle of the available space.</summary>
+    /// <summary>
+    /// How far the board is above the middle of the available space. The board's file says how to divide the height that the board doesn't need.
+    /// </summary>
     public float VerticalOffset { get; private set; }
 
     public IEnumerable<Vec2> TilePositions => layout.Places.Select(GetPosition);
 
-    /// <summary>Scales the board to the available space, and moves its tiles to their positions.</summary>
+    /// <summary>Scales the board to the available space, and moves its tiles to their positions without an animation.</summary>
     public void Fit(Vec2 availableSize)
     {
         // The edges and the size of the board before scaling.
@@ -70,7 +72,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
             if (block.Tile.Place is { } place) block.PutAt(GetPosition(place), tileScale);
     }
 
-    /// <summary>Returns the position of a tile, relative to the middle of the board.</summary>
+    /// <summary>Returns the position of a tile at the current scale, relative to the middle of the board.</summary>
     public Vec2 GetPosition(Place place)
     {
         var position = GetFlatPosition(place);

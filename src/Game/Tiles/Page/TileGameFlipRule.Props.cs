@@ -1,6 +1,7 @@
 namespace Quillet.Game.Tiles;
 
-// The helpers of the memory game: a hint, a frozen clock, and a look at all tiles.
+// The helpers of the memory game: a hint, a frozen clock, and a look at all tiles. After the player has used one of them, the clock runs more slowly for
+// the rest of the level.
 public sealed partial class TileGameFlipRule
 {
     /// <summary>The speed of the clock after the player has used a helper such as a hint. 1 is the normal speed.</summary>

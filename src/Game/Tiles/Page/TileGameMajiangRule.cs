@@ -52,7 +52,10 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         if (isNewLevel) TryShowGuide();
     }
 
-    /// <summary>Returns how dark a tile is. Tiles that the player can't take or choose now are darker.</summary>
+    /// <summary>
+    /// Returns how dark a tile is. Normally, only covered tiles are slightly darker. With the flashlight, all tiles that the player can't take are dark.
+    /// While the player chooses a tile for the magnet, the tiles that can't be chosen are dark.
+    /// </summary>
     public override float GetShade(Tile tile)
     {
         if (!isChoosingMagnetTarget && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.SlightShade;

@@ -42,7 +42,10 @@ public sealed partial class TileGameNormalRule
 
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !IsUsingProp;
 
-    /// <summary>Returns whether the player can still use a helper. When the tray is full, the player can't buy a helper, only use one they own.</summary>
+    /// <summary>
+    /// Returns whether the player can still use a helper. While a tile flies into the last slot of the tray, a helper can still prevent the loss. The player
+    /// can't buy one then, only use one they own.
+    /// </summary>
     private bool IsInTime(int propId) => !game.IsTrayFull || TilePropManager.Instance.GetPropCount(propId) > 0;
 
     private void Undo()

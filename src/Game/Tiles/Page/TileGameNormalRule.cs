@@ -5,7 +5,9 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 {
     private const float DelayAfterLevel = 1;
 
-    /// <summary>Groups of three equal tiles that disappear when the last one has landed in the tray.</summary>
+    /// <summary>
+    /// Groups of three equal tiles that disappear when the last one has landed in the tray. The rules have already removed these tiles from the game.
+    /// </summary>
     private readonly Queue<BaseBlock[]> landingMatches = [];
 
     private NormalGame game = null!;
@@ -80,7 +82,9 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         FinishMove();
     }
 
-    /// <summary>Updates and saves the board after a move, and checks whether the level is won.</summary>
+    /// <summary>
+    /// Updates and saves the board after a move, and checks whether the level is won. A win is recorded at once, while animations are still running.
+    /// </summary>
     private void FinishMove()
     {
         Page.SetBlockMask();

@@ -102,7 +102,7 @@ public sealed partial class UITileGameMain2
 
     /// <summary>Moves two or three equal tiles next to each other, and then removes them.</summary>
     /// <param name="removalDelay">The time until the tiles are removed, in seconds.</param>
-    /// <param name="onCompleted">Called when the tiles have been removed.</param>
+    /// <param name="onCompleted">Called when the tiles have been removed, or at once if there are none.</param>
     public void PullTogether(BaseBlock[] blocks, float removalDelay, Action onCompleted)
     {
         if (blocks.Length == 0)

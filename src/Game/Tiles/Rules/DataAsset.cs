@@ -42,7 +42,7 @@ public sealed class DataBlock
     public int card;
 }
 
-/// <summary>New faces for the tiles of a board. Only the first entry in a file is used.</summary>
+/// <summary>New faces for the tiles of a board. Only the first entry in a file is used, and only its <see cref="cards"/>.</summary>
 public sealed class DataLevel
 {
     public int groupBelong;

@@ -7,7 +7,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
     /// <summary>If the player can't take any more pairs, the level can still count as won with up to this many tiles left.</summary>
     public const int MaxAutoFinishTiles = 6;
 
-    /// <summary>The maximum number of attempts to deal the tiles so that the player can remove all of them.</summary>
+    /// <summary>The maximum number of attempts to find an order of pairs that clears the whole board. After that, the best order so far is used.</summary>
     private const int MaxDealAttempts = 200;
 
     /// <summary>The last two tiles that the player took, and their places. Empty if the move can't be undone.</summary>
@@ -46,7 +46,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
         return [.. restoredPair.Select(static entry => entry.Tile)];
     }
 
-    /// <summary>Removes a tile and another one with the same face.</summary>
+    /// <summary>Removes a tile and another one with the same face, which is taken from the lowest possible layer.</summary>
     public IReadOnlyList<Tile> UseMagnet(Tile tile, Func<int, int> getRandomIndex)
     {
         var removedTiles = RemoveWithPartner(tile, getRandomIndex);
@@ -59,7 +59,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
     /// the two tiles of each pair get the same face.
     /// </summary>
     /// <param name="inWaves">Whether to pair all tiles that are free now before others become free. Equal tiles are then closer together.</param>
-    /// <returns>The pairs in the order in which they can be removed.</returns>
+    /// <returns>The pairs in the order in which they can be removed. If the whole board can't be cleared, they clear as much of it as possible.</returns>
     public IReadOnlyList<(Tile First, Tile Second)> DealFaces(bool inWaves, Func<int, int> getRandomIndex)
     {
         var pairs = FindLongestClearingOrder(inWaves, getRandomIndex);

@@ -3,7 +3,10 @@ namespace Quillet.Game.Tiles;
 // Empties the tray when the player pays to continue a lost level.
 public sealed partial class NormalGame
 {
-    /// <summary>Empties the tray. Some of its tiles move to the area above it, and the others return to the board.</summary>
+    /// <summary>
+    /// Empties the tray, beginning with its last tile. The tiles first fill the empty columns above the tray. The others return to the board, to places where
+    /// they cover as few tiles as possible.
+    /// </summary>
     public void PlayOn()
     {
         while (tray.Count > 0)
@@ -24,7 +27,10 @@ public sealed partial class NormalGame
         return lowestEmptyPlaces.MinBy(GetCost);
     }
 
-    /// <summary>Returns a cost for putting a tile at this place. The cost is higher if the tile would cover more tiles.</summary>
+    /// <summary>
+    /// Returns a cost for putting a tile at this place. The cost is higher if the tile would cover more tiles. It is much lower if other tiles cover the whole
+    /// place anyway.
+    /// </summary>
     private double GetCost(Place place)
     {
         var coveredTiles = place.Below.Count(below => below.Floor == place.Floor - 1 && FindTile(below) is not null);

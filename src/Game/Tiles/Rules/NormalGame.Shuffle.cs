@@ -12,7 +12,7 @@ public sealed partial class NormalGame
 
     /// <summary>
     /// Shuffles the tiles. Mostly, all tiles with one face swap positions with all tiles with another face. So a board that the player could clear
-    /// before the shuffle can still be cleared.
+    /// before the shuffle can still be cleared. Tiles that match those in the tray also move to positions where the player can take them.
     /// </summary>
     private sealed class Shuffler
     {

@@ -88,8 +88,11 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
         return recalledTiles;
     }
 
-    /// <summary>Removes a tile and two others with the same face, wherever they are.</summary>
-    /// <returns>The removed tiles; empty if there aren't three equal tiles.</returns>
+    /// <summary>
+    /// Removes a tile and two others with the same face, wherever they are. The others are taken from the tray first, then from the board, beginning with
+    /// the lowest layer, and then from the columns above the tray.
+    /// </summary>
+    /// <returns>The removed tiles, beginning with the given one; empty if there aren't three equal tiles.</returns>
     public IReadOnlyList<Tile> UseMagnet(Tile tile, Func<int, int> getRandomIndex)
     {
         var match = FindTilesForMagnet(tile, getRandomIndex);

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// Converts positions on a board between their stored forms. In the names, V2 is an ordinary position, B2 a position in a board's file, and Id
-/// a position as a single number.
+/// Converts positions on a board between their stored forms. Their unit is half a tile. In the names, V2 is an ordinary position, B2 a position in a
+/// board's file, and Id a position as a single number.
 /// </summary>
 public static class TileGameUtils
 {

@@ -33,9 +33,11 @@ public sealed class TileSolver
     }
 
     /// <summary>A state of the game during the search.</summary>
-    /// <param name="Remaining">A bit set of the places that still have a tile.</param>
+    /// <param name="Remaining">
+    /// A bit set of the places that still have a tile. It identifies the state, because the content of the tray only depends on which tiles were taken.
+    /// </param>
     /// <param name="TrayCount">The number of tiles in the tray.</param>
-    /// <param name="PreviousIndex">The index of the state before the last move.</param>
+    /// <param name="PreviousIndex">The index of the state before the last move, in the list of states with one move less.</param>
     /// <param name="Move">The place whose tile was taken in the last move.</param>
     private readonly record struct State(UInt128 Remaining, int TrayCount, int PreviousIndex, int Move);
 
@@ -61,7 +63,7 @@ public sealed class TileSolver
         return GetMoves(steps);
     }
 
-    /// <summary>Returns all states that the player can reach with one more move.</summary>
+    /// <summary>Returns all states that the player can reach with one more move. If several moves lead to the same state, only the first is kept.</summary>
     private Dictionary<UInt128, State>.ValueCollection FindNextStates(State[] states)
     {
         var nextStates = new Dictionary<UInt128, State>();
