@@ -5,8 +5,9 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Downloads the configuration for the player's segment, a group of similar players. Before the first download, the configuration that ships with the game
-/// is used. In reports, texts such as "pos1" name a place in this code.
+/// Downloads the configuration for the player's segment, a group of similar players. Until it is available, the game uses the configuration that it
+/// ships with. Downloads are cached, so a later start or a change of the segment needs no network. In reports, texts such as "pos1" name a place in
+/// this code.
 /// </summary>
 public sealed class BusinessConfigManager : Component
 {
@@ -214,7 +215,8 @@ public sealed class BusinessConfigManager : Component
     }
 
     /// <summary>
-    /// Reads a downloaded configuration on a worker thread. If it can't be used, deletes the cached file and returns null.
+    /// Reads a downloaded configuration on a worker thread. If it can't be used, returns null and deletes the cached file, so that it is downloaded
+    /// again.
     /// </summary>
     private static UserConfig? ParseDownload(string url, byte[] bytes)
     {

@@ -13,7 +13,10 @@ public sealed class PlayScene
 
     private const float TopBarHeight = 118, BoardMargin = 22;
 
-    /// <summary>The height of the letter wheel's anchor, as a share of the window's height.</summary>
+    /// <summary>
+    /// The height of the letter wheel's anchor, as a share of the window's height. In tall windows, the wheel and the controls around it are therefore
+    /// a little higher.
+    /// </summary>
     private const float WheelAnchorY = 0.11f;
 
     /// <summary>The height of the letter wheel's centre above its anchor.</summary>

@@ -21,7 +21,10 @@ public static class DESEncrypt
     public static string DesDecrypt(string text) =>
         IsEncrypted(text) ? Run(DefaultKey, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text) : text;
 
-    /// <summary>Returns whether a text seems to be encrypted: it must be Base64 and contain only complete blocks.</summary>
+    /// <summary>
+    /// Returns whether a text seems to be encrypted: it must be Base64 and contain only complete blocks. Checking only for Base64 isn't enough, because
+    /// some plain words are valid Base64 too.
+    /// </summary>
     public static bool IsEncrypted(string text) =>
         Convert.TryFromBase64String(text, new byte[text.Length], out var length) && length > 0 && length % BlockLength == 0;
 

@@ -106,7 +106,8 @@ public sealed class DataManager : Component
     }
 
     /// <summary>
-    /// Returns the level to play. Players with many coins sometimes get a harder version of a new level, if the server has sent any.
+    /// Returns the level to play. Players with many coins sometimes get a harder version of a new level, if the server has sent any. This is decided
+    /// only once for each new level.
     /// </summary>
     public GameLevel? GetGameLevel(int worldIndex, int subWorldIndex, int levelIndex)
     {

@@ -68,7 +68,8 @@ public sealed class DownLoadManager : Component
     }
 
     /// <summary>
-    /// Requests a configuration. If it hasn't changed since the last version, or if the response is missing or invalid, uses the cached file.
+    /// Requests a configuration that contains its version. If the version hasn't changed, or if the response is missing or invalid, uses the cached file
+    /// of <paramref name="lastVersion"/>.
     /// </summary>
     /// <param name="key">Passed to the callbacks, to tell requests apart.</param>
     /// <param name="lastVersion">The version that the caller received last.</param>

@@ -9,8 +9,8 @@ public sealed partial class PlayerData
     private readonly RecoveryClock recoveryHalloweenLife = new(PrefKeys.HalloweenLatestLifeTime);
 
     /// <summary>
-    /// The number of lives for the gardens, or <see cref="Const.LifeCountInfinity"/> while they are unlimited. Setting the maximum ends unlimited lives;
-    /// setting a lower number doesn't.
+    /// The number of lives for the gardens: 0 to <see cref="Const.LifeMaxCount"/>, or <see cref="Const.LifeCountInfinity"/> while they are unlimited.
+    /// Setting the maximum ends unlimited lives. Until then, setting a lower number has no effect.
     /// </summary>
     public int LifeCount
     {
@@ -51,7 +51,7 @@ public sealed partial class PlayerData
         }
     } = UPlayerPrefs.GetDate(PrefKeys.InfinityLifeStartTime, DateTime.MaxValue);
 
-    /// <summary>How long unlimited lives last, in whole minutes.</summary>
+    /// <summary>How long unlimited lives last. Stored in minutes, and rounded down to whole minutes when the stored value is read.</summary>
     public TimeSpan InfinityLifeDuration
     {
         get

@@ -1,8 +1,9 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's stored counters, flags and dates. Some use <see cref="CPlayerPrefs"/> and some <see cref="UPlayerPrefs"/>. This must not change, or
-/// existing players lose the value. To keep the list short, setters store the value and assign <c>field</c> in one statement.
+/// The player's stored counters, flags and dates. They are read when this object is created, and stored whenever they are set. Some use
+/// <see cref="CPlayerPrefs"/> and some <see cref="UPlayerPrefs"/>. This must not change, or existing players lose the value. To keep the list
+/// short, setters store the value and assign <c>field</c> in one statement.
 /// </summary>
 public sealed partial class PlayerData : IData
 {

@@ -147,7 +147,8 @@ public static class PrefKeys
     public const string HasReplacedSave = "UserDevSyncChooseOver";
 
     /// <summary>
-    /// The furthest progress in any saved game that the player knows of. The stored name "DeclinedSave" is historical.
+    /// The furthest progress in any saved game that the player knows of. The stored name "DeclinedSave" is historical: at first, only saved games that
+    /// the player had declined were stored here.
     /// </summary>
     public const string LastSeenProgress = "DeclinedSave";
 

@@ -8,7 +8,9 @@ public sealed class ProcessData : IData
     /// <summary>Whether the title screen opens for the first time since the start of the game, or since a reset after a long break.</summary>
     public bool FirstLoadLoginScene;
 
-    /// <summary>Whether the title screen still has to offer the gift for signing in. This waits until the player has chosen between two saved games.</summary>
+    /// <summary>
+    /// Whether the title screen continues with the gift for signing in, because the player has just chosen the saved game from another computer.
+    /// </summary>
     public bool DoFbLoginDialogShowQueueFinish;
 
     /// <summary>Whether popups on the map have to wait, because a reward is being animated or the game explains something to the player.</summary>

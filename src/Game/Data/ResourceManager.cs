@@ -49,7 +49,8 @@ public sealed class ResourceManager : Component
     }
 
     /// <summary>
-    /// Loads a picture and passes it to the callback, together with its address. If the picture can't be loaded, the callback isn't called.
+    /// Loads a picture and passes it to the callback, together with its address. The callback runs before this method returns if the picture is in memory
+    /// or belongs to the game's files, otherwise after the picture has been read or downloaded. If the picture can't be loaded, the callback isn't called.
     /// </summary>
     /// <param name="useCached">Whether a file from an earlier download is used without downloading the picture again.</param>
     public void LoadTexture(string url, Action<string, Picture>? onLoaded, bool useCached = true)
@@ -123,7 +124,10 @@ public sealed class ResourceManager : Component
                 yield return Wait.For(XUtils.LoadPicture(background.Url, onLoaded: null, useCached: true));
     }
 
-    /// <summary>Returns the name under which the engine finds a picture, such as "folder/picture".</summary>
+    /// <summary>
+    /// Returns the name under which the engine finds a picture, such as "folder/picture". If the bundle is named after the picture, it consists of only
+    /// that file, and its name is the picture's.
+    /// </summary>
     private static string GetPictureName(string bundleName, string assetName) =>
         Path.GetFileName(bundleName).Equals(assetName, StringComparison.OrdinalIgnoreCase)
             ? bundleName[..^assetName.Length] + assetName

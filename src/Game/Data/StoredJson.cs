@@ -32,8 +32,8 @@ public static class StoredJson
     public static T? Deserialize<T>(string text) => JsonConvert.DeserializeObject<T>(text, Settings);
 
     /// <summary>
-    /// Reads an object from JSON. A value with the wrong type, an unexpected null or an unexpected negative number is replaced by the member's default.
-    /// Invalid items of lists and dictionaries are left out.
+    /// Reads an object from JSON. A member keeps its default if its value has the wrong type, if the value is null but the default isn't, or if the
+    /// value is negative and less than the default. Invalid items of lists and dictionaries are left out.
     /// </summary>
     /// <param name="isDamaged">Whether something was replaced or left out.</param>
     /// <exception cref="JsonException">The text isn't valid JSON.</exception>

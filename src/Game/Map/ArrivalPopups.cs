@@ -24,8 +24,8 @@ public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Sho
 }
 
 /// <summary>
-/// Chooses the pop-up that opens when the player comes to the map: the first one in the list that is due. At most one is shown per visit. Pop-ups
-/// that aren't in the list call <see cref="TryReserve"/> before they open.
+/// Chooses the pop-up that opens when the player comes to the map: the first one in the list that is due. At most one is shown per visit, besides
+/// the daily gift. Pop-ups that aren't in the list call <see cref="TryReserve"/> before they open.
 /// </summary>
 public static class ArrivalPopups
 {

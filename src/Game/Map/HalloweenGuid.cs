@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Points at a button, usually that of a newly unlocked feature, and dims everything else. A click on the button works as usual; any other click only
-/// ends the guide. Despite its name, this class isn't only for Halloween.
+/// Points at a button, usually that of a newly unlocked feature, and dims everything else. A click on the button works as usual; any other click or
+/// the back key only ends the guide. Despite its name, this class isn't only for Halloween.
 /// </summary>
 public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, Picture? shape, bool isUnlockedByProgress) : Component
 {
     private const float StartDelay = 0.9f, ScrollDuration = 0.3f;
 
-    /// <summary>Seconds for which the guide is visible at least. Earlier clicks outside the button were meant for something else.</summary>
+    /// <summary>Seconds before a click outside the button can end the guide. Earlier clicks were meant for something else.</summary>
     private const float MinShowDuration = 0.7f;
 
     private const float HoleMargin = 16;

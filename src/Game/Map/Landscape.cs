@@ -52,7 +52,9 @@ public sealed class Landscape : Component
     public static Node? CreateEffect(string name) => Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
         ? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(GetBundlePath(effect), effect) : null;
 
-    /// <summary>Fades in while the previous landscape fades out. The sun moves from its old place to the new one.</summary>
+    /// <summary>
+    /// Fades in while the previous landscape fades out. The sun moves from its old place to the new one, so that only one sun is visible.
+    /// </summary>
     public void FadeInFrom(Landscape previous, float duration)
     {
         previous.sun.Active = false;

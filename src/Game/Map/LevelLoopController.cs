@@ -12,7 +12,8 @@ public sealed class LevelLoopController
     private DateTime? maxUnlockDate;
 
     /// <summary>
-    /// The latest time that was received from the server. Worlds of later months stay closed. Before the first connection, this is 1 January 1970.
+    /// The latest time that was received from the server. Worlds of later months stay closed. Before the first connection, this is 1 January 1970, so
+    /// only the worlds that are dated 1970 are open.
     /// </summary>
     public DateTime MaxUnlockDate
     {
@@ -73,7 +74,7 @@ public sealed class LevelLoopController
         RebuildMap();
     }
 
-    /// <summary>Builds the map from all open worlds. If the first world can't be read, the previous map stays.</summary>
+    /// <summary>Builds the map from all open worlds. If the first world can't be read, the previous map stays, because the game needs one.</summary>
     private void RebuildMap()
     {
         var worlds = new List<MapWorldData>();
@@ -112,7 +113,8 @@ public sealed class LevelLoopController
     }
 
     /// <summary>
-    /// Returns the sub-worlds whose files a world uses, from the first one in its row to the last one. They can belong to several worlds.
+    /// Returns the sub-worlds whose files a world uses, from the first one in its row to the last one. They can belong to several worlds. The sequence
+    /// ends as soon as the index of the world or that of the sub-world is greater than in the last one.
     /// </summary>
     private static IEnumerable<WorldResLocation> GetLocations(LevelLoopConfig_Data row)
     {

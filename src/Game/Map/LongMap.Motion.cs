@@ -13,8 +13,8 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     private const float WheelSpeed = 16.25f;
 
     /// <summary>
-    /// The highest speed that the mouse wheel can give to the map. Without this limit, a touchpad would scroll too fast on Linux, which reports a
-    /// swipe as one step per frame.
+    /// The highest speed that the mouse wheel can give to the map, reached after five quick steps. Without this limit, a touchpad would scroll too fast
+    /// on Linux, which reports a swipe as one step per frame.
     /// </summary>
     private const float MaxWheelSpeed = 36;
 

@@ -22,7 +22,9 @@ public sealed class MapData(MapWorldData[] worlds)
 /// <summary>Identifies the files with a sub-world's levels and pictures. Both indices start at 0.</summary>
 public readonly record struct WorldResLocation(int worldIndex, int subWorldIndex)
 {
-    /// <summary>The number of worlds with their own pictures. Later worlds reuse the pictures of earlier ones.</summary>
+    /// <summary>
+    /// The number of worlds with their own pictures. Later worlds reuse the pictures of the last <see cref="ReusedLandCount"/> of them in turn.
+    /// </summary>
     public const int LandCount = 10;
 
     private const int ReusedLandCount = 8;

@@ -149,7 +149,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     private void AddRoad()
     {
-        // The border is translucent, so that the colour of the ground softens it.
+        // The border is translucent, so that the colour of the ground softens it. An opaque blue border on a meadow would look like a wire.
         border = new Line("Border") { Thickness = BorderThickness, Color = (mapWorldData.GetMapColor() * BorderTint).Fade(0.5f) };
         reachedRoad = new Line("Trodden") { Thickness = RoadThickness, Color = RoadColor };
         wholeRoad = new Line("Path") { Thickness = RoadThickness, Color = WholeRoadColor, Points = [.. Template.Road.Points], Alpha = 0 };

@@ -9,7 +9,7 @@ public static class MapScene
     private const float ColumnTop = -122;
 
     // The buttons at both sides of the map, from top to bottom. Each hides itself while its feature isn't available. There is only room for four
-    // visible buttons on each side.
+    // visible buttons on each side, so the buttons of Halloween and of the postcards replace that of the gardens.
     private static readonly IReadOnlyList<Func<Node>> LeftButtons =
     [
         DailyItem.Create, ButterflyEnter.Create, HalloweenEnter.Create, GoldPigEnterBtn.Create, WeekendRankEnter.Create, UITileGameEntrance.Create,

@@ -212,7 +212,7 @@ public sealed class MapSidebar : Component
         yield return Wait.Until(static () => IsFree() && !ArrivalPopups.MustWait);
         if (SceneComponents.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
         // If there are two saved games, the player has to choose one before the gift opens. Otherwise, the gift could be lost with the game that
-        // isn't chosen.
+        // isn't chosen. The service may have reported the second game after the player came to the map.
         if (AppFacade.Instance.GetDataSyncManager.TryOfferChoice())
         {
             ArrivalPopups.TryReserve();

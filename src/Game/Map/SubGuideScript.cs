@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Points at the first level of the second sub-world. A click on the level starts it; any other click only ends the guide.</summary>
+/// <summary>
+/// Points at the first level of the second sub-world. A click on the level starts it; any other click only ends the guide. New players see the
+/// guide once.
+/// </summary>
 public sealed class SubGuideScript : Component
 {
     private const float LevelSize = 128;

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The bar of tabs at the lower edge of the map. While a panel is open, its tab is highlighted.</summary>
+/// <summary>The bar of tabs at the lower edge of the map. While a panel is open, the bar isn't dimmed, and the panel's tab is highlighted.</summary>
 public sealed class TabBar : Node
 {
     /// <summary>The height of the bar, in canvas units.</summary>

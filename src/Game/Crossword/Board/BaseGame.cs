@@ -200,7 +200,8 @@ public partial class BaseGame : Component
     public virtual void SetCantCtrl() { }
 
     /// <summary>
-    /// Called when the wheel's letters have appeared. Shows the most urgent lesson, question or offer, and returns whether there was one.
+    /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent lesson, question or offer, and returns whether
+    /// there was one. The others wait for the next level.
     /// </summary>
     public virtual bool TryShowStartPopup() => Parts.Wheel.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
         || PerGameInitial.GameBeginningCheck() || (!Parts.Wheel.HasShownDialog && OfferBees());
@@ -262,7 +263,7 @@ public partial class BaseGame : Component
 
     public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
 
-    /// <summary>Whether all words are found. False for an empty board, because the board is cleared after a win.</summary>
+    /// <summary>Whether all words are found. False for an empty board: it is cleared after a win, which must not count as another win.</summary>
     public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);
 
     /// <summary>Returns the percentage of words that are found.</summary>

@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The board of the classic levels, and the base class of other modes' boards. It saves the progress, and adds coins and bonus words.</summary>
+/// <summary>
+/// The board of the classic levels, and the base class of other modes' boards. It saves the progress of the newest level, accepts bonus words, and
+/// can put coins on the last word.
+/// </summary>
 public class ClassicGame : BaseGame
 {
     /// <summary>Seconds before the first coin appears on the board.</summary>
@@ -136,7 +139,7 @@ public class ClassicGame : BaseGame
 
     /// <summary>
     /// Called after an update has replaced the board. Reveals the letters at the positions that were revealed on the old board, since the player may
-    /// have used hints for them. Found words and letters with coins are left out.
+    /// have used hints for them. The saved progress doesn't say which letters came from hints. Found words and letters with coins are left out.
     /// </summary>
     private void RevealAsOnReplacedBoard(string[] progress)
     {

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps the level's bonus words: words that aren't on the board, but in the dictionary. On the newest level they are saved, and the win pays a coin
-/// for each.
+/// Keeps the level's bonus words: words that aren't on the board, but in the dictionary. A word counts at once, before its animation ends. On the
+/// newest level the words are saved, and the win pays a coin for each.
 /// </summary>
 public sealed partial class ExtraWordComponent : Component
 {

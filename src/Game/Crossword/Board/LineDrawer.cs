@@ -144,7 +144,8 @@ public sealed class LineDrawer : Component
     // ---- the pointer's path ----
 
     /// <summary>
-    /// Returns a point on a smooth curve (a cubic Bézier curve) from start to end. The previous point decides in which direction the curve begins.
+    /// Returns a point on a smooth curve (a cubic Bézier curve) from start to end. The previous point decides in which direction the curve begins. If
+    /// it is the same as the start, the curve is a straight line.
     /// </summary>
     private static Vec2 GetPathPoint(Vec2 previous, Vec2 start, Vec2 end, float progress)
     {

@@ -57,7 +57,8 @@ public sealed partial class Pan
     }
 
     /// <summary>
-    /// Runs an action after a delay, as soon as the player isn't swiping and nothing else is open. If the level ends first, the action doesn't run.
+    /// Runs an action after a delay, as soon as the player isn't swiping and nothing else is open. Use this to show something that the player hasn't
+    /// asked for. If the level ends first, the action doesn't run.
     /// </summary>
     public void RunWhenIdle(float seconds, Action action) => StartCoroutine(WaitAndRun(seconds, action));
 

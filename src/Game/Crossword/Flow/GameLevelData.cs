@@ -2,7 +2,10 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The data of the level that is being played, in any mode. The Load methods return false if the level doesn't exist or has no words.</summary>
+/// <summary>
+/// The data of the level that is being played, in any mode. Each Load method sets the properties that its mode uses, and leaves the others
+/// unchanged. It returns false if the level doesn't exist or has no words.
+/// </summary>
 public sealed class GameLevelData
 {
     /// <summary>The first number in the file names of all postcards. The second number is the one of the postcard.</summary>
@@ -52,7 +55,10 @@ public sealed class GameLevelData
     public int ButterflyMaxCount { get; private set; }
     public ItemLayout? itemLayout { get; private set; }
 
-    /// <summary>Loads the mode's current level. The colours are those of the player's sub-world, unless the mode has its own.</summary>
+    /// <summary>
+    /// Loads the mode's current level. The colours of the player's sub-world are set first, so that none remain from the previous level. Modes with
+    /// their own colours replace them.
+    /// </summary>
     public bool Load(PlayMode mode)
     {
         var player = Data.LevelData;
@@ -95,7 +101,9 @@ public sealed class GameLevelData
         return LoadData(Data.WordData.GoldPigSubWold?.GetGameLevel(position.LevelIndex));
     }
 
-    /// <summary>Returns the levels of a postcard. If there is no file for it, the last existing file is used again.</summary>
+    /// <summary>
+    /// Returns the levels of a postcard. The service can configure more postcards than there are files; the last file is then used again.
+    /// </summary>
     private static SubWorld? LoadPostcard(int index)
     {
         for (var i = index; i >= 0; i--)

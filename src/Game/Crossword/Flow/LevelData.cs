@@ -175,8 +175,9 @@ public sealed partial class LevelData : IData
     }
 
     /// <summary>
-    /// Repairs the position of the newest level if there is no such level. A position beyond the last level stays if its copy agrees, because the
-    /// player may have used a version with more levels.
+    /// Repairs the position of the newest level if there is no such level. The new position comes from the copy, or from the number of levels that were
+    /// won at the last start; otherwise, it is the nearest level. A position beyond the last level stays if its copy agrees, because the player may
+    /// have used a version with more levels.
     /// </summary>
     public void RepairUnlockedLevel()
     {

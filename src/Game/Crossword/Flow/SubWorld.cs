@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The levels of one sub-world, in the order in which they are played.</summary>
 public sealed class SubWorld
 {
-    /// <summary>The number of the sub-world, counted from 1 over all worlds.</summary>
+    /// <summary>The number of the sub-world for which these levels were loaded, counted from 1 over all worlds.</summary>
     public int Number;
 
     public List<GameLevel> Levels = [];

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A lesson that explains a part of the game during a level. Changes outside its own node must be undone in <see cref="Component.OnDisable"/>, which
-/// is called however the lesson ends.
+/// A lesson that explains a part of the game during a level. A new object is created each time the lesson is shown, and destroyed afterwards.
+/// Changes outside its own node must be undone in <see cref="Component.OnDisable"/>, which is called however the lesson ends.
 /// </summary>
 public abstract class NoviceGuide : Component
 {

@@ -6,8 +6,8 @@ namespace Quillet.Game;
 public enum HintPayType { COSTCOINS, SALE, FREE }
 
 /// <summary>
-/// The button of a hint, with the number of hints that the player has, or the price. Derived classes call <see cref="Pay"/>, and reveal letters only
-/// if the payment succeeds.
+/// The button of a hint, with the number of hints that the player has, or the price. Derived classes first choose the letters, then call
+/// <see cref="Pay"/>, and reveal the letters only if the payment succeeds.
 /// </summary>
 public abstract class HintBase : SkillBase
 {

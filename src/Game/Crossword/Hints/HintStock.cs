@@ -21,7 +21,7 @@ public sealed class HintStock(PropSaleManager sales, PropType kind, int defaultP
     /// <summary>The price for this player without a discount.</summary>
     public int FullPrice => UsesLegacyPrice ? LegacyPrice : EconomyPrice;
 
-    /// <summary>The current price for this player, including the discount of a sale.</summary>
+    /// <summary>The current price for this player, including the discount of a sale. Halves are rounded to the even number.</summary>
     public int Price => IsOnSale ? (int)MathF.Round(FullPrice * Discount) : FullPrice;
 
     /// <summary>The regular price, with which a reduced price is compared.</summary>

@@ -10,7 +10,8 @@ public partial class NewWinDialog
     private int wordCoins, subWorldCoins;
 
     /// <summary>
-    /// Stores the coins for winning the newest level: one for each bonus word, and the gift at the end of a sub-world. The dialog pays them later.
+    /// Stores the coins for winning the newest level: one for each bonus word, and the gift at the end of a sub-world. The dialog pays them later. Call
+    /// this in the same frame in which the next level is unlocked, so that a crash can't separate the two.
     /// </summary>
     public virtual void AddPendingCoins()
     {

@@ -93,7 +93,9 @@ public partial class NewWinDialog
     /// <summary>Shown on the "Next" button if the next level counts for the tournament.</summary>
     public Panel TournamentIcon { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
 
-    /// <summary>Shown on the "Next" button while this week's puzzle game has levels left.</summary>
+    /// <summary>
+    /// Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.
+    /// </summary>
     public Button PuzzleGameButton { get; } = new()
     {
         Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.Instance?.ShowMessage("This week's puzzle game waits on the map."),
@@ -185,7 +187,9 @@ public partial class NewWinDialog
 
     private static Panel CreateIcon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
 
-    /// <summary>Creates two panels that show what a win has brought: a small number, such as the coins, and the points.</summary>
+    /// <summary>
+    /// Creates two panels that show what a win has brought: a small number, such as the coins, and the points, which can have six digits.
+    /// </summary>
     public static Row CreateGainsRow(Picture icon, Label smallNumber, params Node[] points) => new()
     {
         Spacing = 20, FitWidth = true, FitHeight = true,

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The win dialog. It shows what the player has won, and leads to the next level, the map or the tournament. The next level and all rewards are
-/// stored before it opens, so its buttons work at once.
+/// stored before the dialog opens, so its buttons work at once, without waiting for the animations.
 /// </summary>
 public partial class NewWinDialog : Component
 {

@@ -8,7 +8,10 @@ public sealed class ScoreComp : Component
 
     private int shownScore;
 
-    /// <summary>The score up to which the panel counts.</summary>
+    /// <summary>
+    /// The score up to which the panel counts. Stored here, because the daily puzzle pays out the player's score before the panel has finished
+    /// counting.
+    /// </summary>
     private int targetScore;
 
     private bool isShowing;

@@ -86,7 +86,10 @@ public sealed class MapLand : Component
     {
         public LandLayer() : base("Land") => Anchor = Anchor.Fill;
 
-        /// <summary>The horizon on both sides of the main picture. Its ends match the edges of the main picture.</summary>
+        /// <summary>
+        /// The horizon on both sides of the main picture. Its left end continues the right edge of the main picture, and its right end continues the left
+        /// edge.
+        /// </summary>
         public Picture? SidePicture { get; set; }
 
         /// <summary>The sun or moon. It is drawn only over the main picture, so that there is only one in the sky.</summary>
@@ -120,7 +123,7 @@ public sealed class MapLand : Component
             if (hasSky) DrawSun(painter, rect, scale, color);
 
             // Don't draw ground under the opaque part of the side picture, because it would shine through during a fade. Along the soft edge, the
-            // ground becomes opaque step by step.
+            // ground becomes opaque step by step, so that both together are as opaque as the rest of the landscape.
             void DrawGroundBelow(Picture side, int copy)
             {
                 var fadeStart = side.Size.Y * OpaqueSideShare / picture.Size.Y;
