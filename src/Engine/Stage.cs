@@ -218,8 +218,8 @@ public static class Stage
     }
 
     /// <summary>
-    /// If the player was away for long, tells all components that the window has lost and regained the focus. The window itself doesn't notice when
-    /// the computer sleeps.
+    /// If the player was away for long, tells all components that the window has lost and regained the focus. The window itself keeps the focus while
+    /// the computer sleeps or nobody uses it.
     /// </summary>
     private static void DetectAbsence()
     {

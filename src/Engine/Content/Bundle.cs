@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A group of assets that are found by name. An asset is a file, or a method that creates an object. Names are case-sensitive and usually have no
-/// file extension.
+/// A group of assets that are found by name. An asset is a file, or a method that creates an object. Names are case-sensitive. The extension of a file
+/// is only needed if several files have the same name without it.
 /// </summary>
 public sealed class Bundle
 {

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Finds the game's assets. Each folder is a bundle of the files in it, and each file is also a bundle of its own. A bundle's name is its path in
-/// lower case, without an extension.
+/// Finds the game's assets. Each folder is a bundle of the files directly in it, and each file is also a bundle of its own. A bundle's name is its path
+/// in lower case, without an extension. Code can add other assets to any bundle.
 /// </summary>
 public sealed class Bundles
 {
@@ -26,8 +26,8 @@ public sealed class Bundles
     public string Root { get; }
 
     /// <summary>
-    /// Finds the folder "content" next to the program or in a folder above it. If there is none, the search starts again from the folder of this
-    /// source file.
+    /// Finds the folder "content" next to the program or in the nearest folder above it. If there is none, the search starts again from the folder of
+    /// this source file, for programs that were built outside the source tree.
     /// </summary>
     public static string FindRoot([CallerFilePath] string sourceFile = "") =>
         FindContentAbove(AppContext.BaseDirectory) ?? FindContentAbove(Path.GetDirectoryName(sourceFile))

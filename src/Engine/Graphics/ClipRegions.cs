@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// The clip regions of a frame. A clip region limits drawing to a rectangle and, optionally, to the shape of a mask. Region 0 is the whole screen.
+/// The clip regions of a frame. A clip region limits drawing to a rectangle and, optionally, to the shape of a mask. Each region has an index and lies
+/// inside an outer region. Region 0 is the whole screen.
 /// </summary>
 internal sealed class ClipRegions
 {

@@ -60,7 +60,10 @@ internal static unsafe class Gl
     /// <summary>Counts the changes to the content of all textures.</summary>
     public static int TextureChangeCount { get; set; }
 
-    /// <summary>Creates an empty texture and binds it. Raylib's own function would make drivers allocate all mipmap levels twice.</summary>
+    /// <summary>
+    /// Creates an empty texture and binds it. The number of mipmap levels is set before the levels are allocated. Raylib's own function sets the number
+    /// afterwards, which makes drivers allocate all levels twice.
+    /// </summary>
     public static uint CreateTexture(int width, int height, int levels)
     {
         uint texture;

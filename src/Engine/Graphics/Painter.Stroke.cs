@@ -31,7 +31,10 @@ public sealed partial class Painter
 
     private static Vec2 RotateLeft(Vec2 direction) => new(-direction.Y, direction.X);
 
-    /// <summary>Draws the pieces of a line. Each piece is one pixel wider than the line on each side, which leaves room for a smooth edge.</summary>
+    /// <summary>
+    /// Draws the pieces of a line. Each vertex holds its offset from the middle of the line, from which the shader calculates a smooth edge. Each piece
+    /// is one pixel wider than the line on each side, which leaves room for that edge.
+    /// </summary>
     private ref struct Pen(Painter painter, float lineHalfWidth, uint color)
     {
         /// <summary>The largest angle of one piece of a round join, in radians.</summary>

@@ -83,7 +83,8 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>
-    /// Adds quads and returns their vertices, four for each quad. The caller must set all of them, because they contain arbitrary data.
+    /// Adds quads and returns their vertices: the four corners of each quad, in the order around it. The caller must set all of them, because they
+    /// contain arbitrary data.
     /// </summary>
     internal Span<Vertex> AddQuads(uint texture, int count)
     {

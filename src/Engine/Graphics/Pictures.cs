@@ -8,7 +8,9 @@ public sealed class Pictures : IDisposable
     /// <summary>A picture that was drawn within this many frames isn't released by <see cref="ReleaseUnused"/>.</summary>
     private const int RecentFrames = 60;
 
-    /// <summary>The number of frames after which the GPU memory of pictures that are no longer drawn is released.</summary>
+    /// <summary>
+    /// The number of frames between two sweeps. A sweep releases the GPU memory of all pictures that weren't drawn since the previous sweep.
+    /// </summary>
     private const int FramesBetweenSweeps = 3600;
 
     private readonly Dictionary<string, Picture> picturesByName = [];
@@ -114,7 +116,10 @@ public sealed class Pictures : IDisposable
         return true;
     }
 
-    /// <summary>Continues to load the pictures that will be drawn soon. Must be called after each frame that is drawn.</summary>
+    /// <summary>
+    /// Continues to load the pictures that will be drawn soon. Must be called after each frame that is drawn. These pictures are only decoded here, so
+    /// that they take up no memory while nothing is drawn.
+    /// </summary>
     internal void Update()
     {
         foreach (var picture in upcoming) picture.StartDecoding();

@@ -26,7 +26,8 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     public static unsafe Pixels Read(string file)
     {
         var image = Load(file);
-        // Many pictures have no alpha channel. Raylib would need four times their memory to add one, so AddAlpha does it instead.
+        // Many pictures have no alpha channel. Raylib would need four times their memory to add one, and the process would keep that memory. So
+        // AddAlpha does it instead.
         var hasOnlyRgb = image.Format == PixelFormat.UncompressedR8G8B8;
         if (!hasOnlyRgb) Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         var count = image.Width * image.Height;

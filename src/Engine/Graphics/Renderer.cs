@@ -4,7 +4,8 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Draws all nodes, for one camera after the other. Nodes with a higher <see cref="Node.DrawOrder"/> are drawn later, and so appear in front.
+/// Draws all nodes, for one camera after the other. Nodes are drawn in the order of the tree, but those with a higher <see cref="Node.DrawOrder"/> are
+/// drawn later, and so appear in front. <see cref="Picking"/> visits the nodes in the opposite order.
 /// </summary>
 public static class Renderer
 {
@@ -60,7 +61,7 @@ public static class Renderer
         return Pictures.Create(pixels.Width, pixels.Height, pixels.Rgba);
     }
 
-    /// <summary>Returns a part of the screen as a PNG file of the given size.</summary>
+    /// <summary>Draws the scene as it is now, and returns a part of the screen as a PNG file of the given size.</summary>
     /// <param name="from">A corner of the part, in pixels of the screen.</param>
     /// <param name="to">The opposite corner.</param>
     public static unsafe byte[] CaptureArea(Vec2 from, Vec2 to, int width, int height)
@@ -82,7 +83,9 @@ public static class Renderer
         }
     }
 
-    /// <summary>Encodes a picture as a PNG file in memory. Raylib can't write to all paths, for example to some with foreign characters.</summary>
+    /// <summary>
+    /// Encodes a picture as a PNG file in memory, because Raylib can't write to paths with characters outside the system's code page.
+    /// </summary>
     private static unsafe byte[] EncodePng(Image image)
     {
         int size;

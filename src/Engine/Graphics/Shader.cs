@@ -48,8 +48,8 @@ internal sealed unsafe class Shader
         """;
 
     /// <summary>
-    /// Draws pictures, letters and shapes. Letters are always read from the largest mipmap level, because <see cref="GlyphSheet"/> fills no other
-    /// one.
+    /// Draws pictures, letters and shapes. Letters are always read from the largest mipmap level, because <see cref="GlyphSheet"/> fills no other one.
+    /// Even small letters look smooth that way, because they are stored as distance fields.
     /// </summary>
     private const string FragmentShader = """
         in vec2 uv;

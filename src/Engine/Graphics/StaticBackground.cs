@@ -3,12 +3,14 @@ using System.Runtime.InteropServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Finds the part of a frame that hasn't changed for some frames, such as the landscape of a map. Without a GPU, this part is copied instead of drawn
-/// again.
+/// Finds the part of a frame that is drawn first and hasn't changed for some frames, such as the landscape of a map that isn't scrolled. Without a GPU,
+/// this part is copied from the screen once, and the copy is used in the following frames.
 /// </summary>
 internal sealed class StaticBackground
 {
-    /// <summary>A background with fewer quads than this isn't copied, because a copy takes time and memory too.</summary>
+    /// <summary>
+    /// A background with fewer quads than this isn't copied, because a copy takes some milliseconds and as much memory as the screen.
+    /// </summary>
     private const int MinQuads = 100;
 
     /// <summary>For how many frames the background must stay the same before it is copied.</summary>

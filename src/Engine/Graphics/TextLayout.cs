@@ -117,7 +117,10 @@ internal sealed class TextLayout
         glyphCount++;
     }
 
-    /// <summary>Sets the vertical positions of the lines, so that a single line of capital letters is centred.</summary>
+    /// <summary>
+    /// Sets the vertical positions of the lines. The space above the first capital letters is as high as the space below the last baseline, so that a
+    /// single line of capital letters is centred.
+    /// </summary>
     private void PlaceLines(GlyphSet font, in TextStyle style)
     {
         var width = 0f;

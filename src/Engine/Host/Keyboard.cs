@@ -24,8 +24,8 @@ internal static class Keyboard
     }
 
     /// <summary>
-    /// Reports the keys that were pressed since the last frame. Each typed character is reported right after its key, so that an Enter between two
-    /// letters stays there.
+    /// Reports the keys that were pressed since the last frame; after a slow frame, there may be several. Raylib has a separate queue for typed
+    /// characters. Each character is reported right after its key, so that an Enter or Backspace between two letters stays there.
     /// </summary>
     private static void ReportPressedKeys(Input input)
     {

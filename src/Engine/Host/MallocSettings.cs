@@ -2,7 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Quillet.Engine;
 
-/// <summary>Makes the game on Linux return the memory of released pictures to the system. By default, the C library would keep much of it.</summary>
+/// <summary>
+/// Makes the game on Linux return the memory of released pictures to the system. By default, the C library only returns blocks above a certain size,
+/// and each returned block can raise this limit. The game would then keep the memory of many pictures.
+/// </summary>
 internal static partial class MallocSettings
 {
     // These settings are called M_MMAP_THRESHOLD and M_TRIM_THRESHOLD in malloc.h.
@@ -15,7 +18,8 @@ internal static partial class MallocSettings
         try
         {
             _ = SetOption(MmapThreshold, Megabyte);
-            // Lets the process keep some free memory. Graphics drivers need it in each frame, and getting it from the system again takes long.
+            // Lets the process keep some free memory. Graphics drivers need it in each frame, and getting it from the system again would take as long
+            // as drawing.
             _ = SetOption(TrimThreshold, 8 * Megabyte);
         }
         catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException)

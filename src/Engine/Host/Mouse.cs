@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Reads the mouse, touchpad or touchscreen once per frame and reports it to <see cref="Input"/>. Also finds clicks that begin and end within one
-/// frame, which Raylib doesn't report.
+/// Reads the mouse, touchpad or touchscreen once per frame and reports it to <see cref="Input"/>. Raylib only keeps the latest state of the button.
+/// Clicks that begin and end within one frame are therefore found with the help of Raylib's touch and gesture state.
 /// </summary>
 internal sealed class Mouse : IDisposable
 {
@@ -38,8 +38,9 @@ internal sealed class Mouse : IDisposable
     public bool IsAutomated { get; set; }
 
     /// <summary>
-    /// Whether the left button was pressed or released since the last frame. <see cref="PrepareEventDetection"/> makes Raylib report the button as
-    /// both down and up, until a real event changes that.
+    /// Whether the left button was pressed or released since the last frame, even if it is back in its old state. Raylib stores the button twice, as a
+    /// mouse button and as a touch. <see cref="PrepareEventDetection"/> makes the two differ, so Raylib reports the button as both down and up until a
+    /// real event sets both.
     /// </summary>
     private static bool HasButtonEvent => !(Raylib.IsMouseButtonDown(MouseButton.Left) && Raylib.IsMouseButtonUp(MouseButton.Left));
 

@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Finds the positions that the pointer passed between two frames. Without them, quick strokes would lose their corners. Windows and X11 record these
-/// positions; macOS doesn't.
+/// Finds the positions that the pointer passed between two frames. The window only reports the latest position, so quick strokes would lose their
+/// corners. Windows and X11 record these positions; macOS doesn't.
 /// </summary>
 internal sealed unsafe partial class PointerHistory : IDisposable
 {
@@ -21,7 +21,10 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     /// <summary>How long it can take until the window receives a move that a busy X11 server has already recorded, in milliseconds.</summary>
     private const int MaxEventDelay = 250;
 
-    /// <summary>Positions that are closer together than this count as the same, because the history contains rounded positions. In pixels.</summary>
+    /// <summary>
+    /// Positions that are closer together than this count as the same, in pixels. Some devices measure in fractions of a pixel, but the history
+    /// contains rounded positions.
+    /// </summary>
     private const float SamePositionDistance = 2;
 
     /// <summary>The recorded positions on the desktop, newest first.</summary>
@@ -66,7 +69,8 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     }
 
     /// <summary>
-    /// Reads the X11 history. Each entry is the position before a move. A coordinate of 0 means that it is the same as in the next newer entry.
+    /// Reads the X11 history, which has no button events. Each entry is the position before a move. A coordinate of 0 means that it is the same as in
+    /// the next newer entry.
     /// </summary>
     private void ReadX11History(Vec2 newest)
     {
@@ -74,7 +78,8 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         // X11 returns nothing if the start time lies in the future. Its time wraps around after 50 days, so another start time is tried as well.
         if (entries is null) entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), start: 1u << 31, stop: CurrentTime, out count);
         if (entries is null) return;
-        // Ignores everything that happened before the button was pressed. Otherwise, an earlier stroke through the same position could be taken for this
+        // Ignores everything that happened before the button was pressed. In some virtual machines, one device moves the pointer and another one has
+        // the button. X11 then doesn't record where the button was pressed, and an earlier stroke through the same position could be taken for this
         // one.
         var maxAge = Environment.TickCount64 - lastButtonUpTime + MaxEventDelay;
         var (x, y) = (newest.X, newest.Y);

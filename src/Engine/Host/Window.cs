@@ -136,7 +136,8 @@ public sealed class Window : IDisposable
         if (DrawsEveryFrame || screenshotPaths.Count > 0) Draw();
         else Raylib.PollInputEvents();
         Stage.EndFrame();
-        // The window's place is saved regularly and not only at the end, because the window may be minimised when the game ends.
+        // The window's place is saved regularly and not only at the end. When the game ends, the window may be minimised or the computer may be
+        // shutting down.
         if (Stage.Clock.RealTime >= nextPlaceCheck) SavePlace();
     }
 

@@ -13,8 +13,8 @@ public interface IPointerTarget
     void OnRelease(Vec2 screenPosition, bool isInside) { }
 
     /// <summary>
-    /// Called instead of <see cref="OnRelease"/> if the press can't become a click any more, because something else is dragged or the node was
-    /// covered or disabled.
+    /// Called instead of <see cref="OnRelease"/> if the press can't become a click any more, because something else is dragged or the node was covered,
+    /// disabled or deactivated.
     /// </summary>
     void OnCancel() { }
 
@@ -40,8 +40,8 @@ public interface IDragTarget
     void OnDragEnd(Vec2 screenPosition) { }
 
     /// <summary>
-    /// Called instead of <see cref="OnDragEnd"/> if the drag was interrupted, for example because the window lost the focus. The drag must then have
-    /// no effect.
+    /// Called instead of <see cref="OnDragEnd"/> if the drag was interrupted, because the node was covered or deactivated, the pointer was locked, or
+    /// the window lost the focus. The drag must then have no effect.
     /// </summary>
     void OnDragCancel() { }
 }

@@ -1,8 +1,9 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// The state of the pointer and the keyboard. Also sends their events to the right node. Code that reads the pointer itself must check
-/// <see cref="IsPointerOver"/> or <see cref="IsPressing"/>. Otherwise, it reacts to clicks on something in front.
+/// The state of the pointer and the keyboard. Also sends their events to the right node: pointer events to the front-most node under the pointer,
+/// unless the pointer is locked, and keys to <see cref="Focus"/> first. Code that reads the pointer itself must check <see cref="IsPointerOver"/> or
+/// <see cref="IsPressing"/>. Otherwise, it reacts to clicks on something in front.
 /// </summary>
 public sealed class Input
 {
@@ -52,8 +53,8 @@ public sealed class Input
     public Vec2 PointerPosition { get; private set; }
 
     /// <summary>
-    /// The positions that the pointer has passed since the last frame, up to the current one. If the button was pressed or released in this frame,
-    /// the trail starts or ends there.
+    /// The positions that the pointer has passed since the last frame, up to the current one. Positions between two frames are only included on systems
+    /// that record them. If the button was pressed or released in this frame, the trail starts or ends there.
     /// </summary>
     public IReadOnlyList<Vec2> Trail => trail;
 
@@ -90,8 +91,8 @@ public sealed class Input
     public IClipboard Clipboard { get; set; } = new MemoryClipboard();
 
     /// <summary>
-    /// Whether the wheel reports smooth scrolling, as on a Mac. A step is then ten points of a swipe. On other systems, it is one notch of a mouse
-    /// wheel.
+    /// Whether the wheel reports smooth scrolling, as on a Mac. A step is then ten points of a swipe, and the system adds the momentum. On other
+    /// systems, a step is one notch of a mouse wheel.
     /// </summary>
     public bool HasPreciseScrolling { get; set; }
 
@@ -144,8 +145,8 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Must be called by a node after a click. If the click closed or covered the node, the second click of a double click is ignored. It would hit
-    /// something else.
+    /// Must be called by a node after it has handled a click. If the click closed, covered or disabled the node, the second click of a double click is
+    /// ignored. Otherwise, it would hit what is now in the same place.
     /// </summary>
     internal void RegisterClick(Node node)
     {

@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Animates a value over time. A tween starts by itself and runs until it reaches its end, is killed or its target is destroyed. Created by the
-/// methods of <see cref="TweenExtensions"/>.
+/// Animates a value over time. A tween starts by itself and runs until it reaches its end, is killed or its target is destroyed. It also runs while its
+/// target is inactive. Created by the methods of <see cref="TweenExtensions"/>.
 /// </summary>
 public class Tween : IWaitable
 {

@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// The point or area of the parent to which a node is attached, in fractions of the parent's size. If the two corners differ, the node stretches with
-/// the parent, and <see cref="Node.Size"/> is added to the stretched size.
+/// The point or area of the parent to which a node is attached, in fractions of the parent's size, counted from its lower left corner. If the two
+/// corners differ, the node stretches with the parent, and <see cref="Node.Size"/> is added to the stretched size.
 /// </summary>
 public readonly record struct Anchor(Vec2 Min, Vec2 Max)
 {

@@ -1,8 +1,9 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A behaviour that is attached to a node. <see cref="OnCreate"/> is called when the node first becomes active, <see cref="OnStart"/> before the
-/// first update, and <see cref="OnUpdate"/> in every frame while the component is enabled.
+/// A behaviour that is attached to a node. <see cref="OnCreate"/> is called when the node first becomes active, <see cref="OnStart"/> before the first
+/// update, and <see cref="OnUpdate"/> in every frame while the component is enabled. Exceptions in these methods are logged and don't affect other
+/// components.
 /// </summary>
 public abstract class Component : EngineObject
 {

@@ -17,8 +17,8 @@ public partial class Node
     public int Layer { get; set; } = -1;
 
     /// <summary>
-    /// Nodes with a higher draw order are in front of nodes with a lower one, wherever they are in the tree. With 0, the node has the draw order of
-    /// its parent.
+    /// Nodes with a higher draw order are in front of nodes with a lower one, wherever they are in the tree. With 0, the node has the draw order of its
+    /// parent. Nodes with a negative draw order are behind all nodes without one.
     /// </summary>
     public int DrawOrder { get; set; }
 

@@ -32,7 +32,9 @@ public partial class Node
 
     public Vec2 Scale { get; set; } = Vec2.One;
 
-    /// <summary>A second scale, with which buttons shrink while they are pressed. <see cref="Scale"/> can be animated at the same time.</summary>
+    /// <summary>
+    /// A second scale, with which buttons shrink around their centre while they are pressed. <see cref="Scale"/> can be animated at the same time.
+    /// </summary>
     protected internal float PressScale { get; set; } = 1;
 
     /// <summary>The real size of the node, including what a stretching anchor adds.</summary>

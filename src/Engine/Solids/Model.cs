@@ -4,7 +4,8 @@ using System.Runtime.InteropServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// A 3D model: triangles to draw, and simple convex shapes for collisions. The model is about one unit large, and its centre is at (0, 0, 0).
+/// A 3D model: triangles to draw, and simple convex shapes for collisions. The model is about one unit large, and its centre is at (0, 0, 0). Y points
+/// up.
 /// </summary>
 public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[][] convexPieces, Quaternion frontRotation, int visibleTriangleCount)
 {

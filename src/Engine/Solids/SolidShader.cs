@@ -4,7 +4,10 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>The three shader programs for solids. They draw the shadow map, the solids with light and shadows, and the outlines.</summary>
+/// <summary>
+/// The three shader programs for solids. The first draws the shadow map, which is the depth of the solids as seen from the sun. The second draws the
+/// solids with light and shadows, and the third their outlines.
+/// </summary>
 internal sealed unsafe class SolidShader : IDisposable
 {
     private const string VertexShader = """

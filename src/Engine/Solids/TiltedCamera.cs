@@ -3,14 +3,18 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// A camera that looks down on 3D models at an angle, without perspective. The models are only drawn again when one of them has changed.
+/// A camera that looks down on 3D models at an angle, without perspective. The models cover what cameras with a lower draw order show. They are only
+/// drawn again when one of them has changed.
 /// </summary>
 public sealed class TiltedCamera : Camera
 {
     private readonly List<Solid> solids = [];
     private SolidRenderer? renderer;
 
-    /// <summary>A number that increases when solids are added or removed, so that the picture is drawn again.</summary>
+    /// <summary>
+    /// A number that increases when solids are added or removed. The sum of this number and the versions of all solids increases with every visible
+    /// change, which shows that the picture must be drawn again.
+    /// </summary>
     private int version;
 
     public TiltedCamera(string name = "TiltedCamera") : base(name) => LayerMask = 0;

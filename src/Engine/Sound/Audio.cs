@@ -1,7 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Plays sound files in the OGG format. Without a sound device, or if sound is disabled, everything works in the same way, but nothing is heard.
+/// Plays sound files in the OGG format. Without a sound device, or if sound is disabled, everything works in the same way, including events and states,
+/// but nothing is heard.
 /// </summary>
 public sealed class Audio : IDisposable
 {

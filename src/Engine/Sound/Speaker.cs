@@ -6,8 +6,8 @@ using Effect = Raylib_cs.Sound;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Plays sounds on a thread of its own, so that music doesn't stutter during a slow frame. Methods that play or change sounds must only be called
-/// through <see cref="Enqueue"/>.
+/// Plays sounds on a thread of its own, so that frames don't wait for sounds, and music doesn't stutter during a slow frame. Methods that play or
+/// change sounds must only be called on that thread, through <see cref="Enqueue"/>.
 /// </summary>
 /// <param name="onDeviceFound">
 /// Called on the sound thread when a sound device was found after the start of the game. Sounds that were requested before that are lost.
@@ -24,8 +24,8 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     private const int MinRetryDelay = 10_000;
 
     /// <summary>
-    /// The longest time between two attempts to find a sound device, in milliseconds. On Linux, an attempt can leak memory, so there are fewer of
-    /// them.
+    /// The longest time between two attempts to find a sound device, in milliseconds. It is longer on Linux, because each attempt leaks memory and a
+    /// file handle if the system's sound service isn't running.
     /// </summary>
     private static readonly int MaxRetryDelay = OperatingSystem.IsLinux() ? 300_000 : MinRetryDelay;
 
@@ -38,8 +38,8 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     private readonly AutoResetEvent wakeUp = new(false);
 
     /// <summary>
-    /// The loaded effects by path. An effect is in the list several times, so that it can play several times at once. The list is empty if the file
-    /// can't be played.
+    /// The loaded effects by path. An effect is in the list several times, so that it can play several times at once. The first one owns the samples,
+    /// and the others are aliases of it. The list is empty if the file can't be played.
     /// </summary>
     private readonly Dictionary<string, List<Effect>> effects = [];
 
@@ -244,7 +244,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
 
     /// <summary>
     /// Reads a file into memory, because Raylib can't open every path on Windows. The garbage collector must not move the array, because Raylib reads
-    /// from it.
+    /// from it as long as the track plays.
     /// </summary>
     private static byte[]? ReadFile(string path)
     {

@@ -33,7 +33,10 @@ public static class SafeFile
         foreach (var write in writes) Task.WhenAny(write).Wait();
     }
 
-    /// <summary>Renames a folder with damaged files, so that a new folder can take its place.</summary>
+    /// <summary>
+    /// Renames a folder with damaged files, so that a new folder can take its place. The whole folder is renamed at once, so its files stay together
+    /// even if the game is killed.
+    /// </summary>
     /// <returns>The folder's new path.</returns>
     public static string SetAside(string folder)
     {

@@ -4,8 +4,8 @@ using SQLitePCL;
 namespace Quillet.Engine;
 
 /// <summary>
-/// The player's data: numbers and texts by key, in an SQLite database. The changes of each frame are written in the background, so a killed game
-/// loses one frame at most.
+/// The player's data: integers and texts by key, in an SQLite database. All values are also kept in memory. The changes of each frame are written in
+/// the background as one transaction, and the next frame can't end before that is done. So a killed game loses one frame at most.
 /// </summary>
 public sealed class Store : IDisposable
 {
@@ -30,8 +30,8 @@ public sealed class Store : IDisposable
     private readonly string databaseFolder;
 
     /// <summary>
-    /// Kept open, so that no other process can use the same data. The file is empty until the database was created, which shows whether a player is
-    /// new.
+    /// Kept open, so that no other process can use the same data. The file is empty until the database was created. If the database is missing later,
+    /// the file shows whether the player is new or the data was lost.
     /// </summary>
     private readonly FileStream lockFile;
 
@@ -110,7 +110,8 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>
-    /// Calls <see cref="Save"/> at the end of this frame. Earlier in the frame, only some of several related values may have changed.
+    /// Calls <see cref="Save"/> at the end of this frame. Earlier in the frame, only some of several related values may have changed, and that state
+    /// must not be saved.
     /// </summary>
     public void SaveAtFrameEnd() => shouldSaveAtFrameEnd = true;
 
@@ -133,7 +134,8 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>
-    /// Writes all changes to the disk and waits for that, so that not even a power failure can undo them. This takes some milliseconds.
+    /// Writes all changes to the disk and waits for that, so that not even a power failure can undo them. This takes some milliseconds. If only the
+    /// game is killed, changes survive without it.
     /// </summary>
     /// <returns>Whether everything was written.</returns>
     public bool Save()
@@ -191,7 +193,9 @@ public sealed class Store : IDisposable
         writtenChanges.Clear();
     }
 
-    /// <summary>Writes to the database and returns whether that succeeded. Only the first of several errors is logged.</summary>
+    /// <summary>
+    /// Writes to the database, returns whether that succeeded, and updates <see cref="WriteError"/>. Only the first of several errors is logged.
+    /// </summary>
     private bool TryWrite(Action write)
     {
         try

@@ -4,7 +4,8 @@ namespace Quillet.Engine;
 internal sealed class ActiveComponents
 {
     /// <summary>
-    /// The components in the order in which they were enabled. A removed component becomes null at first, because a loop may be using the list.
+    /// The components in the order in which they were enabled. A removed component becomes null at first, because a loop may be using the list. The
+    /// next <see cref="Update"/> removes these entries.
     /// </summary>
     private readonly List<Component?> components = [];
 

@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Work that is spread over several frames. It is written as an iterator that yields what it waits for. Its <c>finally</c> blocks run even if it is
-/// stopped early.
+/// Work that is spread over several frames. It is written as an iterator that yields what it waits for. It runs up to its first wait as soon as it is
+/// started. It is stopped early by <see cref="Stop"/>, or when its owner is deactivated or destroyed. Its <c>finally</c> blocks run even then.
 /// </summary>
 public sealed class Coroutine : IWaitable
 {

@@ -50,7 +50,9 @@ public class Label : Node
 
     public bool Wrap { get; set => SetStyle(ref field, value); }
 
-    /// <summary>Whether all lines of a wrapped text get about the same length, so that the last line doesn't consist of a single word.</summary>
+    /// <summary>
+    /// Whether all lines of a wrapped and centred text get about the same length, so that the last line doesn't consist of a single word.
+    /// </summary>
     public bool BalanceLines { get; set => SetStyle(ref field, value); }
 
     /// <summary>The size to which a text may be shrunk if it is too large for the label. With 0, the text is never shrunk.</summary>
@@ -78,7 +80,8 @@ public class Label : Node
     }
 
     /// <summary>
-    /// Returns the rectangles around some of the letters, one for each line that contains any of them. Spaces and tags don't count as letters.
+    /// Returns the rectangles around some of the letters, relative to the pivot. There is one for each line that contains any of these letters. Spaces
+    /// and tags don't count as letters.
     /// </summary>
     public IEnumerable<Rect> GetLetterRects(int first, int count)
     {

@@ -3,7 +3,7 @@ namespace Quillet.Engine;
 /// <summary>Pages side by side or below each other. The player turns them by dragging, with a flick or with the wheel.</summary>
 public class Pager : Scroller
 {
-    /// <summary>The longest time between two wheel events of the same swipe on a touchpad, in seconds.</summary>
+    /// <summary>The longest time between two wheel events of the same swipe on a touchpad, or of the same turn of a mouse wheel. In seconds.</summary>
     private const double MaxSwipePause = 0.075;
 
     /// <summary>The events of a swipe on a touchpad get stronger at first. After this many seconds, they only get weaker.</summary>
@@ -101,8 +101,8 @@ public class Pager : Scroller
     }
 
     /// <summary>
-    /// Turns one page per swipe. A touchpad reports a swipe as many events that get weaker and weaker. A much stronger event belongs to the next
-    /// swipe.
+    /// Turns one page per swipe. A touchpad reports a swipe as many events, which get weaker and weaker and go on after the fingers have left the
+    /// touchpad. A much stronger event belongs to the next swipe.
     /// </summary>
     protected override void OnWheel(float steps)
     {

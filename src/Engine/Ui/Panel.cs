@@ -33,7 +33,7 @@ public class Panel : Node
 
     private bool IsFilledAsSector => FillFrom is FillFrom.Clockwise or FillFrom.CounterClockwise;
 
-    /// <summary>Whether the panel brightens what is behind it, like light, instead of covering it.</summary>
+    /// <summary>Whether the panel brightens what is behind it, like light, instead of covering it (additive blending).</summary>
     public bool IsAdditive { get; set; }
 
     /// <summary>Gives the panel the size of its picture.</summary>

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Creates many small pictures that fly and fade, in bursts or as a steady stream. They start at random points of the node's rectangle.
+/// Creates many small pictures that fly and fade, in bursts or as a steady stream. They start at random points of the node's rectangle. Lengths are in
+/// the node's units, and angles in degrees, anticlockwise.
 /// </summary>
 public class Particles : Node
 {

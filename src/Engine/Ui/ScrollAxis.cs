@@ -1,7 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Scrolls content along one axis. The content follows the finger, keeps rolling after release, and springs back from beyond its ends.
+/// Scrolls content along one axis. The content follows the finger, keeps rolling after release, resists beyond its ends and springs back. It moves in
+/// the same way at any frame rate.
 /// </summary>
 internal struct ScrollAxis
 {
@@ -55,6 +56,7 @@ internal struct ScrollAxis
     }
 
     /// <summary>Moves the content while the player drags it.</summary>
+    /// <param name="distance">How far the finger is from where the drag started.</param>
     public void Drag(float distance)
     {
         var wanted = dragStart + distance;

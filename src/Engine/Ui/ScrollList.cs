@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A list of any length. It only has nodes for the items in view, and uses them again for other items. The owner fills them with data in
-/// <see cref="Bind"/>.
+/// A list of any length. It only has nodes for the items in view, and uses them again for other items. The owner keeps the data, and fills a node in
+/// <see cref="Bind"/> when its item comes into view. With more than one item per line, the list is a grid.
 /// </summary>
 public class ScrollList : Scroller
 {
@@ -37,7 +37,8 @@ public class ScrollList : Scroller
     public float Spacing { get; set; }
 
     /// <summary>
-    /// The size of an item across the scroll direction, and the space between two items of the same line. If null, the items fill the whole line.
+    /// The size of an item across the scroll direction, and the space between two items of the same line. If null, the items fill the whole line, with
+    /// <see cref="Spacing"/> between them.
     /// </summary>
     public (float Size, float Spacing)? Across { get; set; }
 

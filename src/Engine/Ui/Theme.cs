@@ -28,7 +28,9 @@ public static class Theme
     public const float Small = 24;
 }
 
-/// <summary>A colour of the theme, with a darker variant for outlines. The name is part of the names of all pictures in this colour.</summary>
+/// <summary>
+/// A colour of the theme, with a darker variant for outlines and small text. The name is part of the names of all pictures in this colour.
+/// </summary>
 public sealed record Tone(string Name, Color Color, Color Dark)
 {
     /// <summary>The picture of a large button with round ends, 98 units high.</summary>

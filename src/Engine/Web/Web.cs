@@ -162,8 +162,8 @@ public sealed class Web(Action<Action> post) : IDisposable
     }
 
     /// <summary>
-    /// Whether a response is a web page. The game never requests one. But a Wi-Fi network that wants a login first answers every request with its
-    /// login page.
+    /// Whether a response is a web page. The game never requests one. But a Wi-Fi network that wants a login first answers every request with its login
+    /// page, and with a status that means success.
     /// </summary>
     private static bool IsWebPage(MediaTypeHeaderValue? type, byte[] body) =>
         type?.MediaType == MediaTypeNames.Text.Html && body.AsSpan().TrimStart(" \r\n\t\uFEFF"u8) is [(byte)'<', ..];

@@ -1,7 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Controls the title screen. After the start or a long absence, it also updates the tournament and the saved game, and opens dialogs that are due.
+/// Controls the title screen. After the start, or after the player was away for hours, it also updates the tournament and the saved game, and opens
+/// dialogs that are due.
 /// </summary>
 public sealed class LoginSceneController : Component
 {

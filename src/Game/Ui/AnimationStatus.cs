@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Slides a node onto the screen and off again.</summary>
+/// <summary>Slides a node onto the screen and off again. On the screen, the node's position relative to its anchor is (0, 0).</summary>
 public sealed class AnimationStatus : Component
 {
     private const float MoveDuration = 0.5f;

@@ -79,8 +79,8 @@ public sealed class CoinBalance : Component
     }
 
     /// <summary>
-    /// Places an overlay exactly in front of the scene's own coin balance, so that the player sees only one. The scene's balance isn't always in the
-    /// corner.
+    /// Places an overlay exactly in front of the scene's own coin balance, so that the player sees only one. In a wide window, the coin balance of a
+    /// level isn't in the corner but further left.
     /// </summary>
     private sealed class OverlayPlacement : Component
     {

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Base class of all dialogs. A derived class creates its content in <see cref="CreateView"/> and fills it with data in <see cref="RefreshData"/>. A
-/// dialog with a <see cref="DialogType"/> also needs an entry in <see cref="DialogTemplates"/>.
+/// Base class of all dialogs. A derived class creates its content in <see cref="CreateView"/>, fills it with data in <see cref="RefreshData"/>, and
+/// continues the game in <see cref="OnClosed"/>. A dialog with a <see cref="DialogType"/> also needs an entry in <see cref="DialogTemplates"/>.
 /// </summary>
 public abstract class Dialog : Component
 {
@@ -57,12 +57,15 @@ public abstract class Dialog : Component
     private bool IsEmpty => Node.Children.Count == 0;
 
     /// <summary>
-    /// Creates the dialog's content, usually a <see cref="Card"/>. The dialog doesn't have its data yet. A dialog without content (null) closes in
-    /// the next frame.
+    /// Creates the dialog's content, usually a <see cref="Card"/>. Called once, before the dialog has its data. A dialog without content (null) closes
+    /// in the next frame, so that code that waits for the dialog can continue.
     /// </summary>
     protected virtual Node? CreateView() => null;
 
-    /// <summary>Called when the player clicks anywhere on the dialog. Null if such clicks do nothing.</summary>
+    /// <summary>
+    /// Called when the player clicks anywhere on the dialog. Null if such clicks do nothing, as in most dialogs. Dialogs that only show a reward that
+    /// the player already has use this to close with any click.
+    /// </summary>
     protected virtual Action? TapAction => null;
 
     protected virtual Color BackdropColor => Theme.Dimmer;
@@ -188,7 +191,10 @@ public abstract class Dialog : Component
     /// <summary>Plays the sound of a click.</summary>
     public void PlayButton() => Sound.Instance?.PlayButton(Sound.Button.Default);
 
-    /// <summary>Closes the dialog when the player presses the back key, if that is allowed. Returns whether the key was handled.</summary>
+    /// <summary>
+    /// Closes the dialog when the player presses the back key, if that is allowed. Returns whether the key was handled. While the dialog is shown, this
+    /// is always the case, even if the key may not close it.
+    /// </summary>
     public virtual bool OnBackPressed()
     {
         if (!isShowing) return isAnimPlaying;
@@ -205,7 +211,7 @@ public abstract class Dialog : Component
         animator = PopupAnimation.AddTo(view);
     }
 
-    // The listener that was added last gets the back key first. So the key closes the front-most dialog.
+    // Of several listeners with the same priority, the one that was added last gets the back key first. So the key closes the front-most dialog.
     protected override void OnEnable() =>
         AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Dialog, OnBackPressed);
 

@@ -36,8 +36,8 @@ public sealed class DialogController : Component
         ShowDialog(type, option, new DialogData(), parameters);
 
     /// <summary>
-    /// Shows the dialog of a type, unless it is already open. If the type has no dialog, <see cref="DialogData.OnClosed"/> is called at once, so that
-    /// the caller can continue.
+    /// Shows the dialog of a type. Does nothing if it is already open, visible or hidden. If the type has no dialog,
+    /// <see cref="DialogData.OnClosed"/> is called at once, so that the caller can continue.
     /// </summary>
     public void ShowDialog(DialogType type, DialogShow option, DialogData data, DialogParams? parameters = null)
     {
@@ -118,7 +118,7 @@ public sealed class DialogController : Component
         Release();
         foreach (var dialog in openDialogs.Reverse())
         {
-            // If closing one dialog fails, the others must still be closed.
+            // If closing one dialog fails, the others must still be closed, and the next scene must still open.
             try { dialog.OrNull()?.Close(); }
             catch (Exception error) { KeelLog.Log.Exception(error); }
         }

@@ -75,7 +75,10 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         return $"<color=#2f8af2>{text}</color>";
     }
 
-    /// <summary>Returns an invisible letter of the picture's size, which keeps the space for the picture free.</summary>
+    /// <summary>
+    /// Returns an invisible letter of the picture's size, which keeps the space for the picture free. The letter is a W, which is about as wide as it
+    /// is high.
+    /// </summary>
     private string ConvertImage(Match part)
     {
         var size = part.Groups["size"].Value;

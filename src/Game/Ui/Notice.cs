@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows banners at the top of the screen, such as when a quest is complete. They appear one after another, and wait while dialogs or panels are
-/// open.
+/// Shows banners at the top of the screen, such as when a quest is complete. They appear one after another. A banner waits until no dialog, panel or
+/// card of a finished level is open, if necessary until the next scene.
 /// </summary>
 public sealed class Notice : Component
 {
@@ -67,7 +67,8 @@ public sealed class Notice : Component
     public static Notice? Instance => SceneComponents.Find<Notice>();
 
     /// <summary>
-    /// The horizontal position of banners, relative to the middle of the screen. They must fit between the settings button and the coin balance.
+    /// The horizontal position of banners, relative to the middle of the screen. They must fit between the settings button and the coin balance. In a
+    /// narrow window, they are further left, because the coin balance is wider than the button.
     /// </summary>
     public static float HorizontalOffset => Math.Clamp(Canvas.GetFittedSize(Canvas.WordGameSize, null).X / 2 - 414, -54, 0);
 

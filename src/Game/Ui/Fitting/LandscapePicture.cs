@@ -8,7 +8,7 @@ public sealed class LandscapePicture : Panel
 {
     private const string Folder = Const.BackgroundFolder + "/", WideSuffix = "-wide";
 
-    /// <summary>A window counts as wide if its width divided by its height is at least this.</summary>
+    /// <summary>A window counts as wide if its width divided by its height is at least this. The wide pictures have the same ratio.</summary>
     private const float WideRatio = 4 / 3f;
 
     /// <summary>The picture whose wide version is stored in <see cref="widePicture"/>.</summary>

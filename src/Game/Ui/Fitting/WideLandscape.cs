@@ -1,7 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A landscape that continues to both sides in wide windows. There, the picture alternates with a second one, whose name ends in "-sides".
+/// A landscape that continues to both sides in wide windows. There, the picture alternates with a second one, whose name ends in "-sides" and whose
+/// edges match those of the first. Only wide windows load the second picture.
 /// </summary>
 public sealed class WideLandscape(string name)
 {

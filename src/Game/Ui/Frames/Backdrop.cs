@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Darkens the scene behind a dialog and blocks clicks on the scene. Several open dialogs don't make the scene any darker.</summary>
+/// <summary>
+/// Darkens the scene behind a dialog and blocks clicks on the scene. The scene stays equally dark when several dialogs are open or one replaces
+/// another.
+/// </summary>
 public sealed class Backdrop : Panel
 {
     private const float FadeDuration = 0.16f;
