@@ -4,7 +4,9 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures the bowl game without drawing: opening a level, a frame in which nothing moves, and the physics of falling objects.</summary>
+/// <summary>
+/// Measures the bowl game without drawing: the longest frame while a level opens, a frame in which nothing moves, and the physics of falling objects.
+/// </summary>
 internal static class Bowls
 {
     private const int Level = 29, BodyCount = 120, FrameCount = 600, StepCount = 150;

@@ -7,7 +7,8 @@ using Raylib_cs;
 namespace Quillet.Bench;
 
 /// <summary>
-/// Compares the speed of the engine's renderer with direct calls of the library Raylib. Both draw the same moving sprites and labels.
+/// Compares the speed of the engine's renderer with direct calls of the library Raylib. Both draw the same moving sprites and labels in the same
+/// order, from the same texture and with the same work in the shader. The measured time includes moving the sprites and submitting the draw calls.
 /// </summary>
 internal static unsafe class Drawing
 {
@@ -25,7 +26,8 @@ internal static unsafe class Drawing
         in vec2 fragTexCoord;
         in vec4 fragColor;
         uniform sampler2D texture0;
-        // How sharp the edges of letters are drawn. 0 for sprites, which don't need this.
+        // How sharp the edges of letters are drawn. The texture of the letters contains distances to their edges, which this factor turns into sharp
+        // edges. 0 for sprites, which don't need this.
         uniform float edgeSharpness;
         out vec4 result;
         void main() {

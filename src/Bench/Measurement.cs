@@ -13,7 +13,10 @@ internal static class Measurement
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Calls an action many times, and returns the average time and the average memory allocated per call.</summary>
+    /// <summary>
+    /// Calls an action many times, and returns the average time and the average memory allocated per call. Memory that other threads allocate isn't
+    /// counted.
+    /// </summary>
     public static (double Milliseconds, double Bytes) GetAverages(int callCount, Action action)
     {
         var bytesBefore = GC.GetAllocatedBytesForCurrentThread();

@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures how much longer the game takes to start if it has to load a patch that replaces ten methods.</summary>
+/// <summary>
+/// Measures how much longer the game takes to start if it has to load a patch that replaces ten methods. Each measurement needs a new process.
+/// </summary>
 internal static class Patches
 {
     private const int RoundCount = 7;

@@ -7,7 +7,8 @@ using Quillet.Service;
 namespace Quillet.Bench;
 
 /// <summary>
-/// Measures the weekly ranking: how many requests the service handles per second, and how long a frame takes while the list scrolls.
+/// Measures the weekly ranking, with few and with many players: how many requests the service handles per second, and how long a frame takes while
+/// the list scrolls.
 /// </summary>
 internal static class Rankings
 {
@@ -45,7 +46,9 @@ internal static class Rankings
         string GetSecret(int request) => secrets[request * 7 % playerCount];
     }
 
-    /// <summary>Scrolls the list up and down, and returns the average duration of a frame in milliseconds.</summary>
+    /// <summary>
+    /// Scrolls the list up and down, and returns the average duration of a frame in milliseconds. A new row appears in every other frame.
+    /// </summary>
     private static double MeasureScrolling(int playerCount)
     {
         var rows = Enumerable.Range(0, playerCount)

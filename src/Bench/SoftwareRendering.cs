@@ -4,7 +4,10 @@ using Raylib_cs;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures how much processor time a frame needs on a computer without a graphics card.</summary>
+/// <summary>
+/// Measures how much processor time a frame needs in a large window on a computer without a graphics card. It measures the screens that draw most,
+/// and a landscape alone for comparison.
+/// </summary>
 internal static class SoftwareRendering
 {
     private const int WarmUpFrames = 300, FrameCount = 60;

@@ -3,7 +3,7 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures taps on tiles in the puzzle games, on the largest board of each game.</summary>
+/// <summary>Measures taps on tiles in the puzzle games, on the largest board of each game. The time includes saving the game.</summary>
 internal static class Tiles
 {
     private static UITileGameMain2 Page => (UITileGameMain2)PageManager.Instance!.GetCurrentFullPage()!;

@@ -20,7 +20,7 @@ internal static class WinUpload
         }
     });
 
-    /// <summary>Sends many wins and measures the longest frame after each. Returns the median.</summary>
+    /// <summary>Sends many wins and measures the longest frame after each. Returns the median. The time to send the win is included.</summary>
     private static double MeasureLongestFrame(Action sendWin)
     {
         var longestFrames = new double[WinCount];

@@ -37,7 +37,9 @@ internal static class WordLevels
         Console.WriteLine($"pointer to letter  {frames} frame{(frames == 1 ? "" : "s")}");
     }
 
-    /// <summary>Measures how much longer the frame of a found word takes while an activity counts the word.</summary>
+    /// <summary>
+    /// Measures how much longer the frame of a found word takes while an activity counts the word. The time to save the progress is included.
+    /// </summary>
     private static void MeasureActivities()
     {
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData.ActivityData.Activities;

@@ -3,7 +3,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays levels of the bowl game, using only what a player can see.</summary>
+/// <summary>Plays levels of the bowl game, using only what a player can see. It takes a series of screenshots in one of the levels.</summary>
 internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
 {
     private const int FilmedLevel = 3;

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays levels of the gardens, a word game with butterflies. If started with 0 levels, it loses a level to test what follows.</summary>
+/// <summary>
+/// Plays levels of the gardens, a word game with butterflies. It prefers words with butterflies, and buys more moves when they run out. If started
+/// with 0 levels, it loses a level to test what follows.
+/// </summary>
 internal class ButterflyRobot(string levels) : LevelRobot
 {
     /// <summary>A level of the main game that is high enough to unlock all gardens.</summary>

@@ -4,7 +4,7 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Visits the map on each day of a year, and prints the day's activities and the dialogs that open by themselves. It fails if several dialogs open on
-/// one visit, or if an activity is introduced twice or too late.
+/// one visit, or if an activity is introduced twice or after its third day.
 /// </summary>
 internal sealed class CalendarRobot(string days) : LevelRobot
 {

@@ -30,7 +30,10 @@ internal sealed partial class CloudRobot
         yield return Wait.For(PlayLevels(LevelsPerTurn));
     }
 
-    /// <summary>Waits for the message that the other computer is ahead, chooses one of the two saved games, and plays some levels.</summary>
+    /// <summary>
+    /// Waits for the message that the other computer is ahead, chooses one of the two saved games, and plays some levels. The message opens on the
+    /// title screen, or on the map if the service answers later.
+    /// </summary>
     private IEnumerator<Wait> ChooseAfterTip(bool takesOther)
     {
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));

@@ -16,7 +16,8 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     public const string PrintWords = "words";
 
     /// <summary>
-    /// The arguments with which the robot signs in with a passphrase, and then takes the other computer's saved game or keeps its own.
+    /// The arguments with which the robot signs in with a passphrase, and then takes the other computer's saved game or keeps its own. The robot
+    /// prints each step. At the end, it waits until the test kills the game.
     /// </summary>
     public const string UseOther = "take ", UseOwn = "keep ";
 
@@ -111,7 +112,8 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     }
 
     /// <summary>
-    /// Opens the dialog that compares the two saved games. If the service answers slowly, the game shows the gift for signing in first.
+    /// Opens the dialog that compares the two saved games. If the service takes longer than five seconds to answer, the game shows the gift for
+    /// signing in first, and offers the choice between the saved games later.
     /// </summary>
     private IEnumerator<Wait> OpenComparison()
     {

@@ -29,7 +29,10 @@ internal sealed partial class CrawlRobot
 
     private static bool IsWayOut(string name) => name.EndsWith("Close") || name.EndsWith("Back") || name.EndsWith("Block") || name.EndsWith("Mask");
 
-    /// <summary>Leaves a dialog or page with the Escape key. If that has no effect, presses the buttons one after the other.</summary>
+    /// <summary>
+    /// Leaves a dialog or page with the Escape key. If that has no effect, presses the buttons one after the other. Some dialogs can't be left before
+    /// they have finished, for example while a wheel is turning.
+    /// </summary>
     private IEnumerator<Wait> GoBack(string frontName)
     {
         currentAction = $"Escape in {frontName}";

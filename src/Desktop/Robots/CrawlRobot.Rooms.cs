@@ -16,14 +16,19 @@ internal sealed partial class CrawlRobot
         /// <summary>Whether the room belongs to the selection that is tested when the robot runs with "short".</summary>
         public bool IsShort { get; init; }
 
-        /// <summary>Whether the room is a dialog or page that lies over another room.</summary>
+        /// <summary>
+        /// Whether the room is a dialog or page that lies over another room. The robot has left the room when that dialog or page closes.
+        /// </summary>
         public bool IsPopup { get; init; }
 
         /// <summary>Whether the event of <see cref="StartEvent"/> has had its effect. It must have one, whatever the robot presses.</summary>
         public Func<bool>? HasExpectedResult { get; init; }
     }
 
-    /// <summary>Dialogs that the robot doesn't open directly. One of them ends the game, for example.</summary>
+    /// <summary>
+    /// Dialogs that the robot doesn't open directly. One closes when the service answers, and one ends the game. The dictionary needs words, so the
+    /// robot opens it with a button in a level.
+    /// </summary>
     private static readonly DialogType[] SkippedDialogs =
         [DialogType.WaitDialog, DialogType.QuitDialog, DialogType.DictionaryDialog, DialogType.DictionaryListDialog];
 

@@ -23,7 +23,10 @@ internal sealed partial class CrawlRobot
         /// <summary>Why the target couldn't be pressed, for example because another node covered it.</summary>
         public string Obstacle { get; set; } = "";
 
-        /// <summary>Like <see cref="Obstacle"/>, but only set if the reason is probably a mistake in the layout.</summary>
+        /// <summary>
+        /// Like <see cref="Obstacle"/>, but only set if the reason is probably a mistake in the layout: the target is off the screen, or covered by a
+        /// node that doesn't react to the pointer.
+        /// </summary>
         public string SuspectObstacle { get; set; } = "";
 
         /// <summary>The names of the scenes, pages and dialogs in which the target could be pressed.</summary>

@@ -1,8 +1,9 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Tests the game by pressing every button in every scene, page and dialog ("room"). It also tries double clicks and other input right after a press.
-/// It reports mistakes, such as an error in the log, input that stays locked, or coins that are paid twice.
+/// Tests the game by pressing every button in every scene, page and dialog ("room"). It also tries double clicks, other input right after a press,
+/// and presses while something else happens. It reports mistakes, such as an error in the log, input that stays locked, coins that are paid twice, a
+/// second click that hits a new button, or a room that can't be left. At the end, it prints what it couldn't press, and why.
 /// </summary>
 /// <param name="rooms">The names of the rooms to test, separated by commas; empty for all, or "short" for the selection of the tests.</param>
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot

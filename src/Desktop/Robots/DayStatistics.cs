@@ -15,8 +15,8 @@ internal sealed partial class DayStatistics
     private const string FriendGiftSource = nameof(RewardLocation.activity_ranksend);
 
     /// <summary>
-    /// Sources of rewards that can be checked, with the number of rewards that each has paid according to the player's data. Null if that number
-    /// isn't known yet.
+    /// Sources of rewards that can be checked, with the number of rewards that each has paid according to the player's data. The rewards in
+    /// <see cref="RewardCounts"/> must match these numbers. Null if a number isn't known yet.
     /// </summary>
     private static readonly (string Source, Func<DayStatistics, int?> CountRewards)[] RewardRecords =
     [
@@ -42,7 +42,10 @@ internal sealed partial class DayStatistics
     /// <summary>The date on which the day began, in the player's time zone.</summary>
     public DateTime Date;
 
-    /// <summary>The date in UTC, which decides when a new day of the Halloween event begins.</summary>
+    /// <summary>
+    /// The date in UTC, which decides when a new day of the Halloween event begins. The game only stores the player's progress on the latest day of
+    /// the event.
+    /// </summary>
     [JsonProperty("Night")]
     public DateTime UtcDate;
 
@@ -124,7 +127,10 @@ internal sealed partial class DayStatistics
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    /// <summary>Whether the player is signed in, which gives access to friends and gifts.</summary>
+    /// <summary>
+    /// Whether the player is signed in, which gives access to friends and gifts. On the first day, this is only the case if another robot, such as
+    /// "friends", has used the same data folder before.
+    /// </summary>
     public static bool IsSignedIn => Player.FireBaseData.FBUserID != "";
 
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance;
@@ -135,7 +141,9 @@ internal sealed partial class DayStatistics
     /// <summary>The number of coins that the player should have now, according to the statistics.</summary>
     private int ExpectedCoins => StartCoins + EarnedCoins.Values.Sum() - SpentCoins.Values.Sum();
 
-    /// <summary>The dates on which the player played today. These can be two, if the player was still playing at midnight.</summary>
+    /// <summary>
+    /// The dates on which the player played today. These can be two, if the player was still playing at midnight. Each date has its own daily puzzle.
+    /// </summary>
     private IEnumerable<DateTime> Dates => Enumerable.Range(0, (DailyPuzzle.Today - Date).Days + 1).Select(days => Date.AddDays(days));
 
     /// <summary>Checks the player's coins and rewards against the statistics. Returns a message if they differ, otherwise null.</summary>

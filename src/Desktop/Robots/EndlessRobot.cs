@@ -4,7 +4,8 @@ using Quillet.Game.SideGames;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays the endless mode of the blocks game for a number of rounds. If started with 0 rounds, it takes screenshots of completed lines instead.
+/// Plays the endless mode of the blocks game for a number of rounds. It continues each game once after a loss, and then starts a new one. If started
+/// with 0 rounds, it takes screenshots of completed lines instead.
 /// </summary>
 internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
 {

@@ -5,7 +5,7 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Plays for two weeks from Christmas Eve without closing the game, and stops at a different place in the game each night. It checks that the player
-/// receives every daily reward exactly once.
+/// receives every daily reward exactly once. The expected rewards follow from the service's calendar. A table at the end shows the totals.
 /// </summary>
 internal sealed partial class FortnightRobot() : MonthRobot("")
 {
@@ -79,7 +79,10 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         if (!HasMonthlyPack) yield return Wait.For(Buy(MonthlyPack));
     }
 
-    /// <summary>Waits until the game has received today's events and offers from the service.</summary>
+    /// <summary>
+    /// Waits until the game has received today's events and offers from the service. This takes real time, because the service doesn't speed up with
+    /// the game.
+    /// </summary>
     private IEnumerator<Wait> WaitForResponses()
     {
         var monday = Segments.GetMonday(Stage.Clock.UtcNow.UtcDateTime);

@@ -1,6 +1,9 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Tests the Halloween event. If started with 0 levels, it loses a level and then tries each way to get new lives.</summary>
+/// <summary>
+/// Tests the Halloween event. When the levels of a day are finished, it continues on the next day. If started with 0 levels, it loses a level and
+/// then tries each way to get new lives.
+/// </summary>
 internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 {
     private const int MaxMapVisits = 12;

@@ -42,7 +42,8 @@ internal sealed class InventoryTracker
         .Select(static group => $"{Math.Abs(group.Key.Change)} {group.Key.Name} {(group.Key.Change < 0 ? "went" : "came")} {group.Count()} times");
 
     /// <summary>
-    /// Returns what the player has paid without receiving anything in return. Using up an item such as an undo doesn't count as a payment.
+    /// Returns what the player has paid without receiving anything in return. Using up an item such as an undo doesn't count as a payment, because
+    /// some items only show something for a while.
     /// </summary>
     public IEnumerable<string> GetWastedPayments() => changes.Exists(static change => change.Change > 0)
         ? []

@@ -1,6 +1,9 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Tests the coin jar, which fills while the player wins levels. It empties the jar for free, by watching a video, and by paying.</summary>
+/// <summary>
+/// Tests the coin jar, which fills while the player wins levels. It empties the jar for free, by watching a video, and by paying. For each win, it
+/// prints how many coins went into the jar.
+/// </summary>
 internal sealed class JarRobot : LevelRobot
 {
     /// <summary>After winning this level, the player sees the coin jar for the first time.</summary>

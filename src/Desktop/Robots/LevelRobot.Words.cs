@@ -4,7 +4,8 @@ namespace Quillet.Desktop.Robots;
 internal abstract partial class LevelRobot
 {
     /// <summary>
-    /// Waits until the player can swipe words, and closes dialogs and tutorials that open before. Also returns if the level is already won.
+    /// Waits until the player can swipe words, and closes dialogs and tutorials that open before. Also returns if the level is already won: the
+    /// player may have left it after the last word, or the hint of a tutorial may have completed it.
     /// </summary>
     protected IEnumerator<Wait> PrepareToSwipe()
     {

@@ -121,7 +121,10 @@ internal sealed class ListsRobot : SocialRobot
         return y - RankRow.RowHeight / 2 >= visibleArea.Y && y + RankRow.RowHeight / 2 <= visibleArea.Max.Y;
     }
 
-    /// <summary>Sends a gift to the first friend and scrolls away. When the service answers, no button of another friend may change.</summary>
+    /// <summary>
+    /// Sends a gift to the first friend and scrolls away. The list then reuses the row for another friend, whose button must not change when the
+    /// service answers.
+    /// </summary>
     private IEnumerator<Wait> SendGiftAndScroll()
     {
         var friend = GetText(Table.List.FindItem(0)!, "Name");

@@ -1,7 +1,8 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Tests the dialog in which the player can enter an e-mail address. It pauses after each step, so that a test can check what the service has stored.
+/// Tests the dialog in which the player can enter an e-mail address. The robot needs a service whose address is given by <c>--service</c>. It pauses
+/// after each step, so that a test can check what the service has stored.
 /// </summary>
 internal sealed class MailRobot : SocialRobot
 {

@@ -4,7 +4,7 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Tests friendship between two players, each played by one of these robots. The first robot prints its friend code. The second one is started with
-/// this code, and sends a gift.
+/// this code, and sends a gift. When both robots start again with the same data, the players must still be friends.
 /// </summary>
 /// <param name="code">The friend code of the first robot. Empty for the first robot itself.</param>
 internal sealed class MeetRobot(string code) : SocialRobot

@@ -145,7 +145,7 @@ internal partial class MonthRobot
         yield return Wait.Seconds(0.4f);
     }
 
-    /// <summary>Whether the robot should pay to continue a lost level.</summary>
+    /// <summary>Whether the robot should pay to continue a lost level. This costs coins or a prop (an item such as undo).</summary>
     private static bool ShouldPlayOn(LevelRun run)
     {
         var price = run.PlayOnPrice;

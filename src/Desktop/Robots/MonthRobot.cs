@@ -3,7 +3,10 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays like somebody who returns every day for a month. For each day, it prints what the player has earned and spent.</summary>
+/// <summary>
+/// Plays like somebody who returns every day for a month. It spends coins only on hints and on continuing lost games. For each day, it prints what
+/// the player has earned and spent.
+/// </summary>
 internal partial class MonthRobot(string days) : SocialRobot
 {
     /// <summary>The robot fails if nothing has changed for this long, in seconds of real time.</summary>

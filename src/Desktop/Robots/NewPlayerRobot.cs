@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Plays like a new player, and takes screenshots of all tutorials.</summary>
-/// <param name="minutes">How long to play. If empty, the robot stops after the last tutorial.</param>
+/// <param name="minutes">How long to play, with a screenshot every twenty seconds. If empty, the robot stops after the last tutorial.</param>
 internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 {
     /// <summary>How many levels at the beginning have a tutorial.</summary>

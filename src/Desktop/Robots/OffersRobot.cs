@@ -1,6 +1,9 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Tests the special offers. It buys a gift pack and a pack from a sale, and opens two other offers.</summary>
+/// <summary>
+/// Tests the special offers. It buys the gift pack that opens after a level, and some days later a pack from a sale. Then it opens the gift package
+/// of the last days of a month, and the limited sale.
+/// </summary>
 internal sealed class OffersRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()

@@ -1,6 +1,9 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Tests the service at the address given by <c>--service</c>: loads its shop, signs in, and wins a level.</summary>
+/// <summary>
+/// Tests the service at the address given by <c>--service</c>: loads its shop, signs in, and wins a level of the current tournament. If there is no
+/// tournament, it wins a level of the main game.
+/// </summary>
 internal sealed class OnlineRobot : SocialRobot
 {
     private const int Level = 61;

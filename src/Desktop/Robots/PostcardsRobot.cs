@@ -4,7 +4,8 @@ using Quillet.Game.Postcards;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays levels of the postcards, a word game with a map of its own. It takes a screenshot of everything that it sees for the first time.
+/// Plays levels of the postcards, a word game with a map of its own. It takes a screenshot of everything that it sees for the first time. It also
+/// prints what each level has brought.
 /// </summary>
 internal sealed class PostcardsRobot(string levels) : LevelRobot
 {

@@ -4,7 +4,9 @@ using Quillet.Game.SideGames;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Base class of the robots that play the puzzle games. It opens the game from the map, and continues through all pages between the levels.
+/// Base class of the robots that play the puzzle games. It opens the game from the map, and continues through all pages between the levels. It starts
+/// with the level that the player has reached, or with the level from the command line. If it plays only one level, it takes a screenshot every
+/// second.
 /// </summary>
 internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 {

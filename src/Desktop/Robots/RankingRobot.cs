@@ -65,7 +65,10 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapByName("Close", pause: 1));
     }
 
-    /// <summary>Wins levels with enough points to overtake some friends, and watches how the win dialogs show that.</summary>
+    /// <summary>
+    /// Wins levels with enough points to overtake some friends, and watches how the win dialogs show that. After the last level of the main game, the
+    /// robot continues before the animation ends.
+    /// </summary>
     private IEnumerator<Wait> PassFriends()
     {
         int[] friendsToPass = [1, 2, 5, 1];

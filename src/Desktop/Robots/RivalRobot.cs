@@ -5,6 +5,7 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// One of several players who compete in the ranking of one service. The robot wins some levels, and prints its points and the order of the players.
+/// The test may stop the service in the meantime.
 /// </summary>
 internal sealed class RivalRobot(string levels) : SocialRobot
 {

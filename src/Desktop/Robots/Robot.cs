@@ -4,7 +4,8 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Base class of the robots, which test the game by playing it. A robot controls a simulated pointer and keyboard, and stops at the first error.
+/// Base class of the robots, which test the game by playing it. A robot controls a simulated pointer and keyboard. It stops at the first error in the
+/// log, or when the game ignores all input for too long.
 /// </summary>
 internal abstract class Robot
 {
@@ -43,7 +44,7 @@ internal abstract class Robot
 
     /// <summary>
     /// The time by which timeouts are measured, in seconds. This is real time, because the service and the disk don't speed up with the game. Very
-    /// long frames only count in part.
+    /// long frames only count in part, because a swipe takes a fixed number of frames, however long they are.
     /// </summary>
     protected static double TimeoutClock { get; private set; }
 
@@ -54,7 +55,7 @@ internal abstract class Robot
     /// <param name="folder">The folder from the command line.</param>
     public virtual string GetDataFolder(string folder) => folder;
 
-    /// <summary>Starts a service for this robot and returns its address. Null if the robot doesn't need one.</summary>
+    /// <summary>Starts a service for this robot and returns its address. Null if the robot doesn't need one. Called when the stage is open.</summary>
     public virtual string? OpenService() => null;
 
     /// <summary>Whether the game only draws the frames of which the robot takes screenshots. This makes long tests faster.</summary>
@@ -105,7 +106,10 @@ internal abstract class Robot
 
     protected static void Print(string line) => Console.WriteLine(line);
 
-    /// <summary>Prepares another robot, so that this one can use it to play a part of the script.</summary>
+    /// <summary>
+    /// Prepares another robot, so that this one can use it to play a part of the script. The other robot uses the same input, and takes no
+    /// screenshots.
+    /// </summary>
     protected T AsHelper<T>(T other) where T : Robot
     {
         other.input = input;

@@ -77,7 +77,9 @@ internal static class RobotFactory
         return (parts[0], parts.ElementAtOrDefault(1));
     }
 
-    /// <summary>Whether the argument is a whole number that isn't negative.</summary>
+    /// <summary>
+    /// Whether the argument is a number of levels, days or rounds, or the number of a level. It must be a whole number that isn't negative.
+    /// </summary>
     private static bool IsCount(string argument) => int.TryParse(argument, out var count) && count >= 0;
 
     private static bool IsDuration(string argument) => float.TryParse(argument, out var duration) && duration is >= 0 and < 1e6f;

@@ -50,7 +50,7 @@ internal sealed class ShopRobot : LevelRobot
 
     /// <summary>
     /// Cancels a purchase while the shop receives a new configuration. The shop must wait until the purchase dialog is closed before it updates its
-    /// list.
+    /// list, and the list must keep its scroll offset.
     /// </summary>
     private IEnumerator<Wait> CancelPurchase()
     {
@@ -91,7 +91,8 @@ internal sealed class ShopRobot : LevelRobot
     /// <summary>Buys a product in the open shop, and returns to the level.</summary>
     private IEnumerator<Wait> BuyInShop(string productId)
     {
-        // The shop only shows some of its products at first. Expand the list if the product isn't visible.
+        // The shop only shows some of its products at first, and a daily gift may take the place of one. Expand the list if the product isn't
+        // visible.
         if (Shop!.Node.FindDeep(productId) is null) yield return Wait.For(Tap(Shop.Node.FindDeep("More")!));
         List.ScrollTo(FindBuyButton(productId));
         yield return Wait.Frame;

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Wins levels by swiping every word. It prints each word once the player's progress is saved, and the time and memory used for each level.
+/// Wins levels by swiping every word, starting with the player's newest level. It prints each word once the player's progress is saved, and the time
+/// and memory used for each level.
 /// </summary>
 internal sealed class SolveRobot(string levels) : LevelRobot
 {

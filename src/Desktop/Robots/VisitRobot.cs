@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays one day like <see cref="MonthRobot"/>, but as slowly as a person. It takes a screenshot every few seconds.</summary>
+/// <summary>
+/// Plays one day like <see cref="MonthRobot"/>, but as slowly as a person. It takes a screenshot every few seconds. It also prints each dialog, and
+/// whether the dialog has opened by itself.
+/// </summary>
 internal sealed class VisitRobot(string levels) : MonthRobot("1")
 {
     /// <summary>The time between two screenshots, in seconds.</summary>

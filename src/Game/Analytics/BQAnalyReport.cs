@@ -55,7 +55,10 @@ public static partial class BQAnalyReport
         else PostToOwnTable("CoinConsumeNew", "金币消耗表", "CoinConsumeNew", onCompleted: null, name);
     }
 
-    /// <summary>Reports the end of a level, whether it was won or lost. The numbers of shop visits and videos aren't reported.</summary>
+    /// <summary>
+    /// Reports the end of a level, whether it was won or lost. The numbers of shop visits and videos aren't reported, because the table has no
+    /// columns for them.
+    /// </summary>
     public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) =>
         PostToOwnTable("LevelPass", "LevelPass", "LevelPass", onCompleted: null, result, seconds, bonusWords, slides, moves, butterflies);
 

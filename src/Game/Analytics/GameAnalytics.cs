@@ -3,8 +3,9 @@ namespace Quillet.Game;
 using Parameters = IEnumerable<KeyValuePair<string, string>>;
 
 /// <summary>
-/// Logs analytics events. Each event has a bit mask of the analytics services that it is meant for. No service is contacted: all events are only written
-/// to the <see cref="ReportFile"/>.
+/// Logs analytics events. Each event has a bit mask of the analytics services that it is meant for. By default,
+/// <see cref="ReportDataManager.EventFilter"/> decides that by the event's name. No service is contacted: all events are only written to the
+/// <see cref="ReportFile"/>.
 /// </summary>
 public static class GameAnalytics
 {

@@ -94,8 +94,8 @@ public sealed partial class ReportDataManager
     }
 
     /// <summary>
-    /// Adds the income from an ad to the total, and reports when the total reaches certain amounts. One of them also resets the total: at first the lowest
-    /// one, after each reset the next higher one.
+    /// Adds the income from an ad to the total, and reports when the total reaches certain amounts. One of them also resets the total: at first the
+    /// lowest one, after each reset the next higher one, and in the end always the highest one.
     /// </summary>
     /// <param name="ecpm">The earnings per thousand impressions.</param>
     public static void AD_INCOME(float ecpm)

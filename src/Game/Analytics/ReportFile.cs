@@ -7,8 +7,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Writes all reports to reports/events.jsonl in the data folder, one JSON object per line. When the file is full, it is renamed to events-before.jsonl
-/// and a new one begins. Writes about once a second, on a background thread.
+/// Writes all reports to reports/events.jsonl in the data folder, one JSON object per line. When the file is full, it replaces events-before.jsonl
+/// and a new one begins, so there are never more than two files. Writes about once a second, on a background thread.
 /// </summary>
 public sealed class ReportFile : Component
 {

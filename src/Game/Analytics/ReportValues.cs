@@ -4,7 +4,8 @@ using System.Globalization;
 namespace Quillet.Game;
 
 /// <summary>
-/// The values about the game and the player that reports can contain. <see cref="ReportDefinitions"/> refers to them by their names.
+/// The values about the game and the player that reports can contain. <see cref="ReportDefinitions"/> refers to them by their names. They are read
+/// when a report is created.
 /// </summary>
 internal static class ReportValues
 {

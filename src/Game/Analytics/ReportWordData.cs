@@ -3,7 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Quillet.Game;
 
 /// <summary>
-/// The server's configuration for reports about the words that players try. It limits these reports to certain levels, days and hours.
+/// The server's configuration for reports about the words that players try. It limits these reports to certain levels, days and hours. Values that
+/// the server doesn't send keep their defaults.
 /// </summary>
 public sealed class ReportWordData
 {

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Gives access to all managers, as in <c>AppFacade.Instance.GetDataManager.PlayerData</c>. A property returns null until <see cref="AppSDK"/> has
-/// created its manager during the start.
+/// created its manager during the start. Code that may run earlier must check for null.
 /// </summary>
 public sealed class AppFacade : Facade
 {

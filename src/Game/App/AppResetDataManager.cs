@@ -2,6 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Handles the player's return to the game after a break. After some hours, the game restarts at the title screen, because a new day may have begun.
+/// A shorter break only updates data such as reminders and the saved game.
 /// </summary>
 public sealed class AppResetDataManager : Component
 {

@@ -43,7 +43,8 @@ public sealed class EventController
     }
 
     /// <summary>
-    /// Calls all listeners of an event, those with priority first. A listener with priority can remove normal ones before they are called.
+    /// Calls all listeners of an event, those with priority first. A listener with priority can remove normal ones before they are called. If a
+    /// listener adds another one with the same priority, the new listener only receives the next event.
     /// </summary>
     /// <param name="call">Passes the arguments to a listener of the event's type.</param>
     public void TriggerEvent<TListener, TArgs>(string eventType, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The event bus, through which parts of the game notify each other. <c>TriggerEvent</c> calls the listeners at once. Listeners of destroyed nodes
-/// and components are dropped automatically; all others must be removed.
+/// The event bus, through which parts of the game notify each other. <c>TriggerEvent</c> calls the listeners at once, those with priority first.
+/// Listeners of destroyed nodes and components are dropped automatically. All others, such as static methods, must be removed.
 /// </summary>
 public static class EventDispatcher
 {

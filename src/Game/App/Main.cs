@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the progress of the start, and then opens the title screen. New players start in the first level instead.</summary>
+/// <summary>
+/// Shows the progress of the start, and then opens the title screen. New players start in the first level instead. Players who haven't accepted the
+/// privacy policy see its dialog first.
+/// </summary>
 /// <param name="testLevel">A level to open instead; see <see cref="TestLevel"/>. Null for a normal start.</param>
 public sealed class Main(string? testLevel) : Component
 {
@@ -26,7 +29,8 @@ public sealed class Main(string? testLevel) : Component
     public required Meter LoadingBar { get; init; }
 
     /// <summary>
-    /// Whether the game opens the first level instead of the title screen. This is the case for new players, unless they are signed in.
+    /// Whether the game opens the first level instead of the title screen. This is the case for new players. Players who are signed in always see the
+    /// title screen, because they may already have played on another computer.
     /// </summary>
     public bool StartsWithFirstLevel { get; private set; }
 
@@ -112,7 +116,7 @@ public sealed class Main(string? testLevel) : Component
         ReportDataManager.PrivacyPolicyDialogPopup();
     }
 
-    /// <summary>Shows an estimated progress between 1 and 99 per cent.</summary>
+    /// <summary>Shows an estimated progress between 1 and 99 per cent, so that the start looks neither stuck nor finished.</summary>
     private void ShowEstimatedProgress(float progress)
     {
         targetProgress = progress;

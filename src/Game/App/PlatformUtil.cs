@@ -82,7 +82,7 @@ public static class PlatformUtil
 
     // ---- network ----
 
-    /// <summary>Whether the game behaves as if there were no network.</summary>
+    /// <summary>Whether the game behaves as if there were no network. Set by robots and tests.</summary>
     public static bool ForceOffline { get => ForceOfflinePerStage.Value; set => ForceOfflinePerStage.Value = value; }
 
     /// <summary>Returns whether the game can reach its service. A service in the same process needs no network.</summary>

@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Changes the scene: closes all dialogs, and covers the change with an animated curtain.</summary>
+/// <summary>
+/// Changes the scene: closes all dialogs, and covers the change with an animated curtain. When the new scene has been loaded, saves the player's
+/// data, releases unused bundles and raises <see cref="GlobalEvents.SceneChanged"/>.
+/// </summary>
 public sealed class SceneLoadManager : Component
 {
     // How long after loading a scene the event SceneChanged is raised, in seconds. With a curtain, it takes longer, because the curtain has to open first.

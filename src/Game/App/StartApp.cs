@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Starts the game: reads the settings, creates the managers, loads the configuration and sends the first reports.</summary>
+/// <summary>
+/// Starts the game: reads the settings, creates the managers, loads the configuration and sends the first reports. Must belong to a node that
+/// persists when the scene changes, because this component also updates the downloads in every frame.
+/// </summary>
 public sealed class StartApp : Component
 {
     private KFDownloadManager? downloads;

@@ -1,7 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows a message if an error occurs while the game starts. The message uses no pictures, because loading them may be what has failed.
+/// Shows a message if an error occurs while the game starts. Otherwise, the player might wait in front of a loading screen that never ends. The
+/// message uses no pictures, because loading them may be what has failed. If the game starts without errors, this component removes its node.
 /// </summary>
 public sealed class StartNotice : Component
 {

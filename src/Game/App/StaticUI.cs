@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The user interface that all scenes share, such as the settings. Also stores which panels and tutorials are open, so that other features can wait
-/// until they are closed.
+/// until they are closed. Handles the back key if no other listener does.
 /// </summary>
 public sealed class StaticUI : MonoSingleton<StaticUI>
 {
@@ -46,7 +46,9 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         Sound.Instance?.Play(show ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
     }
 
-    /// <summary>Returns whether a panel, a tutorial or a win dialog is open. Other features then wait before they show something.</summary>
+    /// <summary>
+    /// Returns whether a panel, a tutorial or a win dialog is open. Other features then wait before they show something. Other dialogs don't count.
+    /// </summary>
     public bool HasSomethingShow() =>
         isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();
 

@@ -16,7 +16,9 @@ public sealed partial class ChessboardData
 
     public IReadOnlyList<CellData> CellsData => boardCells;
 
-    /// <summary>The filled cells as a bit mask, with one bit for each cell of the board.</summary>
+    /// <summary>
+    /// The filled cells as a bit mask, with one bit for each cell of the board. The methods of <see cref="SimulateData"/> use such values.
+    /// </summary>
     public ulong FilledCells { get; private set; }
 
     public int FilledCellsCount { get; private set; }

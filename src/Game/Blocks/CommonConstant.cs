@@ -23,6 +23,6 @@ public static class CommonConstant
     /// <summary>In a series of easy rounds, the player gets easy pieces for this number of rounds.</summary>
     public const int continuousFillUpRoundCount = 3;
 
-    // Players with this score who have had a streak of this length get fewer easy pieces.
+    // Players who have reached this score and a streak of this length get fewer easy pieces, see `PuzzleGeneratorD.IsComboMode`.
     public const int convertComboTimes = 11, convertScore = 3000;
 }

@@ -1,7 +1,8 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The rules and the state of one game of the block puzzle. This class displays nothing, so that tools and tests can use it as well.
+/// The rules and the state of one game of the block puzzle. This class displays nothing, so that tools and tests can use it as well. The results of a
+/// placed piece are calculated before any event is raised.
 /// </summary>
 public sealed class GameManager
 {
@@ -46,7 +47,8 @@ public sealed class GameManager
     public int StreakTimes => BaseData.StreakTimes;
 
     /// <summary>
-    /// Raised when the player has placed a piece. The arguments are the slot from which the piece came, the piece, and whether it was rotated.
+    /// Raised when the player has placed a piece. The arguments are the slot from which the piece came, the piece, and whether it was rotated. The
+    /// board's <see cref="EraseInfo"/> contains the cleared lines.
     /// </summary>
     public event Action<PuzzleItemData, PuzzleData, bool>? PuzzleItemPlaced;
 

@@ -27,7 +27,10 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
     /// <summary>Describes what the player was missing to win. Shown in the dialog after a loss.</summary>
     public abstract LossSummary LossSummary { get; }
 
-    /// <summary>Returns false if the player certainly can't reach the target from a board with these filled cells.</summary>
+    /// <summary>
+    /// Returns false if the player certainly can't reach the target from a board with these filled cells. If this returns true, the target may still
+    /// be impossible to reach.
+    /// </summary>
     public virtual bool CanBeWon(ulong cells) => true;
 
     /// <summary>Parses the target from <see cref="BlockJourneyLevel_Data.targetParams"/>. Returns false if the text is invalid.</summary>

@@ -38,7 +38,7 @@ public sealed partial class GamePage
         if (IsEndless) ShowScoreEffects(erased);
     }
 
-    /// <summary>Shows the points for cleared lines. Only used in the endless game.</summary>
+    /// <summary>Shows the points for cleared lines. Only used in the endless game, because the target of a level has a display of its own.</summary>
     private void ShowScoreEffects(EraseInfo erased)
     {
         var score = game.BaseData;
@@ -96,7 +96,9 @@ public sealed partial class GamePage
 
     private static int? GetMiddle(List<int> lines) => lines.Count == 0 ? null : (lines[0] + lines[^1]) / 2;
 
-    /// <summary>Animates the collected gems, which fly to their counters. Gems of the same kind start one after the other.</summary>
+    /// <summary>
+    /// Animates the collected gems, which fly to their counters. Gems of the same kind start one after the other, different kinds at the same time.
+    /// </summary>
     private void CollectGems()
     {
         if (!game.ChessboardData.Erased.HasGems) return;

@@ -42,7 +42,7 @@ public sealed partial class GamePage
     /// <summary>Starts the tutorial. It explains the target, lets the player place a piece, and explains the result.</summary>
     /// <param name="position">The only position where the player can place the piece.</param>
     /// <param name="firstTextId">The id of the first of three texts.</param>
-    /// <param name="textY">The height of the second text. The text must not hide the cells that the player needs to see.</param>
+    /// <param name="textY">The height of the second text. The text must hide neither that position nor the line that the piece completes.</param>
     private void StartTutorial(PuzzleItemData slot, (int X, int Y) position, int firstTextId, float textY)
     {
         // If the service has changed the board or the shapes, the piece may not fit.

@@ -4,7 +4,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The page that displays the block puzzle and handles the player's input, for a level or the endless game. <see cref="GameManager"/> contains the rules.
+/// The page that displays the block puzzle and handles the player's input, for a level or the endless game. <see cref="GameManager"/> contains the
+/// rules. The endless game is saved after every move, so that the player can continue it later.
 /// </summary>
 public sealed partial class GamePage : LevelPage
 {
@@ -73,7 +74,9 @@ public sealed partial class GamePage : LevelPage
     /// <summary>Returns the point on the screen where the pointer must be to drop a piece at this place on the board.</summary>
     public Vec2 GetDropPosition(PosBlock place) => chessboard.GetDropPosition(place);
 
-    /// <summary>Asks the player whether to restart the game. If the player has too few hearts, offers more hearts instead.</summary>
+    /// <summary>
+    /// Asks the player whether to restart the game. If the player has too few hearts, offers more hearts instead. Does nothing during the tutorial.
+    /// </summary>
     public void AskToRestart()
     {
         if (!IsEndless && !CanUseProps()) return;
@@ -199,8 +202,8 @@ public sealed partial class GamePage : LevelPage
     }
 
     /// <summary>
-    /// Opens the dialog after a loss. It opens with a delay, so that the player can see that no piece fits. If the player has already restarted the game, the
-    /// dialog doesn't open.
+    /// Opens the dialog after a loss. It opens with a delay, so that the player can see that no piece fits, and waits until no other dialog is open.
+    /// If the player has already restarted the game, the dialog doesn't open.
     /// </summary>
     private IEnumerator<Wait> ShowLoss()
     {

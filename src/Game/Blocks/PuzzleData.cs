@@ -4,7 +4,8 @@ using System.Numerics;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// A piece: a shape in one of its rotations. It contains all its possible places on the board as bit masks, so that it is fast to check where it fits.
+/// A piece: a shape in one of its rotations. It contains all its possible places on the board as bit masks, so that it is fast to check where it
+/// fits. All games share these objects.
 /// </summary>
 public sealed class PuzzleData
 {

@@ -60,7 +60,7 @@ public sealed class PuzzleItemData
     /// <summary>Whether rotating the piece changes anything. Even if its shape stays the same, its gems can move.</summary>
     public bool CanRotate => PuzzleData is { } puzzle && (puzzle.CanRotate || AnnexeDatas.Count > 0);
 
-    /// <summary>Whether the player has rotated the piece.</summary>
+    /// <summary>Whether the piece or one of its gems isn't in its original rotation.</summary>
     public bool IsRotate => PuzzleData != OriginalPuzzle || AnnexeDatas.Exists(static gem => gem.IsRotated);
 
     public bool IsAllowedAt(int x, int y) => LimitPosition == UnlimitPosition || LimitPosition == (x, y);

@@ -11,7 +11,9 @@ public static class TestLevel
 
     private static LevelData Progress => Data.LevelData;
 
-    /// <param name="level">The number of a level of the main game, a name such as "b2-4" for a level of another game, or the path of a file.</param>
+    /// <param name="level">
+    /// The number of a level of the main game, a name such as "b2-4" for a level of another game, or the path of a file with one or several levels.
+    /// </param>
     public static void Open(string level)
     {
         if (Puzzle.FindByLevelName(level) is { } puzzle)
@@ -74,7 +76,10 @@ public static class TestLevel
         AppFacade.Instance.GetEventQuestManager.RefreshItem();
     }
 
-    /// <summary>Selects the first level in a file, without changing the player's stored progress. Returns false if the file can't be read.</summary>
+    /// <summary>
+    /// Selects the first level in a file. The levels take the place of a section of the map that the player hasn't reached yet, so winning them
+    /// doesn't change the stored progress. Returns false if the file can't be read.
+    /// </summary>
     private static bool TrySelectFile(string file)
     {
         if (ReadLevels(file) is not { } levels) return false;

@@ -6,8 +6,8 @@ namespace Quillet.Game;
 public static class TestProps
 {
     /// <summary>
-    /// Reads how many props the player gets: "3" for three of each kind, or "19001:0,19003:5" for certain ids. Returns null if the text has another
-    /// format.
+    /// Reads how many props the player gets: "3" for three of each kind, or "19001:0,19003:5" for certain ids of <see cref="TileGamePropId"/>.
+    /// Returns null if the text has another format.
     /// </summary>
     public static IReadOnlyDictionary<int, int>? Parse(string text)
     {

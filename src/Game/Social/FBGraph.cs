@@ -63,7 +63,10 @@ public static class FBGraph
         else if (TryCountRetry(ref Requests.Value.friendRetries)) GetFriends();
     });
 
-    /// <summary>Stores the list of friends. A friend who was received without a name keeps the previous data.</summary>
+    /// <summary>
+    /// Stores the list of friends. If the service couldn't read a friend's record, the friend is received without a name, and keeps the previous
+    /// data.
+    /// </summary>
     public static void CacheFriends(IReadOnlyList<FBFriendItem> received)
     {
         var previous = Social.Friends;

@@ -3,7 +3,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Signs the player in, and regularly updates the data about friends. The friends are stored in <see cref="FireBaseData"/>.
+/// Signs the player in, and regularly updates the data about friends while the player is signed in. The friends are stored in
+/// <see cref="FireBaseData"/>.
 /// </summary>
 public sealed partial class FaceBookManager : Component
 {

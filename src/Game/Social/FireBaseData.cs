@@ -29,7 +29,8 @@ public sealed class FireBaseData : IData
     public string FriendCode { get; set; } = "";
 
     /// <summary>
-    /// All friends by their ids: first the real ones, then those played by the computer. Setting this property replaces only the real friends.
+    /// All friends by their ids: first the real ones, then those played by the computer. Each read creates a new dictionary. Setting this property
+    /// replaces only the real friends.
     /// </summary>
     public Dictionary<string, FBFriendItem> listFriend
     {

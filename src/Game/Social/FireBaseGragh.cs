@@ -4,8 +4,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Reads and writes the records that friends share, and saves shared pictures. All callbacks run on the main thread. Methods without an error callback
-/// don't report failures.
+/// Reads and writes the records that friends share, and saves shared pictures. All callbacks run on the main thread. Methods without an error
+/// callback don't report failures. The service only accepts certain paths, each with its own rules.
 /// </summary>
 public static partial class FireBaseGragh
 {
@@ -23,7 +23,7 @@ public static partial class FireBaseGragh
 
     public static bool IsReady => HasStarted.Value;
 
-    /// <summary>The folder in which shared pictures are saved. Created if it doesn't exist.</summary>
+    /// <summary>The folder in which shared pictures are saved. It is a subfolder of the player's own pictures. Created if it doesn't exist.</summary>
     private static string PictureFolder
     {
         get

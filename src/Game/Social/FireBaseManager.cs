@@ -114,7 +114,7 @@ public sealed class FireBaseManager : Component
 
     public void GetGiftData(Action<string> onSuccess) => FireBaseGragh.GetJsonFormFirebaseData(GetGiftPath(), onSuccess);
 
-    /// <summary>Removes gifts from the player's inbox on the service.</summary>
+    /// <summary>Removes gifts from the player's inbox on the service. Other gifts that have arrived in the meantime stay there.</summary>
     /// <param name="ids">The ids of the gifts to remove.</param>
     /// <param name="onResponse">Called with the ids that another computer hadn't already removed, or null if the service didn't respond.</param>
     public void UpdateGifts(IEnumerable<string> ids, Action<IReadOnlyList<string>?> onResponse) =>

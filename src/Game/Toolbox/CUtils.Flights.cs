@@ -14,7 +14,7 @@ public static partial class CUtils
 
     /// <summary>
     /// Returns points on a smooth curve through the given points. The curve begins at the second point and ends at the last but one; the outer points
-    /// only affect its direction.
+    /// only affect its direction. The end point of the curve isn't returned.
     /// </summary>
     /// <param name="steps">How many points are returned for each section between two of the given points.</param>
     public static IEnumerable<Vec2> GetCurvePoints(Vec2[] points, int steps)

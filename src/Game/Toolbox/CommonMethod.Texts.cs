@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-// Reads and writes the text formats that the puzzle games use in tables and saved games.
+// Reads and writes the text formats that the puzzle games use in tables and saved games. If a text can't be read, most of these methods log an error
+// and return 0 or an empty list.
 public static partial class CommonMethod
 {
     public const string DATETIME_FORMAT = "yyyy/M/dd HH:mm:ss";

@@ -31,7 +31,9 @@ public sealed class Loom : Component
         ThreadPool.QueueUserWorkItem(static work => RunOnWorker(work), work, preferLocal: false);
     }
 
-    /// <summary>Calls an action on the main thread. Can be called from any thread if there is no delay.</summary>
+    /// <summary>
+    /// Calls an action on the main thread. Without a delay, this method can be called from any thread; with a delay, only from the main thread.
+    /// </summary>
     /// <param name="delay">How long to wait, in seconds. 0 calls the action in the next frame.</param>
     public static void QueueOnMainThread(Action action, float delay = 0)
     {

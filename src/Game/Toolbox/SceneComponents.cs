@@ -1,7 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Finds a component of the open scenes by its type, as in <c>SceneComponents.Find&lt;Toast&gt;()</c>. The scene in front is searched first.
+/// Finds a component that each scene has at most once, as in <c>SceneComponents.Find&lt;Toast&gt;()</c>. The scene in front is searched first. The
+/// nodes that persist when the scene changes are searched last.
 /// </summary>
 public static class SceneComponents
 {

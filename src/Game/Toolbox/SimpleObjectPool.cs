@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Stores objects that are no longer used, so that they can be reused instead of creating new ones.</summary>
+/// <summary>
+/// Stores objects that are no longer used, so that they can be reused instead of creating new ones. The object that was returned first is reused
+/// first.
+/// </summary>
 public sealed class SimpleObjectPool<T>
 {
     private readonly Queue<T> freeItems = new();

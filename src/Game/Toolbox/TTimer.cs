@@ -28,7 +28,9 @@ public sealed class TTimer(float interval, uint loopsCount, Action? callback)
     public float Duration => LoopsCount == INFINITE ? InfiniteDuration : Interval * LoopsCount;
     public float RemainingTime => LoopsCount == INFINITE ? InfiniteDuration : (float)Math.Max(0, (double)Interval * LoopsCount - exactElapsedTime);
 
-    /// <summary>Whether the timer has made all its calls and can be removed.</summary>
+    /// <summary>
+    /// Whether the timer has made all its calls and can be removed. This doesn't depend on the time: after a long frame, some calls may still be due.
+    /// </summary>
     public bool ShouldClear => Callback is null || (LoopsCount != INFINITE && CurrentLoopsCount >= LoopsCount);
 
     private double CycleTime => exactElapsedTime - (double)Interval * CurrentLoopsCount;

@@ -7,7 +7,10 @@ public interface ITask
     void Update(float deltaTime);
 }
 
-/// <summary>Runs several tasks at the same time, but at most <see cref="MaxTasks"/>. Further tasks wait until one has ended.</summary>
+/// <summary>
+/// Runs several tasks at the same time, but at most <see cref="MaxTasks"/>. Further tasks wait until one has ended. Starts at most one task per
+/// frame.
+/// </summary>
 public sealed class TaskPool<T> where T : class, ITask
 {
     private readonly List<T> runningTasks = [];

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Runs timers until their owner is destroyed, even if the scene changes. Timers pause while the window is minimised. Setting a timer with the same
-/// callback again restarts it.
+/// callback again restarts it. Timers can be set before this component exists, and start when it is created.
 /// </summary>
 public sealed class TimersManager : Component
 {

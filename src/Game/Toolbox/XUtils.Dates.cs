@@ -59,7 +59,8 @@ public static partial class XUtils
         RequestServerTime(time => onSuccess?.Invoke(ToLocalDateTime(time)), onError);
 
     /// <summary>
-    /// Requests the current time from the server, and stores it in the clock's <c>ServerNow</c>. Calls one of the callbacks after that.
+    /// Requests the current time from the server, and stores it in the clock's <c>ServerNow</c>. Always calls one of the callbacks, but only after
+    /// this method has returned.
     /// </summary>
     public static void RequestServerTime(Action<DateTimeOffset> onSuccess, Action<string>? onError, float timeout = 3) =>
         ServiceClient.Send<DataResponse<ServerTime>>(new Request(Const.ServerTimeURL) { TimeoutSeconds = (int)timeout },
@@ -110,7 +111,8 @@ public static partial class XUtils
     }
 
     /// <summary>
-    /// Converts a local time to a time with an offset from UTC. The smallest and the largest date mean "no date", and get no offset.
+    /// Converts a local time to a time with an offset from UTC. The smallest and the largest date mean "no date". They get no offset, because the
+    /// result would be outside the range of dates.
     /// </summary>
     internal static DateTimeOffset ToDateTimeOffset(DateTime time)
     {

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Quillet.Game;
 
-// Helper methods for texts, numbers and prices.
+// Helper methods for texts, numbers, lists, prices, hashes and random choices.
 public static partial class XUtils
 {
     // ---- numbers and lists. The "TryParse…" methods log an error and return 0 if a text can't be read ----
@@ -92,7 +92,7 @@ public static partial class XUtils
 
     /// <summary>
     /// Converts each character to an escape sequence with capital digits, such as "\u00E9" for "é". Emoji are lost, because they consist of two code
-    /// units.
+    /// units, each of which becomes the replacement character.
     /// </summary>
     public static string EscapeUnicodeWithoutSurrogates(string text) =>
         string.Concat(text.Select(static unit => $"\\u{(char.IsSurrogate(unit) ? 0xFFFD : unit):X4}"));

@@ -39,7 +39,9 @@ public static class MustDieD
         return null;
     }
 
-    /// <summary>Returns the candidates for the second piece. After the first and the second piece were placed, the third one must not fit.</summary>
+    /// <summary>
+    /// Returns the candidates for the second piece. Wherever the player places the first and the second piece, the third one must not fit.
+    /// </summary>
     private static PuzzleData[] SelectSecondPieces(PuzzleData first, PuzzleData third, PuzzleData[] candidates, ulong cells)
     {
         var seconds = candidates;

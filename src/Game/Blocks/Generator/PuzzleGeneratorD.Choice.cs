@@ -1,6 +1,7 @@
 namespace Quillet.Game.Blocks;
 
-// Chooses the three pieces of a round. The type of the round has already been decided.
+// Chooses the three pieces of a round. The type of the round has already been decided. `pool` contains all pieces that the player can get, and
+// `logic` the probabilities for the current score.
 public sealed partial class PuzzleGeneratorD
 {
     private const int PiecesPerRound = PuzzlesRootData.PUZZLES_COUNT;
@@ -15,7 +16,10 @@ public sealed partial class PuzzleGeneratorD
         return PickDifferent(pool, PiecesPerRound);
     }
 
-    /// <summary>Returns pieces that fit on the board but complete no line, so that the board fills up. Sometimes one piece can complete a line.</summary>
+    /// <summary>
+    /// Returns pieces that fit on the board but complete no line, so that the board fills up. Prefers large pieces if there is enough space.
+    /// Sometimes one piece can complete a line.
+    /// </summary>
     private PuzzleData[] GetHeapUpPuzzles()
     {
         var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))

@@ -30,8 +30,8 @@ public enum GenerateBType
 }
 
 /// <summary>
-/// Chooses the pieces that the player gets in each round. Some pieces fill the board up, others help to clear it. The choice depends on the player's score
-/// and the free space. <see cref="BlockGenerateLogic_Data"/> contains the probabilities.
+/// Chooses the pieces that the player gets in each round. Some pieces fill the board up, others help to clear it. The choice depends on the player's
+/// score, the streaks and the free space. <see cref="BlockGenerateLogic_Data"/> contains the probabilities.
 /// </summary>
 public sealed partial class PuzzleGeneratorD(GameManager game)
 {

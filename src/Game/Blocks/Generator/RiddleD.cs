@@ -1,7 +1,8 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// Chooses three pieces that form a riddle. One piece doesn't fit on the board at first. The player must place the two others correctly to make room for it.
+/// Chooses three pieces that form a riddle. One piece doesn't fit on the board at first. The player must place the two others correctly to make room
+/// for it. Neither of them can do that alone.
 /// </summary>
 public static class RiddleD
 {

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The levels of the block puzzle and their boards. The service can change both. A level's target must match its board, so changes to levels and boards
-/// are only applied together.
+/// The levels of the block puzzle and their boards. The service can change or add some of them. A level's target must match its board, so changes to
+/// levels and boards are only applied together.
 /// </summary>
 public sealed class BlockLevelData
 {

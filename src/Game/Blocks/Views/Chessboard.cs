@@ -151,7 +151,7 @@ public sealed class Chessboard : Node
         painter.DrawPicture("ui/spark", new(center.X - size / 2, center.Y - size / 2, size, size), Color.White.Fade(brightness));
     }
 
-    /// <summary>Draws the cleared cells while they grow and fade out.</summary>
+    /// <summary>Draws the cleared cells while they grow and fade out, and then removes them from the list.</summary>
     private void DrawDisappearingCells(Painter painter)
     {
         var now = Stage.Clock.Time;

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// Displays a piece in its slot. The player drags it to the board. If it doesn't fit where it is dropped, it returns to its slot. While pieces can be
-/// rotated, a click rotates the piece.
+/// Displays a piece in its slot. The player drags it to the board; dragging starts as soon as the pointer is pressed. If the piece doesn't fit where
+/// it is dropped, it returns to its slot. While pieces can be rotated, a click rotates the piece, and a drag or a long press picks it up.
 /// </summary>
 public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 {

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>Praises the player for clearing lines. Shows the points, and a word such as "Great" if several lines were cleared at once.</summary>
+/// <summary>
+/// Praises the player for clearing lines. Shows the points, the length of the streak, and a word such as "Great" if several lines were cleared at
+/// once.
+/// </summary>
 public sealed class UIEncourageEffect : Column
 {
     private const float DurationSeconds = 1;

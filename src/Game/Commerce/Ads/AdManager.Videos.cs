@@ -4,6 +4,7 @@ using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
 namespace Quillet.Game;
 
 // Video ads that the player watches for a reward. The reward is credited as soon as the video has been watched. A dialog shows it afterwards.
+// `ShowAd` stores in `currentLocation` where the video was offered.
 public sealed partial class AdManager
 {
     /// <summary>The number of coins for a video, if the configuration doesn't contain the place where it is offered.</summary>

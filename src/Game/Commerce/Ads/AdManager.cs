@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Decides which ads may be shown and when, starts them, and gives the rewards for videos. Features must check whether a video may be offered
-/// (<c>…VideoIsAvailable</c>) before they show its button.
+/// (<c>…VideoIsAvailable</c>) before they show its button. When the player accepts the offer, only the video itself must still be available.
 /// </summary>
 public sealed partial class AdManager : Component
 {

@@ -5,7 +5,9 @@ public sealed class AdjustPlaceScene : AdjustUI
 {
     public required Node[] Objects { get; init; }
 
-    /// <summary>Whether a banner may be shown. By default, this depends on the current play mode.</summary>
+    /// <summary>
+    /// Whether a banner may be shown. By default, this depends on the current play mode. The maps of some modes have rules of their own.
+    /// </summary>
     public Func<bool> IsBannerAllowed { get; init; } = static () => PlayMode.Current.IsBannerAvailable;
 
     protected override bool IsBannerAvailable() => IsBannerAllowed();

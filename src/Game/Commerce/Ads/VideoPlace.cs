@@ -100,7 +100,10 @@ public sealed class VideoPlace
     /// <summary>The name of the place in log lines.</summary>
     public string LogName { get; private init; } = "";
 
-    /// <summary>Returns the player's level. It must have reached <see cref="BaseRewardVideoConfig.BeginLevel"/> before a video is offered.</summary>
+    /// <summary>
+    /// Returns the player's level in the play mode to which the place belongs. It must have reached <see cref="BaseRewardVideoConfig.BeginLevel"/>
+    /// before a video is offered.
+    /// </summary>
     public Func<int> GetPlayerLevel { get; private init; } = static () => Data.LevelData.CurrentAbsUnlockLevel;
 
     /// <summary>Reports that the player has clicked the button that starts the video.</summary>

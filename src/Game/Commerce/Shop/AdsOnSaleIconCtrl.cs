@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Shows a "No ads?" badge on the coin balance. Clicking it opens the shop. The badge appears after certain levels, once the player has seen a
-/// full-screen ad.
+/// full-screen ad. It stays until the player opens the shop.
 /// </summary>
 public sealed class AdsOnSaleIconCtrl : Component
 {

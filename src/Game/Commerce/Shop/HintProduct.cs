@@ -6,7 +6,7 @@ public sealed class HintProduct
     public string productCoins = "";
     public string productNormalHint = "", productSpecificHint = "", productMultiHint = "";
 
-    /// <summary>How long hints cost half: "1" for an hour, any other text for half an hour, empty if they don't.</summary>
+    /// <summary>How long hints cost half: a number close to 1 for an hour, any other text for half an hour, empty if they don't.</summary>
     public string productHalfHint = "";
 
     public bool LastsAnHour => Math.Abs((XUtils.ParseFloatOrNull(productHalfHint) ?? 0) - 1) < 0.1f;

@@ -226,7 +226,9 @@ public sealed partial class IapItem
         return currency + string.Create(CultureInfo.CurrentCulture, $"{(percent * 0.01f + 1) * amount:N1}9");
     }
 
-    /// <summary>Returns the contents of a subscription. They include one sparkles hint more than the shop's table says.</summary>
+    /// <summary>
+    /// Returns the contents of a subscription. They include one sparkles hint more than the shop's table says, which the player gets immediately.
+    /// </summary>
     private IEnumerable<Prize?> GetSubscriptionContents(HintProduct product) =>
     [
         CreatePrize(PrizeKind.Coins, productCoins),

@@ -123,7 +123,10 @@ public sealed class PurchaseData : IData
         return updated;
     }
 
-    /// <summary>Adds purchases from the player's other computers. The player receives the part of them that isn't spent yet.</summary>
+    /// <summary>
+    /// Adds purchases from the player's other computers. The player receives the part of them that isn't spent yet. Permanent purchases take effect
+    /// immediately.
+    /// </summary>
     public void MergePurchases(IReadOnlyCollection<SavedPurchase> others)
     {
         purchases.Value ??= SavedPurchase.FromCounts(PurchasedItems, others);

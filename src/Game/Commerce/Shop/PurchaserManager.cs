@@ -3,8 +3,8 @@ using static Quillet.Game.PropStatisticsData;
 namespace Quillet.Game;
 
 /// <summary>
-/// Buys items and gives the player their contents: <c>PurchaserManager.Buy(item)</c>. Then raises <see cref="GlobalEvents.PurchaseSuccessful"/>
-/// with the item, or <see cref="GlobalEvents.PurchaseFailed"/>.
+/// Buys items and gives the player their contents: <c>PurchaserManager.Buy(item)</c>. Then raises <see cref="GlobalEvents.PurchaseSuccessful"/> with
+/// the item, or <see cref="GlobalEvents.PurchaseFailed"/>. The contents and the record of the purchase are stored together.
 /// </summary>
 public sealed class PurchaserManager : Component
 {
@@ -30,8 +30,8 @@ public sealed class PurchaserManager : Component
                 return;
             }
             Deliver(item);
-            // Usually the dialog that sold the item shows what was bought. If the game has returned to the title screen during the purchase, that dialog is
-            // gone, and this one opens instead.
+            // Usually the dialog that sold the item shows what was bought. But the game may have returned to the title screen during the purchase,
+            // because the computer was asleep. Then that dialog is gone, and this one opens instead.
             if (DialogController.Instance is { } current && current != dialogs)
                 current.ShowDialog(DialogType.ShopSuccessDialog, DialogShow.STACK, new DialogData(0, item));
         }
@@ -52,7 +52,9 @@ public sealed class PurchaserManager : Component
         Data.BusinessData.TaggingPlayer();
     }
 
-    /// <summary>Applies permanent purchases and subscriptions again, for example if they were made on another computer.</summary>
+    /// <summary>
+    /// Applies permanent purchases and subscriptions again. Needed if they were made on another computer, or if their effect wasn't stored.
+    /// </summary>
     public static void RestorePurchases()
     {
         var hadAds = !Data.PlayerData.IsRemoveAd;

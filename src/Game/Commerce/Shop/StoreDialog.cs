@@ -105,7 +105,10 @@ public sealed class StoreDialog : ShopBaseDialog
         if (isCollapsed) rows.Add(CreateUnfoldButton());
     }
 
-    /// <summary>Whether the list can be collapsed: at least one item must become hidden, and at least one special offer must stay visible.</summary>
+    /// <summary>
+    /// Whether the list can be collapsed: at least one item must become hidden, and at least one special offer must stay visible. Without a special
+    /// offer, the short list would look empty.
+    /// </summary>
     private static bool CanCollapse(List<IapItem> items) =>
         items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
 

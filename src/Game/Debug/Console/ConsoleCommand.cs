@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>A command of the testers' console. Testers type its name, followed by a comma and a value if the command needs one.</summary>
 /// <param name="Parameter">Describes the value. Empty if the command needs none.</param>
 /// <param name="Description">Describes what the command does. Shown in the list of commands.</param>
-/// <param name="Run">Runs the command with the value. Returns false if the value is invalid.</param>
+/// <param name="Run">Runs the command with the value. If the value is invalid, changes nothing and returns false.</param>
 public sealed record ConsoleCommand(string Name, string Parameter, string Description, Func<string, bool> Run)
 {
     /// <summary>Whether the console closes after the command has run.</summary>

@@ -27,7 +27,7 @@ public static partial class ConsoleCommands
         ["7"] = static _ => Skills.AddHintHalfTime(1, 0),
     }.ToFrozenDictionary();
 
-    /// <summary>Gives the player coins or hints. For example, "6;5" gives five hints of the kind with the code 6.</summary>
+    /// <summary>Gives the player coins or hints. For example, "6;5" gives five hints of the kind with the code 6. Unknown codes have no effect.</summary>
     private static bool AddCoinsOrHints(string input)
     {
         if (input.Split(';') is not [var code, var text, ..] || !ConsoleCommand.TryParseInt(text, out var amount)) return false;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The testers' options page. It shows all options of <see cref="SROptions"/>.</summary>
+/// <summary>The testers' options page, which opens from the console. It shows all options of <see cref="SROptions"/>.</summary>
 public sealed class OptionsDialog : Dialog
 {
     private readonly List<OptionLine> lines = [];

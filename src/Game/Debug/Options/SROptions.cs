@@ -4,7 +4,8 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The options that testers can change while the game runs. The options page shows each property and method that has a category. The Chinese texts
-/// are keys, which the game's table of texts translates into English.
+/// are keys, which the game's table of texts translates into English. The options only read and change the game's own data, and store nothing
+/// themselves.
 /// </summary>
 public sealed class SROptions
 {

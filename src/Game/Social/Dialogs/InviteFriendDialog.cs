@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Offers two ways to find friends: a list of people to invite, and friend codes.</summary>
+/// <summary>Offers two ways to find friends: a list of people to invite, all of whom are selected at first, and friend codes.</summary>
 public sealed class InviteFriendDialog : Dialog
 {
     private const int PeoplePerRow = 2;

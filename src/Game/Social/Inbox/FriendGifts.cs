@@ -9,7 +9,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class FriendGifts
 {
-    /// <summary>How many ids of credited gifts are stored, so that no gift is credited twice.</summary>
+    /// <summary>
+    /// How many ids of credited gifts are stored, so that no gift is credited twice. The number is far higher than the number of gifts that a late
+    /// response could contain.
+    /// </summary>
     private const int MaxStoredIds = 1500;
 
     private const int DefaultCoinsPerGift = 5;

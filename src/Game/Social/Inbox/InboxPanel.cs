@@ -4,7 +4,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's inbox. It contains rewards of the weekly ranking, gifts from friends, and rewards for invited friends. The player's profile is at the top.
+/// The player's inbox. It contains rewards of the weekly ranking, gifts from friends, and rewards for invited friends. The player's profile is at the
+/// top, or an invitation to sign in.
 /// </summary>
 public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 {
@@ -40,7 +41,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     /// <summary>
     /// Whether the player can open the inbox. It unlocks at a certain level, with the first gift, or when the player signs in to a service with other
-    /// players. It then stays unlocked.
+    /// players, because the player finds friends in the inbox. It then stays unlocked.
     /// </summary>
     public static bool IsUnlocked
     {

@@ -3,7 +3,9 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the rewards for inviting friends. The player gets coins when certain numbers of invited friends have joined.</summary>
+/// <summary>
+/// Shows the rewards for inviting friends. The player gets coins when certain numbers of invited friends have joined. Each reward is given only once.
+/// </summary>
 public sealed class InviteSuccessGift : Panel
 {
     private const string ClaimedKeyPrefix = "InviteComplete_";

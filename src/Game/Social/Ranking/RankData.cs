@@ -57,7 +57,9 @@ public sealed partial class RankData
         IsCounting = true;
     }
 
-    /// <summary>Uploads the player's new points to the ranking. If an upload fails, the next one includes its points.</summary>
+    /// <summary>
+    /// Uploads the player's new points to the ranking. There is only one upload at a time. If an upload fails, the next one includes its points.
+    /// </summary>
     /// <param name="forceUpload">Whether to upload even if there are no new points, for example to update the player's name.</param>
     /// <param name="onCompleted">Called when all points have been uploaded, or when an upload has failed.</param>
     public void UpLoadInfos(bool forceUpload, Action? onCompleted = null)

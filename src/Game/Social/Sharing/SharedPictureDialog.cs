@@ -1,6 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>Shows a saved picture. The player can open its folder, or a web page where the picture can be shared.</summary>
+/// <summary>
+/// Shows a saved picture. The player can open its folder, or a web page where the picture can be shared. Closing the dialog counts as not sharing.
+/// </summary>
 public sealed class SharedPictureDialog(string file) : Dialog
 {
     private bool wasShared;
