@@ -10,13 +10,18 @@ public sealed class PostgresDocumentStore : DocumentStore
 {
     private const int ReconnectPauseMilliseconds = 50;
 
-    /// <summary>The pool size lets two servers run at the same time without exceeding PostgreSQL's default limit of connections.</summary>
+    /// <summary>
+    /// The pool size lets two servers and an operator's tools run at the same time without exceeding PostgreSQL's default limit of connections.
+    /// </summary>
     private const string DefaultOptions = "Maximum Pool Size=40;Max Auto Prepare=20;";
 
     /// <summary>SQL that locks a key until the transaction ends. Unlike a row lock, this also works if the key isn't in the table yet.</summary>
     private const string LockStatement = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
 
-    /// <summary>For how long failed transactions are repeated. This is enough time for the database to restart.</summary>
+    /// <summary>
+    /// For how long failed transactions are repeated. This is enough time for the database to restart. Without a limit, requests could wait for half an
+    /// hour if the database stops responding.
+    /// </summary>
     private static readonly TimeSpan MaxRetryTime = TimeSpan.FromSeconds(3);
 
     private readonly NpgsqlDataSource dataSource;
@@ -57,8 +62,8 @@ public sealed class PostgresDocumentStore : DocumentStore
             catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new StorageFullException(error); }
             catch (NpgsqlException error) when (CanRetry(error, isCommitting) && Stopwatch.GetElapsedTime(start) < MaxRetryTime)
             {
-                // After a deadlock, wait for a random time, so that the same transactions don't collide again. After a lost connection, wait longer, so that
-                // the database can restart.
+                // After a deadlock, wait for a random time, so that the same transactions don't collide again. After a lost connection, wait longer,
+                // because constant attempts by many requests would keep the database from restarting.
                 Thread.Sleep(IsDeadlock(error) ? Random.Shared.Next(1, 2 + attempt) : ReconnectPauseMilliseconds);
             }
         }

@@ -117,7 +117,8 @@ static async Task Respond(HttpContext context, GameService service, RequestQueue
     await context.Response.Body.WriteAsync(response.Bytes, context.RequestAborted);
 }
 
-// Reads the body of a request. There is no cancellation token, because each disconnect would then log a long stack trace.
+// Reads the body of a request. Reading ends by itself when the client disconnects. There is no cancellation token, because each disconnect would then
+// log a long stack trace.
 static async Task<string> ReadBody(PipeReader body)
 {
     while (true)

@@ -9,10 +9,12 @@ namespace Quillet.Server;
 /// Limits how many requests are handled at the same time, in total and for each client address. A client that sends many requests only delays
 /// its own.
 /// </summary>
-/// <param name="maxWaitingPerAddress">How many requests from one address can wait. Further ones are rejected.</param>
+/// <param name="maxWaitingPerAddress">
+/// How many requests from one address can wait. Further ones are rejected, because each waiting request needs memory.
+/// </param>
 internal sealed class RequestQueue(int maxWaitingPerAddress) : IDisposable
 {
-    /// <summary>How many requests are handled at the same time. Each of them blocks a thread.</summary>
+    /// <summary>How many requests are handled at the same time. Each of them blocks a thread, see <see cref="DocumentStore.ReserveThreads"/>.</summary>
     private const int MaxConcurrent = 60;
 
     private const int MaxConcurrentPerAddress = 2;

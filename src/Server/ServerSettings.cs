@@ -8,7 +8,10 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Server;
 
-/// <summary>The server's settings, read from a JSON file. Keep that file private, because it can contain the password of the database.</summary>
+/// <summary>
+/// The server's settings. The names of the properties are the keys in the JSON file. Keep that file private, because it can contain the password of the
+/// database.
+/// </summary>
 public sealed class ServerSettings
 {
     /// <summary>

@@ -10,14 +10,16 @@ namespace Quillet.Service;
 /// </summary>
 public abstract class DocumentStore : IDisposable
 {
-    /// <summary>The maximum length of a document, in characters. Unmodified games need much less.</summary>
+    /// <summary>
+    /// The maximum length of a document, in characters. Unmodified games need much less, even for documents that grow with each request.
+    /// </summary>
     public const int MaxLength = 64 * 1024;
 
     private const int HealthCheckBytes = 6000, MinThreads = 100;
 
     /// <summary>
-    /// Raises the minimum size of the thread pool. Each request blocks a thread while it waits for the store. With the default minimum, many requests
-    /// at once can stall for seconds.
+    /// Prepares a process for many requests at once, by raising the minimum size of the thread pool. Each request blocks a thread while it waits for
+    /// the store, and reading the store's response can need further threads. With the default minimum, all requests can stall for seconds.
     /// </summary>
     public static void ReserveThreads() => ThreadPool.SetMinThreads(MinThreads, MinThreads);
 

@@ -63,7 +63,9 @@ public sealed class GameService : IDisposable
 
     private readonly ReportRowFiles? reportRowFiles;
 
-    /// <summary>The latest error in a content file. Remembered so that the same error is logged only once.</summary>
+    /// <summary>
+    /// The latest error in a content file. Remembered so that the same error is logged only once. Null after the files could be read again.
+    /// </summary>
     private string? lastLoggedContentError;
 
     public GameService(ServiceOptions options)
@@ -134,7 +136,7 @@ public sealed class GameService : IDisposable
     /// <summary>Describes where a value is in its JSON file. The text has the same format as the JSON library's error messages.</summary>
     public static string DescribeLocation(JToken token) => $"Path '{token.Path}', line {((IJsonLineInfo)token).LineNumber}.";
 
-    /// <summary>Stores a telemetry row. Values that identify the player are masked.</summary>
+    /// <summary>Stores a telemetry row. In the service's own files, personal data is masked, except for the ids that distinguish players.</summary>
     internal void SaveReportRow(string table, JObject row)
     {
         if (options.SaveReportRow is { } save) save(table, row);
@@ -207,7 +209,9 @@ public sealed class GameService : IDisposable
         };
     }
 
-    /// <summary>Logs why a request is invalid, and returns an error response.</summary>
+    /// <summary>
+    /// Logs why a request is invalid, and returns an error response. The line in the log is short, because clients can cause many of them.
+    /// </summary>
     /// <param name="reason">Written to the log, but not sent to the client.</param>
     public ServiceResponse Reject(ServiceRequest request, string reason, int status, string responseText = "This can't be answered")
     {
@@ -218,7 +222,9 @@ public sealed class GameService : IDisposable
 
     public void Dispose() => Documents.Dispose();
 
-    /// <summary>Returns when each file was last changed, followed by the current day. A missing file has the default time.</summary>
+    /// <summary>
+    /// Returns when each file was last changed, followed by the current day. A missing file has the default time, so it counts as changed.
+    /// </summary>
     private DateTime[] GetSourceTimes(string[] fileNames)
     {
         var fileTimes = fileNames.Select(GetContentPath).Select(static path => File.Exists(path) ? File.GetLastWriteTimeUtc(path) : default);

@@ -8,8 +8,8 @@ namespace Quillet.Service;
 public sealed record SecretResponse(string Secret);
 
 /// <summary>
-/// Authenticates players. Each computer receives a long random secret and sends it with every request. Player ids can't be used for this, because
-/// other players see them.
+/// Authenticates players. Each computer receives a long random secret and sends it with every request. The service only stores the hash of the secret.
+/// Player ids can't be used for this, because other players see them.
 /// </summary>
 public sealed class Players(DocumentStore documents)
 {
@@ -36,8 +36,8 @@ public sealed class Players(DocumentStore documents)
     public string GetPlayerId(ServiceRequest request) => GetComputer(request).PlayerId;
 
     /// <summary>
-    /// Returns whether a device id belongs to the computer that sends the request. An id belongs to the first computer that sends it, and a computer
-    /// can only have one. This protects data that is stored by device.
+    /// Returns whether a device id belongs to the computer that sends the request. An id belongs to the first computer that sends it. A computer can
+    /// only have one, because it could otherwise fill the store with ids. This protects data that is stored by device.
     /// </summary>
     internal bool TryClaimDevice(ServiceRequest request, string deviceId)
     {

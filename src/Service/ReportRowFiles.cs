@@ -1,7 +1,8 @@
 namespace Quillet.Service;
 
 /// <summary>
-/// Writes telemetry rows into one file per day, and deletes old files. Each day has its own size limit, so a flood of rows can't fill the disk.
+/// Writes telemetry rows into one file per day, and deletes old files. Each day has its own size limit. A flood of rows therefore costs only one day's
+/// telemetry, and leaves room on the disk for the players' data.
 /// </summary>
 /// <param name="maxBytes">The maximum size of all files together.</param>
 internal sealed class ReportRowFiles(string folder, long maxBytes, Action<string> log)

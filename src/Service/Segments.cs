@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>
-/// Builds the configuration for each segment, a group of players. In a configuration file, the part "all" applies to everybody. Every other part
-/// is named after the segments that it changes.
+/// Builds the configuration for each segment, a group of players. In a configuration file, the part "all" applies to everybody. Every other part is
+/// named after the segments that it changes. Dates in these files can be placeholders, such as "{next month}".
 /// </summary>
 public static class Segments
 {
@@ -48,8 +48,8 @@ public static class Segments
     public static DateTime GetMonday(DateTime now) => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7);
 
     /// <summary>
-    /// Applies changes to a JSON object; null removes a property. An array is replaced as a whole, unless its objects have an "id" or "subworld".
-    /// Objects with the same id are then merged, and new ones added.
+    /// Applies changes to a JSON object; null removes a property. An array is replaced as a whole, unless its objects have an "id" or a "subworld",
+    /// which is the number of a garden. Objects with the same id or number are then merged, and new ones added.
     /// </summary>
     public static void Merge(JObject target, JObject changes)
     {

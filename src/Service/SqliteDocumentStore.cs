@@ -16,7 +16,7 @@ public sealed class SqliteDocumentStore : DocumentStore
     /// <exception cref="InvalidDataException">The file is damaged. It isn't changed.</exception>
     public SqliteDocumentStore(string? file, bool isExclusive = false)
     {
-        // The lock file ensures that only one server uses the database.
+        // The lock file ensures that only one server uses the database, because requests are only synchronised within one process.
         if (file is not null) lockFile = OpenLockFile(file);
         connection = new(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
         try { Open(isExclusive); }
@@ -84,7 +84,7 @@ public sealed class SqliteDocumentStore : DocumentStore
         // Make SQLite overwrite deleted documents with zeros.
         session.Execute("PRAGMA secure_delete = ON");
         session.Execute("CREATE TABLE IF NOT EXISTS document (key TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT, WITHOUT ROWID");
-        // Check the file, because a damaged database can open without an error.
+        // Check the file, because a damaged database can open without an error. For example, the file may have been copied during a write.
         var checkResult = session.ExecuteScalar("PRAGMA quick_check(1)");
         if (checkResult != "ok") throw new SqliteException(checkResult, raw.SQLITE_CORRUPT);
     }

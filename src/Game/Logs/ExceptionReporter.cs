@@ -10,7 +10,7 @@ public sealed class ExceptionReporter(Action<string, string> send)
 
     private static readonly string HomeFolder = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
-    /// <summary>The exceptions that were reported today. Each one is reported only once a day, even if it occurs in every frame.</summary>
+    /// <summary>The exceptions that were reported today. Each one is reported only once per start and day, even if it occurs in every frame.</summary>
     private readonly PerStage<HashSet<string>> reportedTexts = new(static () => []);
 
     private DateTime day;

@@ -62,7 +62,10 @@ public sealed class AppConnectSer : Component
         LoadBackgrounds();
     }
 
-    /// <summary>Loads the configuration again while the game is running. In a new month, for example, a new world can open.</summary>
+    /// <summary>
+    /// Loads the configuration again, because the game can keep running for days. In a new month, for example, a new world can open, and the shop can
+    /// have new packs.
+    /// </summary>
     /// <param name="onCompleted">Called when the request for the main configuration has succeeded or failed.</param>
     public void ReloadConfiguration(Action? onCompleted = null)
     {

@@ -77,7 +77,7 @@ public sealed partial class NetworkManager : Component
             : new(opCode, """{"code":500}"""u8.ToArray(), ResponseStatus.Error);
     }
 
-    /// <summary>Passes a response to its handler. If the handler throws an exception, it is logged.</summary>
+    /// <summary>Passes a response to its handler. If the handler throws an exception, it is logged, so that it doesn't affect other handlers.</summary>
     private void HandleMessage(IncommingMessage message)
     {
         if (!handlers.TryGetValue(message.OpCode, out var handler))

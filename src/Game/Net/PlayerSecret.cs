@@ -61,7 +61,7 @@ public static class PlayerSecret
 
     /// <summary>
     /// Called if the service doesn't know the current secret. Replaces it by an older one that hasn't been rejected. If there is none, the next request
-    /// gets a new secret.
+    /// gets a new secret. The current secret is kept among the older ones.
     /// </summary>
     public static void SwitchToOlder()
     {
@@ -95,7 +95,10 @@ public static class PlayerSecret
             onCompleted(response);
         }));
 
-    /// <summary>Creates a request. If it goes to another address than the service's, the headers with the secret are left out.</summary>
+    /// <summary>
+    /// Creates a request. If it goes to another address than the service's, the headers are left out, because no other server may receive the secret. A
+    /// server's address uses HTTPS, unless the game was started with a different address.
+    /// </summary>
     private static Request CreateSafeRequest(Func<IReadOnlyList<(string, string)>, Request> createRequest, IReadOnlyList<(string, string)> headers)
     {
         var request = createRequest(headers);

@@ -3,7 +3,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The response with the shop's current offers. The list can be empty.</summary>
+/// <summary>The response with the shop's current offers: a gift pack, the packs of a sale, or an empty list.</summary>
 public sealed class RepGiftPacket : SerializablePacket
 {
     public int code;

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Sends requests to the service and parses the JSON responses. The callbacks run on the main thread.
+/// Sends requests to the service and parses the JSON responses. The callbacks run on the main thread. The player is authenticated by their secret:
 /// <code>ServiceClient.Send&lt;EmptyResponse&gt;(FriendPaths.RemoveFriend, new RemoveFriendRequest(id), response => Show(response is not null));</code>
 /// Older endpoints need forms or other HTTP methods. For these, the caller creates the request:
 /// <code>ServiceClient.Send&lt;DataResponse&lt;ReportWordData&gt;>(new Request(address), response => Use(response.data), error => { });</code>

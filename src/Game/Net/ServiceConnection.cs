@@ -4,7 +4,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Connects the game to its service. By default, the service runs inside the game, and requests to it don't use the network.
+/// Connects the game to its service. By default, the service runs inside the game. Requests to a special host name are then passed to it without using
+/// the network.
 /// </summary>
 public sealed class ServiceConnection : Component
 {
@@ -61,7 +62,10 @@ public sealed class ServiceConnection : Component
         }
     }
 
-    /// <summary>Creates the service. If its stored data is damaged, the data is moved to another folder and the service starts without it.</summary>
+    /// <summary>
+    /// Creates the service. If its stored data is damaged, the data is moved to another folder and the service starts without it. Otherwise, the
+    /// service could never start again.
+    /// </summary>
     private GameService CreateService()
     {
         var folder = Path.Combine(Stage.DataFolder, "service");

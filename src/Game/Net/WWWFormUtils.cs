@@ -1,6 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>Creates the forms that are sent to request a configuration.</summary>
+/// <summary>
+/// Creates the forms that are sent to request a configuration. They contain the app's id and the version of the configuration that the game supports.
+/// </summary>
 public static class WWWFormUtils
 {
     // The versions of the configurations. Some configurations have the same address, and the service distinguishes them by these numbers.
@@ -22,7 +24,7 @@ public static class WWWFormUtils
     public static IReadOnlyList<(string Name, string Value)> GetGoldPigForm() => CreateForm(PostcardsVersion);
 
     /// <summary>Returns the form that requests the configuration of the gardens.</summary>
-    /// <param name="group">The player's random number from 1 to 100. Different numbers can get different configurations.</param>
+    /// <param name="group">The player's random number from 1 to 100, which never changes. Different numbers can get different configurations.</param>
     public static IReadOnlyList<(string Name, string Value)> GetButtflyForm(int group) =>
         [AppField, ("groupid", $"{group}"), PlatformField, CreateVersionField(GardensVersion)];
 

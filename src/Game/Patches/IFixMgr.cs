@@ -4,7 +4,8 @@ using System.Security.Cryptography;
 namespace Quillet.Game;
 
 /// <summary>
-/// Downloads and applies patches, which fix errors without a new version of the game. Patches are disabled if the settings contain no public key.
+/// Downloads and applies patches, which fix errors without a new version of the game. The stored patch is applied before the rest of the game starts,
+/// and the newest one is downloaded at each start. Patches are disabled if the settings contain no public key.
 /// </summary>
 public static class IFixMgr
 {
@@ -21,8 +22,8 @@ public static class IFixMgr
     private static string PatchPath => $"{PatchFolder}{PlatformUtil.GetVersionName()}.bytes";
 
     /// <summary>
-    /// A file that exists while the game starts with a patch. If the file is still there at the next start, the game has failed to start, and the patch
-    /// isn't applied again.
+    /// A file with the hash of the patch with which the game is starting. <see cref="PatchHolder"/> deletes the file when the game has started. If the
+    /// file is still there at the next start, the game has failed to start, and the patch isn't applied again.
     /// </summary>
     private static string StartingPatchPath => $"{PatchFolder}{PlatformUtil.GetVersionName()}.tried";
 
@@ -38,7 +39,7 @@ public static class IFixMgr
         LoadFixCode();
     }
 
-    /// <summary>Applies the stored patch. A patch with which the game has failed to start is skipped.</summary>
+    /// <summary>Applies the stored patch, unless it is already active. A patch with which the game has failed to start is skipped.</summary>
     public static void UseFixCode() => TryUseStoredPatch(isNew: false);
 
     /// <summary>Downloads the newest patch. If it is valid, the patch is stored and applied at once.</summary>
@@ -115,7 +116,7 @@ public static class IFixMgr
         }
         catch
         {
-            // The new patch couldn't be applied, so remove the mark that it is being tried.
+            // Remove the mark that the new patch is being tried. No part of the patch is active, so it can't prevent the game from starting.
             File.Delete(StartingPatchPath);
             if (oldHolder is not null)
             {

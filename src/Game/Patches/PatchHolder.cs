@@ -10,7 +10,10 @@ public sealed class PatchHolder(MethodReplacements patch, string startingPatchPa
     /// <summary>The game counts as started after this number of frames outside the first scene.</summary>
     private const int RequiredFrames = 60;
 
-    /// <summary>If the player closes the game sooner than this, and no exception was logged, the patch doesn't count as broken.</summary>
+    /// <summary>
+    /// If the player closes the game sooner than this, and no exception was logged, the patch doesn't count as broken. The player may just have changed
+    /// their mind.
+    /// </summary>
     private const float MinStartSeconds = 10;
 
     private int playedFrames;

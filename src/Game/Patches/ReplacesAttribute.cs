@@ -9,7 +9,7 @@ namespace Quillet.Game;
 /// </code>
 /// </summary>
 /// <param name="owner">The type that contains the replaced method.</param>
-/// <param name="name">The name of the replaced method or property.</param>
+/// <param name="name">The name of the replaced method, or of the property whose getter or setter is replaced.</param>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ReplacesAttribute(Type owner, string name) : Attribute
 {

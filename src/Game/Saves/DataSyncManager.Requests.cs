@@ -38,7 +38,10 @@ public sealed partial class DataSyncManager
         return save;
     }
 
-    /// <summary>Sends this computer's saved game to the service. Does nothing while the player still has to choose between two saves.</summary>
+    /// <summary>
+    /// Sends this computer's saved game to the service. While the player still has to choose between two saves, this does nothing and calls no
+    /// callback.
+    /// </summary>
     /// <param name="onSuccess">
     /// The first argument is a save from another computer that the player can choose, or null. The second is whether this is the first computer that has
     /// sent a save. The third is whether another computer was signed out for this one.
@@ -100,8 +103,8 @@ public sealed partial class DataSyncManager
     }
 
     /// <summary>
-    /// Returns the save from another computer if the player has to choose; otherwise null. If there is no progress on this computer, that save is used
-    /// without asking.
+    /// Returns the save from another computer if the player has to choose; otherwise null. If the player has already seen the progress of that save,
+    /// this computer's save is uploaded instead. If there is no progress on this computer, the other save is used without asking.
     /// </summary>
     private SyncData? GetSaveToOffer(SyncResponse response, int choiceAtRequest)
     {

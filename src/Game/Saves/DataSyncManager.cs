@@ -3,8 +3,9 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Synchronises the saved game with the service, so that the player can continue on another computer. If the save from another computer is further
-/// ahead, the player chooses which one to keep.
+/// Synchronises the saved game with the service, so that the player can continue on another computer. This happens after each win, gift and purchase,
+/// and when the player returns after at least a minute. If the save from another computer is further ahead, or equally far with a new gift, the player
+/// chooses which one to keep.
 /// </summary>
 public sealed partial class DataSyncManager : Component
 {
@@ -60,8 +61,8 @@ public sealed partial class DataSyncManager : Component
     public SyncData? CacheWebData { get; set; }
 
     /// <summary>
-    /// The save that this computer has synchronised last. Null after each start of the game until the service responds, because the player may have
-    /// played on another computer.
+    /// The save that this computer has synchronised last. Null from the moment when the player starts the game or returns to it until the service
+    /// responds, because the player may have played on another computer.
     /// </summary>
     public SyncData? LastSyncData { get; private set; }
 
@@ -146,8 +147,8 @@ public sealed partial class DataSyncManager : Component
     public void OnAppStart() => SyncUntilSuccessful(nameof(OnAppStart));
 
     /// <summary>
-    /// Called when the player returns to the game after at least a minute. They may have played on another computer, and can then choose which save to
-    /// keep.
+    /// Called when the player returns to the game after at least a minute. If they have played on another computer, they should choose which save to
+    /// keep before they win or receive anything here.
     /// </summary>
     public void OnAppResumed() => SyncUntilSuccessful(nameof(OnAppResumed), () => StartCoroutine(OfferWhenIdle()));
 

@@ -6,8 +6,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Gives each player on this computer their own data folder. The computer's owner uses the home folder. Other players sign in as guests, and get a
-/// folder within it.
+/// Gives each player on this computer their own data folder. The computer's owner uses the home folder, which the program's options determine. Other
+/// players sign in as guests with a passphrase. They use a folder within the home folder until they sign out.
 /// </summary>
 public static class PlayerFolder
 {
@@ -71,7 +71,10 @@ public static class PlayerFolder
         }, _ => onCompleted(null));
     }
 
-    /// <summary>Returns the data folders of all guests who are signed in. The last one belongs to the guest who is playing.</summary>
+    /// <summary>
+    /// Returns the data folders of all guests who are signed in. The last one belongs to the guest who is playing. When this guest signs out, the
+    /// previous one continues.
+    /// </summary>
     private static List<string> GetSignedInGuests(string home)
     {
         var file = Path.Combine(home, GuestsFolder, SignedInFile);
@@ -87,7 +90,10 @@ public static class PlayerFolder
             .FirstOrDefault(folder => TryUseStore(folder, store => store.GetText(PassphraseDialog.PrefKey) == passphrase));
     }
 
-    /// <summary>Returns the folder in which this player has played as a guest before, or a new one. Folders of other players are skipped.</summary>
+    /// <summary>
+    /// Returns the folder in which this player has played as a guest before, or a new one. Folders of other players are skipped. A player can have
+    /// several folders: if the player was signed out from another computer, somebody else may have continued in the first folder.
+    /// </summary>
     private static string GetFolder(string playerId)
     {
         var signedIn = GetSignedInGuests(Home);

@@ -2,7 +2,10 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Base class of the dialogs in which the player chooses between the saved games of two computers.</summary>
+/// <summary>
+/// Base class of the dialogs in which the player chooses between the saved games of two computers. If a dialog closes without a choice, the game asks
+/// again later.
+/// </summary>
 public abstract class SaveChoiceDialog : Dialog
 {
     private const string OnlineKey = "onlineData", LocalKey = "localData";

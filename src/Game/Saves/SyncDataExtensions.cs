@@ -50,7 +50,10 @@ public static class SyncDataExtensions
         save.Purchases = game.ShopData.UpdateUnspent(save.Coin, save.Hint1, save.Hint2, save.Hint3);
     }
 
-    /// <summary>Replaces the game's current data with the save. Purchases from this computer are added to the save first, so that none is lost.</summary>
+    /// <summary>
+    /// Replaces the game's current data with the save. Purchases from this computer are added to the save first, so that none is lost. All values
+    /// change in the same frame, so that they are stored together.
+    /// </summary>
     public static void ApplyToGame(this SyncData save)
     {
         var game = Data;
@@ -77,7 +80,10 @@ public static class SyncDataExtensions
         DataSyncManager.LastGiftTime = save.LastGiftTime;
     }
 
-    /// <summary>Resets the level that the player has started on this computer. Otherwise, they could earn its points a second time.</summary>
+    /// <summary>
+    /// Resets the level that the player has started on this computer, even if the save is at the same level. The level's letters and points are reset
+    /// together: if only the points stayed, the player could earn them a second time.
+    /// </summary>
     private static void ResetStartedLevel()
     {
         var level = Data.LevelData;

@@ -4,8 +4,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Lets players continue in another edition of the game. The game uploads their coins, hints and progress and receives a code, which the player enters
-/// in the other edition.
+/// Lets players continue in another edition of the game, if the service offers this. The game uploads their coins, hints and progress and receives a
+/// code, which the player enters in the other edition.
 /// </summary>
 public sealed class TransferManager : Component
 {

@@ -11,7 +11,9 @@ internal static class ActivityEndpoints
     /// <summary>The format of dates, with "Z" for UTC, so that a week begins at the same moment everywhere.</summary>
     private const string DateFormat = "yyyy-MM-dd HH:mm:ss'Z'";
 
-    /// <summary>The names of all groups of players. Every activity is open to all of them.</summary>
+    /// <summary>
+    /// The names of all groups of players. Every activity is open to all of them; a game receives those of the kinds that it supports.
+    /// </summary>
     private const string AllTags = "user_free,campaign,highiap,superhighiap,lowcampaign,pay_low,pay_mid,pay_high";
 
     /// <summary>Sent as the second reward of a task that has only one.</summary>

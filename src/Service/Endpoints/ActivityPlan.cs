@@ -5,7 +5,8 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Computes from the date which activities and which holiday a week has. The properties are the settings in "activities.json".
+/// Computes from the date which activities and which holiday a week has, so the plan never runs out. The properties are the settings in
+/// "activities.json".
 /// </summary>
 internal sealed record ActivityPlan : IValidatableObject
 {
@@ -92,7 +93,7 @@ internal sealed record Holiday(string Name, [property: Day("Easter")] string Day
 }
 
 /// <summary>A task for players during a holiday.</summary>
-/// <param name="QuestType">What the player has to do, as a number. For example, 1 means winning levels.</param>
+/// <param name="QuestType">What the player has to do, as a number. For example, 1 means winning levels. "activities.json" lists the numbers.</param>
 /// <param name="RequiredCount">How often the player has to do it.</param>
 /// <param name="Reward">The kind of reward and its amount, such as "0,50". A second reward can follow after "|".</param>
 /// <param name="PreviousTask">The number of the task that has to be completed first, counted from 1; 0 for none.</param>

@@ -55,8 +55,8 @@ internal static class GardenEndpoints
     private sealed record Group([property: Required] string Name, [property: Range(1, MaxGroupNumber)] int UpTo, [property: Required] Changes Changes);
 
     /// <summary>
-    /// The values that a group of players gets instead of the shipped ones. The levels of a garden can't be changed, because players could lose a garden
-    /// that they have begun.
+    /// The values that a group of players gets instead of the shipped ones. The levels of a garden, and when it opens, can't be changed, because
+    /// players could lose a garden that they have begun.
     /// </summary>
     private sealed record Changes([property: Range(1, MaxPrice)] int? LifeCoin, [property: Range(1, MaxPrice)] int? MoveCoin, List<Garden>? Gift);
 

@@ -18,7 +18,7 @@ internal static class ReportEndpoints
         Add("/words/insertbq/mainBase", GetTableFromRow);
         Add("/orca/quillet/bq", GetTableFromRow);
 
-        // For some telemetry, the request's body is the JSON record itself and not a form.
+        // The studio's own statistics send the JSON record itself as the request's body, and not a form.
         service.AddEndpoint("POST", "/", request =>
         {
             var record = request.ReadBody<JObject>();

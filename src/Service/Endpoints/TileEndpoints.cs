@@ -4,7 +4,8 @@ using System.Security.Cryptography;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Sends files that replace those shipped with the puzzle games: any file in the folder "tiles", and new boards for the puzzle game of this week.
+/// Sends files that replace those shipped with the puzzle games: any file in the folder "tiles", and new boards for the puzzle game of this week. These
+/// are the boards that players haven't had for the longest time.
 /// </summary>
 internal static class TileEndpoints
 {

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// The weekly tournament. Players compete in rooms of 20, and computer players fill the empty places. A player has only one place, even on several
-/// computers.
+/// The weekly tournament. Players compete in rooms of 20. Players who join one after the other share a room, and computer players fill the empty
+/// places. A player has only one place, even on several computers. The ids of devices are only sent to their owners.
 /// </summary>
 internal sealed class TournamentEndpoints
 {
@@ -34,8 +34,8 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>
-    /// Called when two players turn out to be the same person. Only one of them stays in the current tournament. Past tournaments don't change, because
-    /// their prizes may have been paid.
+    /// Called when two players turn out to be the same person. Only one of them stays in the current tournament, so that they don't play against
+    /// themselves. Past tournaments don't change, because their prizes may have been paid.
     /// </summary>
     public void MergePlayers(DocumentStore documents, string fromId, string toId)
     {

@@ -4,7 +4,8 @@ using Newtonsoft.Json;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Computes when tournaments run, and how many stars the computer players have at any time. The properties are the settings in "tournament.json".
+/// Computes when tournaments run, what their prizes are, and how many stars the computer players have at any time. Everything follows from the date and
+/// the number of the room, so nothing has to run in the background. The properties are the settings in "tournament.json".
 /// </summary>
 internal sealed record TournamentPlan : IValidatableObject
 {

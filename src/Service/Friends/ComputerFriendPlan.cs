@@ -5,8 +5,8 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// Computes the names, levels and gifts of the computer players who can be friends. Their levels stay close to the player's. The properties are the
-/// settings in "friends.json".
+/// Computes the names, levels and gifts of the computer players who can be friends. Their levels stay close to the player's. Everything follows from
+/// the date and the player's level in the morning, so nothing has to run in the background. The properties are the settings in "friends.json".
 /// </summary>
 internal sealed record ComputerFriendPlan : IValidatableObject
 {
@@ -91,7 +91,7 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     public FBFriendItem CreateFriendItem(PlayerAccount account, int number, DateTime now, string id)
     {
         var startLevel = account.ComputerLevels[number];
-        // The level rises evenly from midnight to midnight.
+        // The levels of all computer players rise evenly from midnight to midnight, so that no gaps open between them.
         var level = startLevel + (int)((GetLevelAtMidnight(account, number) - startLevel) * now.TimeOfDay.TotalDays);
         // Computer players get as many points per level as the real player. A higher level therefore always means a higher score.
         var score = account is { Score: > 0, Level: > 0 } ? (int)((long)account.Score * level / account.Level) : level * PointsPerLevel;

@@ -17,6 +17,6 @@ public sealed class FBFriendItem
     /// <summary>The friends whom this player has invited. The keys are their ids.</summary>
     public Dictionary<string, string>? sentInvited = [];
 
-    /// <summary>Returns the score as a number; 0 if the text is invalid.</summary>
+    /// <summary>Returns the score as a number; 0 if the text is invalid, so that one invalid record doesn't break the whole list.</summary>
     public int GetScore() => int.TryParse(score, out var points) ? points : 0;
 }

@@ -4,7 +4,7 @@ namespace Quillet.Service;
 
 /// <summary>
 /// Manages players who have signed in, and their friends. Two players become friends when one of them enters the other's friend code. Players can also
-/// invite computer players.
+/// invite computer players. The player who sends a request is identified by the secret; ids in the request only name other players.
 /// </summary>
 internal sealed class FriendEndpoints
 {
@@ -60,7 +60,10 @@ internal sealed class FriendEndpoints
         catch (StorageFullException) { return Plan.StartNewDay(account, Now); }
     }
 
-    /// <summary>Changes a player's account in the store, and returns the changed account.</summary>
+    /// <summary>
+    /// Changes a player's account in the store, and returns the changed account. Before the first change of a day,
+    /// <see cref="ComputerFriendPlan.StartNewDay"/> updates the account.
+    /// </summary>
     public PlayerAccount UpdateAccount(PlayerAccount account, Func<PlayerAccount, PlayerAccount> change) =>
         Documents.RunInTransaction(documents => UpdateAccount(documents, account.Id, change));
 
@@ -96,7 +99,8 @@ internal sealed class FriendEndpoints
     public static Profile CreateProfile(PlayerAccount account) => new(account.Id, account.Name, account.Picture, account.Code);
 
     /// <summary>
-    /// Merges two accounts of the same person. The remaining account receives the friends, gifts and friend code of the other one, which is then deleted.
+    /// Merges two accounts of the same person. The remaining account receives the real friends, gifts and friend code of the other one. The other
+    /// account is then deleted, because no computer can sign in to it any more.
     /// </summary>
     public static void MergePlayers(DocumentStore documents, PlayerAccount merged, PlayerAccount remaining)
     {

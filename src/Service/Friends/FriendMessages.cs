@@ -29,7 +29,9 @@ public sealed record FriendListResponse(IReadOnlyList<FBFriendItem> List);
 
 public sealed record InviteRequest(IReadOnlyList<string>? Ids);
 
-/// <param name="FriendIds">The ids of the newly invited players, separated by commas.</param>
+/// <param name="FriendIds">
+/// The ids that the newly invited players will have as friends, separated by commas. Their ids before the invitation are longer.
+/// </param>
 /// <param name="IsFull">Whether the player already had the maximum number of friends.</param>
 public sealed record InviteResponse([property: JsonProperty("To")] string FriendIds, bool IsFull = false);
 

@@ -10,7 +10,8 @@ public static class PlayerAppearance
     private const string PicturePrefix = "avatar_";
 
     /// <summary>
-    /// Whether a player's name can contain this character. Angle brackets would be read as markup. Emojis and other surrogate pairs can't be displayed.
+    /// Whether a player's name can contain this character. Angle brackets would be read as markup. Emojis and other surrogate pairs can't be displayed,
+    /// and would be split if a long name is shortened.
     /// </summary>
     public static bool IsAllowedInName(char letter) => letter is not ('<' or '>') && !char.IsControl(letter) && !char.IsSurrogate(letter);
 

@@ -4,7 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>
-/// Reads and writes stored records, which have paths like files. The path decides who may read or write a record, and which values are valid.
+/// Reads and writes stored records, which have paths like files. The path decides who may read or write a record, and which values are valid. Unknown
+/// paths are rejected.
 /// </summary>
 internal sealed class RecordEndpoints
 {
@@ -102,7 +103,7 @@ internal sealed class RecordEndpoints
         if (service.Documents.Get<object>(AnyProgressKey) is null) service.Documents.Set(AnyProgressKey, true);
     }
 
-    /// <summary>Updates the player's level and score. All other values are ignored.</summary>
+    /// <summary>Updates the player's level and score. All other values are ignored, because players can't change them here.</summary>
     private PlayerAccount UpdateLevelAndScore(PlayerAccount account, Dictionary<string, string> values)
     {
         var current = LevelPosition.FromIndex(account.Level);

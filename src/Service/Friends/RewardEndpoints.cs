@@ -2,7 +2,7 @@ namespace Quillet.Service;
 
 /// <summary>Asks whether this computer may credit a reward. Only one of the player's computers may do so.</summary>
 /// <param name="Kind"><see cref="LadderKind"/> or <see cref="RankingKind"/>.</param>
-/// <param name="Name">Identifies the reward among those of its kind, for example by the week of the ranking.</param>
+/// <param name="Name">Identifies the reward among those of its kind, by the number of invited friends or the week of the ranking.</param>
 public sealed record ClaimRewardRequest(string? Kind, string? Name)
 {
     public const string Path = "/api/won/take";
@@ -16,7 +16,8 @@ public sealed record ClaimRewardRequest(string? Kind, string? Name)
 public sealed record ClaimRewardResponse(bool IsYours);
 
 /// <summary>
-/// Ensures that players get each reward only once, even if they play on several computers. The first computer that claims a reward may credit it.
+/// Ensures that players get each reward only once, even if they play on several computers. The first computer that claims a reward may credit it. That
+/// computer can claim the reward again, in case the response was lost.
 /// </summary>
 internal static class RewardEndpoints
 {

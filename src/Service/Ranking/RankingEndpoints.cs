@@ -5,7 +5,8 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>
-/// The weekly ranking. Stores the points that players gain, and sends the tables of this week and last week.
+/// The weekly ranking. Stores the points that players gain, and sends the tables of this week and last week. Players are identified by their secret,
+/// not by the ids in the request.
 /// </summary>
 internal sealed class RankingEndpoints
 {
@@ -70,7 +71,7 @@ internal sealed class RankingEndpoints
         var player = CreatePlayer(service.Documents, playerId, new() { tempName = gains.Name });
         var ownRow = CreateOwnRow(gains.Points);
         var (rows, place) = GetRows(week, ownRow);
-        // If the player isn't among the best, add their own row at the end of the table.
+        // If the player isn't among the best, or has no points yet, add their own row at the end of the table.
         if (!rows.Contains(ownRow.Json)) rows.Add(ownRow.Json);
         var (lastRows, lastPlace) = GetRows(week.Previous, CreateOwnRow(gains.LastWeekPoints));
         return new

@@ -4,7 +4,8 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// Creates computer players, who fill the weekly ranking while there are few real players. The properties are the settings in "ranking.json".
+/// Creates computer players, who fill the weekly ranking while there are few real players. Their points are computed from the date, so nothing has to
+/// run in the background. The properties are the settings in "ranking.json".
 /// </summary>
 internal sealed record RankingPlan
 {
@@ -64,7 +65,9 @@ internal sealed record RankingPlan
             .OrderByDescending(static player => player.Points);
     }
 
-    /// <summary>Returns how many points a computer player has gained since the beginning of the week.</summary>
+    /// <summary>
+    /// Returns how many points a computer player has gained since the beginning of the week. The points never decrease during a week.
+    /// </summary>
     private int GetPoints(RankingWeek week, int number, double elapsedDays)
     {
         // From 0 for the fastest player to 1 for the slowest. The factor mixes fast and slow players, because real players replace those with the

@@ -26,7 +26,7 @@ public sealed class ScoreRankDataList
     public int myRanking, lastWeekRanking;
 }
 
-/// <summary>A player's row in the weekly ranking. Only the player's own row has ids.</summary>
+/// <summary>A player's row in the weekly ranking. Only the player's own row has ids. In all other rows, <see cref="deviceId"/> is "0".</summary>
 public sealed class GloInfoCardModel
 {
     /// <summary>Players who haven't signed in only have a <see cref="tempName"/>, which the game has generated.</summary>

@@ -47,7 +47,9 @@ internal sealed class Standings(DocumentStore documents, RankingWeek week)
         return counts;
     }
 
-    /// <summary>Called for the first player of a new week. Deletes all rankings that are older than last week's.</summary>
+    /// <summary>
+    /// Called for the first player of a new week. Deletes all rankings that are older than last week's, and returns the empty counts of the new week.
+    /// </summary>
     private int[] StartWeek()
     {
         documents.DeleteRange(WeekKeyPrefix(new(0)), WeekKeyPrefix(week.Previous));

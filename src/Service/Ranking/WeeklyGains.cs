@@ -5,7 +5,7 @@ namespace Quillet.Service;
 /// <summary>The points that a player has gained this week and last week. Stored as JSON, so the names in the JSON can't change.</summary>
 internal sealed record WeeklyGains(int Week)
 {
-    /// <summary>The maximum number of uploads, and of weeks, that are stored for a player.</summary>
+    /// <summary>The maximum number of uploads, and of weeks, that are stored for a player. Games don't repeat uploads that are older.</summary>
     private const int MaxRemembered = 8;
 
     /// <summary>The name that the game has generated for a player who hasn't signed in.</summary>

@@ -29,8 +29,8 @@ public sealed record Passphrase(string? Text)
 public sealed record JoinResponse([property: JsonProperty("Me")] Profile? Player);
 
 /// <summary>
-/// Lets a player sign in on several computers. To add a computer, the player enters their passphrase there. Until then, the computer counts as a
-/// different player.
+/// Lets a player sign in on several computers. To add a computer, the player enters their passphrase there. The passphrase is the only proof that the
+/// computer belongs to the player. Until then, the computer counts as a different player.
 /// </summary>
 internal sealed class ComputerEndpoints
 {
@@ -116,8 +116,8 @@ internal sealed class ComputerEndpoints
     }
 
     /// <summary>
-    /// Signs in this computer as the player who owns the passphrase. If the player then has too many computers, the one that was unused for longest
-    /// is signed out.
+    /// Signs in this computer as the player who owns the passphrase. If the player then has too many computers, those that were unused for longest are
+    /// signed out.
     /// </summary>
     private JoinResponse Join(ServiceRequest request, Passphrase passphrase)
     {
@@ -159,7 +159,10 @@ internal sealed class ComputerEndpoints
         tournaments.MergePlayers(documents, previousId, player.Id);
     }
 
-    /// <summary>Hashes a passphrase. The hash function is slow on purpose, because a short passphrase could otherwise be found by trying.</summary>
+    /// <summary>
+    /// Hashes a passphrase. The hash function is slow on purpose. A passphrase is much shorter than a secret, and somebody who has the stored data
+    /// could otherwise find it by trying.
+    /// </summary>
     private static string Hash(string text) =>
         Convert.ToHexStringLower(Rfc2898DeriveBytes.Pbkdf2(text, "five words"u8, HashIterations, HashAlgorithmName.SHA256, 32));
 

@@ -6,7 +6,9 @@ namespace Quillet.Service;
 /// <param name="LastGiftTime">When the player last received a gift, as Unix time in seconds; 0 if unknown.</param>
 public readonly record struct Progress(int Level, int Score, long LastGiftTime) : IComparable<Progress>
 {
-    /// <summary>Parses the text that <see cref="ToString"/> returns. Missing or invalid numbers count as 0.</summary>
+    /// <summary>
+    /// Parses the text that <see cref="ToString"/> returns. Missing or invalid numbers count as 0, because older versions don't send all of them.
+    /// </summary>
     public static Progress Parse(string? text)
     {
         var numbers = Array.ConvertAll($"{text} 0 0 0".Split(' ', StringSplitOptions.RemoveEmptyEntries),

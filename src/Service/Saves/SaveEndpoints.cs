@@ -29,7 +29,9 @@ internal sealed class SaveEndpoints
         service.AddEndpoint("POST", SavePaths.Replace, request => endpoints.Encrypt(endpoints.Replace(request, endpoints.ReadSave(request))));
     }
 
-    /// <summary>Stores an uploaded save. If the stored one is further ahead, it is returned instead, and the player can choose between the two.</summary>
+    /// <summary>
+    /// Stores an uploaded save. If the player should choose between the stored save and the uploaded one, the stored one is kept and returned instead.
+    /// </summary>
     private SyncResponse Sync(ServiceRequest request, SyncData uploaded)
     {
         var playerId = Players.GetPlayerId(request);

@@ -30,7 +30,7 @@ public sealed class SyncResponse
     /// <summary>The save on the server, if the player has to choose between it and the one on this computer. Otherwise null.</summary>
     public SyncData? web_data { get; set; }
 
-    /// <summary>1 if the player has just signed in on this computer, and therefore has to choose which save to keep.</summary>
+    /// <summary>1 if the player has to choose which save to keep, because they signed in on a computer that already had a game.</summary>
     public int must_choose { get; set; }
 
     /// <summary>The purchases that the player has made on all computers.</summary>

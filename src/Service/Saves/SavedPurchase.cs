@@ -2,7 +2,10 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>A purchase, with the coins and hints that the player hasn't spent yet. The id prevents that a saved game receives it twice.</summary>
+/// <summary>
+/// A purchase, with the coins and hints that the player hasn't spent yet. Each of the player's saved games receives the purchase once, whichever
+/// computer it was made on. The id prevents duplicates.
+/// </summary>
 public sealed record SavedPurchase(string Id, string Product) : IComparable<SavedPurchase>
 {
     /// <summary>The maximum number of purchases that are stored per player. Older ones are dropped.</summary>
@@ -32,7 +35,10 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
     public bool IsValid => Id is { Length: > 0 and <= MaxNameLength } && Product is { Length: > 0 and <= MaxNameLength }
         && Coins >= 0 && Hint1 >= 0 && Hint2 >= 0 && Hint3 >= 0 && Price is null or (>= 0 and < PriceLimit) && Time >= 0;
 
-    /// <summary>Returns the latest purchases, ordered from the oldest to the newest. If there are too many, the oldest are dropped.</summary>
+    /// <summary>
+    /// Returns the latest purchases, ordered from the oldest to the newest. If there are too many, the oldest are dropped. The order is the same on all
+    /// computers of a player, so they all drop the same purchases.
+    /// </summary>
     public static List<SavedPurchase> TakeLatest(IEnumerable<SavedPurchase> purchases) => [.. purchases.Order().TakeLast(MaxCount)];
 
     /// <summary>Adds a new purchase to the list. If a wrong clock has given earlier purchases a later time, the new one still becomes the latest.</summary>

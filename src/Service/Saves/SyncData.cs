@@ -6,7 +6,7 @@ namespace Quillet.Service;
 [JsonObject(ItemRequired = Required.AllowNull)]
 public sealed class SyncData
 {
-    /// <summary>The id of the player who is signed in on the computer.</summary>
+    /// <summary>The id of the player who is signed in, as far as this computer knows. Another computer may have signed it out.</summary>
     public string? FbUserId { get; set; }
 
     public string? DeviceId { get; set; }
@@ -57,7 +57,9 @@ public sealed class SyncData
 
     // These two values help to decide whether to offer this save on another computer. Saves of older versions don't have them.
 
-    /// <summary>When the player last received a gift, as Unix time in seconds. Purchases and rewards for won levels aren't gifts.</summary>
+    /// <summary>
+    /// When the player last received a gift in this saved game, as Unix time in seconds. Purchases and rewards for won levels aren't gifts.
+    /// </summary>
     [JsonProperty("LastGift", Required = Required.Default, DefaultValueHandling = DefaultValueHandling.Ignore)]
     public long LastGiftTime { get; set; }
 
@@ -71,7 +73,9 @@ public sealed class SyncData
     [JsonIgnore]
     public List<SavedPurchase> Purchases { get; set; } = [];
 
-    /// <summary>Whether the player has to choose between this save and another one after signing in.</summary>
+    /// <summary>
+    /// Whether the player has to choose between this save and another one, because they signed in on a computer that already had a game.
+    /// </summary>
     [JsonIgnore]
     public bool MustChoose { get; set; }
 
@@ -99,8 +103,8 @@ public sealed class SyncData
     public bool IsAheadOf(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((other.ClassicAbsUnlockedLevel(), other.UserScore)) > 0;
 
     /// <summary>
-    /// Whether to offer this save to a player who has the other one. It must be further ahead, or have a new gift, and the player must not have seen this
-    /// progress before.
+    /// Whether to offer this save to a player who has the other one. It must be further ahead, or equally far with a new gift that the other save
+    /// lacks. The player must not have seen this progress before.
     /// </summary>
     public bool ShouldBeOfferedTo(SyncData other)
     {
