@@ -123,7 +123,10 @@ public sealed class CellData(int x, int y)
             return;
         }
         OverlayCount--;
-        if (OverlayCount == 0) SetState((State & ~CellState.FilledOverlay) | CellState.Filled);
+        if (OverlayCount != 0) return;
+        // FilledOverlay also contains the flag for filled cells, which has to stay.
+        var stateWithoutCover = (State & ~CellState.FilledOverlay) | CellState.Filled;
+        SetState(stateWithoutCover);
     }
 
     /// <summary>Returns the cell's content as a text. In a saved game, all cells with the same text form a group.</summary>

@@ -17,23 +17,19 @@ public sealed partial class ChessboardData
         ClearMarks();
         ColorsId = item.PuzzleColorId;
         if (item.LimitPosition != PuzzleItemData.UnlimitPosition) ShowTutorialPlace(item, item.LimitPosition);
-        else if (item.PuzzleData is { } puzzle && SimulateData.FindOnlyPlace(puzzle, FilledCells) is { } place) Mark(place.Cells, CellState.OnlyToPlace);
+        else HighlightOnlyPlace(item);
     }
 
     /// <summary>Updates the preview when the dragged piece has moved to this column and row of the board.</summary>
     public void OnPuzzleItemDrag(PuzzleItemData item, int x, int y)
     {
-        var place = item.PuzzleData is { } puzzle && item.IsAllowedAt(x, y) ? GetCanPlaceCells(x, y, puzzle) : null;
-        if (place == Preview) return;
+        var newPreview = FindAllowedPlace(item, x, y);
+        if (newPreview == Preview) return;
         ClearPreview(item);
-        Preview = place;
-        if (place is not { } newPlace) return;
-        Mark(newPlace.Cells, CellState.PlacePreview);
-        var filled = FilledCells | newPlace.Cells;
-        for (var row = newPlace.PosY; row < newPlace.PosY + newPlace.Puzzle.Height; row++)
-            if (SimulateData.IsRowFull(filled, row)) MarkFullLine(item, newPlace, SimulateData.GetRowMask(row));
-        for (var column = newPlace.PosX; column < newPlace.PosX + newPlace.Puzzle.Width; column++)
-            if (SimulateData.IsColumnFull(filled, column)) MarkFullLine(item, newPlace, SimulateData.GetColumnMask(column));
+        Preview = newPreview;
+        if (newPreview is not { } place) return;
+        Mark(place.Cells, CellState.PlacePreview);
+        MarkFullLines(item, place);
     }
 
     /// <summary>Removes the preview. Called when the player has dropped the piece, or the drag was cancelled.</summary>
@@ -51,6 +47,20 @@ public sealed partial class ChessboardData
         tutorialCells = place.Cells;
         ClearMarks();
         Mark(tutorialCells, CellState.OnlyToPlace);
+    }
+
+    /// <summary>If the piece fits in exactly one place on the board, highlights this place.</summary>
+    private void HighlightOnlyPlace(PuzzleItemData item)
+    {
+        if (item.PuzzleData is null) return;
+        var onlyPlace = SimulateData.FindOnlyPlace(item.PuzzleData, FilledCells);
+        if (onlyPlace is { } place) Mark(place.Cells, CellState.OnlyToPlace);
+    }
+
+    private PosBlock? FindAllowedPlace(PuzzleItemData item, int x, int y)
+    {
+        if (item.PuzzleData is null || !item.IsAllowedAt(x, y)) return null;
+        return GetCanPlaceCells(x, y, item.PuzzleData);
     }
 
     private void ClearPreview(PuzzleItemData item)
@@ -82,6 +92,16 @@ public sealed partial class ChessboardData
             cell.PreviewColorID = ColorsId;
             cell.AddState(state);
         }
+    }
+
+    /// <summary>Highlights all lines that the dragged piece would complete.</summary>
+    private void MarkFullLines(PuzzleItemData item, PosBlock place)
+    {
+        var filled = FilledCells | place.Cells;
+        for (var row = place.PosY; row < place.PosY + place.Puzzle.Height; row++)
+            if (SimulateData.IsRowFull(filled, row)) MarkFullLine(item, place, SimulateData.GetRowMask(row));
+        for (var column = place.PosX; column < place.PosX + place.Puzzle.Width; column++)
+            if (SimulateData.IsColumnFull(filled, column)) MarkFullLine(item, place, SimulateData.GetColumnMask(column));
     }
 
     /// <summary>Highlights a line that the dragged piece would complete, both on the board and on the piece.</summary>

@@ -15,8 +15,8 @@ public sealed partial class ChessboardData
     {
         // The cells are stored column by column, as in older versions.
         var filled = boardCells.Where(static cell => cell.IsFilled).OrderBy(static cell => cell.PositionX).ThenBy(static cell => cell.PositionY);
-        return string.Join('&', filled.GroupBy(static cell => cell.GetDataKey())
-            .Select(static group => $"{group.Key}_{string.Join(',', group.Select(static cell => cell.Index))}"));
+        var groups = filled.GroupBy(static cell => cell.GetDataKey(), static cell => cell.Index);
+        return string.Join('&', groups.Select(static indices => $"{indices.Key}_{string.Join(',', indices)}"));
     }
 
     /// <summary>Loads the board from a text. If the text is invalid, returns false and leaves the board empty.</summary>
@@ -52,9 +52,8 @@ public sealed partial class ChessboardData
     /// <summary>Parses the content that all cells of a group have. Returns null if the text is invalid.</summary>
     private static CellContent? ParseKey(string text)
     {
-        var numbers = text.Split('-')
-            .Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) && number >= 0 ? number : -1).ToArray();
-        if (numbers.Contains(-1)) return null;
+        var numbers = PuzzleText.ParseNumbers(text, '-');
+        if (numbers is null) return null;
         // If the text contains no colour, the colour depends on the day of the week.
         var color = numbers.Length > 5 ? numbers[5] % ColorCount : (int)Stage.Clock.Now.DayOfWeek;
         if (numbers.Length < 5) return ParseOldState(numbers[0], color);

@@ -97,6 +97,15 @@ public sealed partial class GameBaseData
     {
         if (isRotated) RotateCount++;
         var lines = erased.eraseLinesCount;
+        CountClearedLines(lines);
+        AddScoreWhenErase = GetLinePoints(lines);
+        AddScoreWhenEraseAll = filledCells == 0 && CurrentScore > EmptyBoardMinScore ? EmptyBoardBonus : 0;
+        AddScore = area + AddScoreWhenErase + AddScoreWhenEraseAll;
+        CurrentScore += AddScore;
+    }
+
+    private void CountClearedLines(int lines)
+    {
         ComboTimes = lines > 1 ? lines : 0;
         if (lines > 0)
         {
@@ -106,11 +115,6 @@ public sealed partial class GameBaseData
         if (lines > 1) ComboCount++;
         ComboMaxTimes = Math.Max(ComboMaxTimes, ComboTimes);
         StreakMaxTimes = Math.Max(StreakMaxTimes, StreakTimes);
-
-        AddScoreWhenErase = GetLinePoints(lines);
-        AddScoreWhenEraseAll = filledCells == 0 && CurrentScore > EmptyBoardMinScore ? EmptyBoardBonus : 0;
-        AddScore = area + AddScoreWhenErase + AddScoreWhenEraseAll;
-        CurrentScore += AddScore;
     }
 
     public void OnGameOver()
@@ -130,14 +134,16 @@ public sealed partial class GameBaseData
         var values = text.Split(',').SkipLast(1)
             .Select(static part => long.TryParse(part, CultureInfo.InvariantCulture, out var value) ? value : long.MinValue).ToArray();
         if (values.Length < OldValueCount || values.Skip(1).Any(static value => value is < -1 or > int.MaxValue)) return null;
+        var round = (int)values[4];
+        // Older versions didn't store the last round of the streak. The current round is used instead, so that the player's streak continues.
+        var lastStreakRound = values.Length > OldValueCount ? (int)values[15] : round;
         return new()
         {
-            GameId = values[0], CurrentScore = (int)values[1], LastTimeScore = (int)values[2], BestScoreWhenStart = (int)values[3], Round = (int)values[4],
+            GameId = values[0], CurrentScore = (int)values[1], LastTimeScore = (int)values[2], BestScoreWhenStart = (int)values[3], Round = round,
             ComboTimes = (int)values[5], ComboCount = (int)values[6], ComboMaxTimes = (int)values[7],
             StreakTimes = (int)values[8], StreakCount = (int)values[9], StreakMaxTimes = (int)values[10],
             RebirthCount = (int)values[11], EasyRoundsLeft = (int)values[12], RebirthShowTimes = (int)values[13], RebirthScore = (int)values[14],
-            // Older versions didn't store this round. The current round is used instead, so that the player's streak continues.
-            LastStreakRound = (int)values[values.Length > OldValueCount ? OldValueCount : 4],
+            LastStreakRound = lastStreakRound,
         };
     }
 

@@ -35,19 +35,12 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
     /// <summary>Adds gems to some of the new pieces. Only adds kinds of which the player still needs more than the board contains.</summary>
     public override void AfterGeneratePuzzles()
     {
-        var gemsOnBoard = Game.ChessboardData.GetChessboardGEMCount();
-        var neededKinds = Enumerable.Range(0, GemKindCount).Where(kind => gemsOnBoard[kind + 1] < Target[kind] - Current[kind]).ToArray();
+        var neededKinds = FindNeededKinds();
         var pieces = Game.PuzzlesRootData.PuzzleItemsData.Where(static item => !item.IsEmpty).ToArray();
         var gemCount = Math.Min(Game.Random.Next(minGemsPerRound, maxGemsPerRound + 1), pieces.Length);
         if (neededKinds.Length == 0) return;
         Game.Random.Shuffle(pieces);
-        foreach (var piece in pieces.Take(gemCount))
-        {
-            var cells = piece.CellsData.Where(static cell => cell.IsFilled).ToArray();
-            var cell = cells[Game.Random.Next(cells.Length)];
-            var kind = neededKinds[Game.Random.Next(neededKinds.Length)];
-            piece.AddAnnexe(new((CellAnnexe)(kind + 1), cell.PositionX, cell.PositionY));
-        }
+        foreach (var piece in pieces.Take(gemCount)) AddRandomGem(piece, neededKinds);
     }
 
     public override bool DeserializeProgress(string text)
@@ -62,15 +55,32 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
     protected override bool ParseTargetParams(string text)
     {
         if (text.Split('_') is not [var gems, var range]) return false;
-        if (PuzzleText.ParseNumbers(range, ',') is not [var min and >= 0, var max] || max < min) return false;
+        if (PuzzleText.ParseNumbers(range, ',') is not [var min, var max]) return false;
+        if (min < 0 || max < min) return false;
         foreach (var gem in gems.Split(','))
         {
-            if (PuzzleText.ParseNumbers(gem, '-') is not [var kind and >= 1 and <= GemKindCount, var count and > 0]) return false;
+            if (PuzzleText.ParseNumbers(gem, '-') is not [var kind, var count]) return false;
+            if (kind is < 1 or > GemKindCount || count < 1) return false;
             Target[kind - 1] = count;
         }
         minGemsPerRound = min;
         maxGemsPerRound = max;
         return true;
+    }
+
+    /// <summary>Returns the kinds of gems of which the player still needs more than the board contains. 0 stands for kind 1.</summary>
+    private int[] FindNeededKinds()
+    {
+        var gemsOnBoard = Game.ChessboardData.GetChessboardGEMCount();
+        return [.. Enumerable.Range(0, GemKindCount).Where(kind => gemsOnBoard[kind + 1] < Target[kind] - Current[kind])];
+    }
+
+    private void AddRandomGem(PuzzleItemData piece, int[] kinds)
+    {
+        var cells = piece.CellsData.Where(static cell => cell.IsFilled).ToArray();
+        var cell = cells[Game.Random.Next(cells.Length)];
+        var kind = kinds[Game.Random.Next(kinds.Length)];
+        piece.AddAnnexe(new((CellAnnexe)(kind + 1), cell.PositionX, cell.PositionY));
     }
 
     /// <summary>Returns one picture for each gem of this kind that the player is still missing.</summary>

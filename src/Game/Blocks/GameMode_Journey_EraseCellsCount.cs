@@ -30,9 +30,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public override double Progress => Current / (double)Target;
     public override bool HasFixedPieces => true;
     public override int? PieceColor => Game.ChessboardData.ColorsId;
-    public override bool IsGameSuccess() => Current >= Target;
     public override LossSummary LossSummary => new([], "square to go", "squares to go") { Count = Target - Current };
-    public override bool IsGameFailed() => Game.GetCurrentPuzzles().Any() ? !Game.CheckCanPlace() : undealtPieces.Count == 0;
 
     /// <summary>
     /// Whether the player could still win after a bomb has cleared the board. During the game, this is only false if a win is certainly impossible. After a
@@ -48,7 +46,19 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
         }
     }
 
-    public override bool CanBeWon(ulong cells) => BlockSolver.CanErase(cells, [.. RemainingRounds.SelectMany(static round => round)], Target - Current);
+    public override bool IsGameSuccess() => Current >= Target;
+
+    public override bool IsGameFailed()
+    {
+        var isRoundOver = !Game.GetCurrentPuzzles().Any();
+        return isRoundOver ? undealtPieces.Count == 0 : !Game.CheckCanPlace();
+    }
+
+    public override bool CanBeWon(ulong cells)
+    {
+        var pieces = RemainingRounds.SelectMany(static round => round);
+        return BlockSolver.CanErase(cells, [.. pieces], Target - Current);
+    }
 
     public override IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator)
     {

@@ -43,8 +43,7 @@ public sealed partial class GamePage
     {
         var score = game.BaseData;
         var streak = score.StreakTimes;
-        if (streak >= SoundStreak) Sound.Instance?.Play(Sound.Block.BlockStreak2 + Math.Min(streak - SoundStreak, StreakSoundCount - 1), 1);
-        if (streak >= ShakeStreak) gameArea.PunchPosition((12, -12), 0.4f, 6);
+        PlayStreakEffects(streak);
         var isBoardCleared = score.AddScoreWhenEraseAll > 0;
         if (isBoardCleared)
         {
@@ -52,19 +51,40 @@ public sealed partial class GamePage
             ShowPraise(score.AddScoreWhenEraseAll, HighestPraise, streak, (0, 200));
         }
         else ShowPraise(score.AddScoreWhenErase, score.ComboTimes, streak, GetPraisePosition(erased));
-        if (hasBeatenBest || game.CurrentScore <= score.BestScoreWhenStart) return;
+        var isNewBest = !hasBeatenBest && game.CurrentScore > score.BestScoreWhenStart;
+        if (isNewBest) ShowNewBest(delay: isBoardCleared ? BoardClearedBanner.Duration : 0.6f);
+    }
+
+    private void PlayStreakEffects(int streak)
+    {
+        if (streak >= SoundStreak)
+        {
+            var soundIndex = Math.Min(streak - SoundStreak, StreakSoundCount - 1);
+            Sound.Instance?.Play(Sound.Block.BlockStreak2 + soundIndex, 1);
+        }
+        if (streak >= ShakeStreak) gameArea.PunchPosition((12, -12), 0.4f, 6);
+    }
+
+    private void ShowNewBest(float delay)
+    {
         hasBeatenBest = true;
         Sound.Instance?.Play(Sound.Block.BlockBreak, 1);
-        var bestScoreEffect = new UIEncourageEffect("New best score!", game.CurrentScore, streak: 0, colorId: 2) { Y = 420 };
-        effects.Add(bestScoreEffect).Play(delay: isBoardCleared ? BoardClearedBanner.Duration : 0.6f);
+        effects.Add(new UIEncourageEffect("New best score!", game.CurrentScore, streak: 0, colorId: 2) { Y = 420 }).Play(delay);
     }
 
     private void ShowLineEffects(EraseInfo erased)
     {
-        foreach (var y in erased.eraseLinesHorizontal)
-            chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { Y = Chessboard.GetCellPosition(y * ChessboardData.CHESSBOARD_SIZE).Y }).Play();
-        foreach (var x in erased.eraseLinesVertical)
-            chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { X = Chessboard.GetCellPosition(x).X, Rotation = -90 }).Play();
+        var color = game.ChessboardData.ColorsId;
+        foreach (var row in erased.eraseLinesHorizontal)
+        {
+            var firstCell = Chessboard.GetCellPosition(row * ChessboardData.CHESSBOARD_SIZE);
+            chessboard.Add(new UIEraseEffect(color) { Y = firstCell.Y }).Play();
+        }
+        foreach (var column in erased.eraseLinesVertical)
+        {
+            var firstCell = Chessboard.GetCellPosition(column);
+            chessboard.Add(new UIEraseEffect(color) { X = firstCell.X, Rotation = -90 }).Play();
+        }
     }
 
     /// <param name="combo">The number of lines that were cleared at once. It decides which word praises the player.</param>
@@ -105,21 +125,28 @@ public sealed partial class GamePage
         var path = Stage.Random.Between(0, GemFlight.PathCount);
         foreach (var hit in game.ChessboardData.Erased.Hits)
         {
-            if (hit.Gem == CellAnnexe.Empty || topRoot.ExpectGem(hit.Gem) is not { } target) continue;
+            if (hit.Gem == CellAnnexe.Empty) continue;
+            var counter = topRoot.ExpectGem(hit.Gem);
+            if (counter is null) continue;
             var gem = effects.Add(new Panel("Gem")
             {
                 Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.GetCellPosition(hit.CellIndex),
             });
-            var delay = (target.FlyingCount - 1) * GemInterval;
-            new Sequence(gem)
-                .Insert(delay, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))
-                .Insert(delay + 0.5f, gem.FlyAlongPath(target.WorldPosition, path, 0.6f))
-                .Insert(delay + 0.7f, gem.ScaleTo(0.6f, 0.4f))
-                .Then(() =>
-                {
-                    gem.Destroy();
-                    target.OnGemLanded();
-                });
+            FlyToCounter(gem, counter, path);
         }
+    }
+
+    private static void FlyToCounter(Node gem, UICollectItem counter, int path)
+    {
+        var delay = (counter.FlyingCount - 1) * GemInterval;
+        new Sequence(gem)
+            .Insert(delay, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))
+            .Insert(delay + 0.5f, gem.FlyAlongPath(counter.WorldPosition, path, 0.6f))
+            .Insert(delay + 0.7f, gem.ScaleTo(0.6f, 0.4f))
+            .Then(() =>
+            {
+                gem.Destroy();
+                counter.OnGemLanded();
+            });
     }
 }

@@ -20,6 +20,12 @@ public sealed partial class GamePage
             yield return Wait.For(sign.Play(targetPosition: (0, 480)));
         }
         topRoot.HighlightTarget();
+        StartTutorialOfLevel();
+    }
+
+    /// <summary>Starts the tutorial for this level, if there is one that the player hasn't seen yet.</summary>
+    private void StartTutorialOfLevel()
+    {
         var slot = game.PuzzlesRootData.PuzzleItemsData[0];
         if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
         {
@@ -35,7 +41,8 @@ public sealed partial class GamePage
         else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.HasFixedPieces)
         {
             Hub.CanGuideBlockProps = false;
-            UITileGameGuide.GiveAndExplainProps(Node, [.. props.Children.Select(static container => container.FindDeep<TileGamePropItem>()!)]);
+            var propButtons = props.Children.Select(static container => container.FindDeep<TileGamePropItem>()!);
+            UITileGameGuide.GiveAndExplainProps(Node, [.. propButtons]);
         }
     }
 
@@ -46,7 +53,8 @@ public sealed partial class GamePage
     private void StartTutorial(PuzzleItemData slot, (int X, int Y) position, int firstTextId, float textY)
     {
         // If the service has changed the board or the shapes, the piece may not fit.
-        if (game.ChessboardData.GetCanPlaceCells(position.X, position.Y, slot.PuzzleData!) is null) return;
+        var doesPieceFit = game.ChessboardData.GetCanPlaceCells(position.X, position.Y, slot.PuzzleData!) is not null;
+        if (!doesPieceFit) return;
         tutorial = Node.Add(new BlockGameGuide());
         tutorial.AddGuideTopStep(LanguageManager.Get(firstTextId), topRoot.Target, () => AskToPlacePiece(slot, position));
         tutorial.AddDragGuideStep(LanguageManager.Get(firstTextId + 1), yOffset: textY);

@@ -28,7 +28,8 @@ public sealed class PuzzleData
         ScoreMultiple = row.scoreMultiple;
         Perimeter = row.puzzlePerimeter;
         IsAlienPuzzle = row.isAlien;
-        (Width, Height) = (layout.GetLength(0), layout.GetLength(1));
+        Width = layout.GetLength(0);
+        Height = layout.GetLength(1);
         Places = [.. GetAllPlaces()];
         Area = BitOperations.PopCount(Places[0].Cells);
     }
@@ -87,14 +88,20 @@ public sealed class PuzzleData
     {
         const int size = ChessboardData.CHESSBOARD_SIZE;
         for (var y = 0; y <= size - Height; y++)
-            for (var x = 0; x <= size - Width; x++)
+            for (var x = 0; x <= size - Width; x++) yield return new(this, x, y, GetCellsAt(x, y));
+    }
+
+    /// <summary>Returns the cells that the piece fills if its upper left corner is at this column and row.</summary>
+    private ulong GetCellsAt(int x, int y)
+    {
+        var cells = 0ul;
+        for (var row = 0; row < Height; row++)
+            for (var column = 0; column < Width; column++)
             {
-                var cells = 0ul;
-                for (var row = 0; row < Height; row++)
-                    for (var column = 0; column < Width; column++)
-                        if (filledCells[column, row]) cells |= 1ul << x + column + (y + row) * size;
-                yield return new(this, x, y, cells);
+                var index = x + column + (y + row) * ChessboardData.CHESSBOARD_SIZE;
+                if (filledCells[column, row]) cells |= 1ul << index;
             }
+        return cells;
     }
 }
 

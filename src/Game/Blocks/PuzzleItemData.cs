@@ -58,7 +58,7 @@ public sealed class PuzzleItemData
     public bool IsEmpty => PuzzleData is null;
 
     /// <summary>Whether rotating the piece changes anything. Even if its shape stays the same, its gems can move.</summary>
-    public bool CanRotate => PuzzleData is { } puzzle && (puzzle.CanRotate || AnnexeDatas.Count > 0);
+    public bool CanRotate => PuzzleData is not null && (PuzzleData.CanRotate || AnnexeDatas.Count > 0);
 
     /// <summary>Whether the piece or one of its gems isn't in its original rotation.</summary>
     public bool IsRotate => PuzzleData != OriginalPuzzle || AnnexeDatas.Exists(static gem => gem.IsRotated);
@@ -107,7 +107,7 @@ public sealed class PuzzleItemData
     /// <summary>Checks whether the piece fits anywhere on the board. If it doesn't, its cells are displayed differently.</summary>
     public void CheckPuzzleCanPlace(ChessboardData board)
     {
-        CanPlace = PuzzleData is { } puzzle && board.IsPuzzleCanPlace(puzzle);
+        CanPlace = PuzzleData is not null && board.IsPuzzleCanPlace(PuzzleData);
         foreach (var cell in CellsData)
         {
             if (CanPlace || !cell.IsFilled) cell.RemoveState(CellState.CannotPlace);

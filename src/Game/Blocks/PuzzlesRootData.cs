@@ -31,8 +31,11 @@ public sealed class PuzzlesRootData
     }
 
     /// <summary>Returns the slots with their pieces and gems as a text, such as "0_5_1~2_0,1&amp;2_18_0~". Rotations by the player aren't stored.</summary>
-    public string Serialize() => string.Join('&', PuzzleItemsData.Where(static item => !item.IsEmpty)
-        .Select(static item => $"{item.PuzzleItemNumber}_{PuzzleText.Serialize(item)}"));
+    public string Serialize()
+    {
+        var filledSlots = PuzzleItemsData.Where(static item => !item.IsEmpty);
+        return string.Join('&', filledSlots.Select(static item => $"{item.PuzzleItemNumber}_{PuzzleText.Serialize(item)}"));
+    }
 
     /// <summary>Loads the pieces from a text. If it is invalid, returns false and leaves all slots empty. The pieces get new colours.</summary>
     public bool Deserialize(string text, PuzzleDataManager puzzles, Random random, int? color = null)
@@ -106,9 +109,12 @@ public sealed class PuzzleHolderData
 /// <summary>Converts pieces to text and back. "5_1~2_0,1" is shape 5, rotated once, with a gem of kind 2 on the cell (0, 1).</summary>
 internal static class PuzzleText
 {
-    public static string Serialize(PuzzleItemData item) =>
-        $"{item.OriginalPuzzle!.ID}_{item.OriginalPuzzle.RotateTimes}~"
-            + string.Join('#', item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.OriginalPosition.X},{gem.OriginalPosition.Y}"));
+    public static string Serialize(PuzzleItemData item)
+    {
+        var puzzle = item.OriginalPuzzle!;
+        var gems = item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.OriginalPosition.X},{gem.OriginalPosition.Y}");
+        return $"{puzzle.ID}_{puzzle.RotateTimes}~{string.Join('#', gems)}";
+    }
 
     /// <summary>Loads a piece from a text into a slot. Returns false if the text is invalid.</summary>
     public static bool Deserialize(string text, PuzzleItemData item, PuzzleDataManager puzzles, int colorId)

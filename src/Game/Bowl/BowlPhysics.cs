@@ -56,8 +56,11 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         if (IsAtRest) return;
         foreach (var tile in tiles)
         {
+            var body = tile.Body;
+            if (body is null || body.IsStatic) continue;
             // Tiles that ignore the walls are flying into the bowl. Don't put them back yet.
-            if (tile.Body is { IgnoredBody: null, IsStatic: false } body && IsOutsideBowl(body.Position)) ReturnToBowl(tile);
+            var isFlyingIn = body.IgnoredBody is not null;
+            if (!isFlyingIn && IsOutsideBowl(body.Position)) ReturnToBowl(tile);
         }
     }
 

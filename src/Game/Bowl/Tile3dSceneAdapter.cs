@@ -71,11 +71,13 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
         scene.Tray.Y = middle + TrayY * Scale;
         scene.BowlShadow.Scale = (Scale, Scale);
         scene.BowlShadow.Y = middle + BowlShadowY * Scale;
+        // Let both cameras show the middle of the bowl at its position on the page.
+        var bowlY = middle + BowlY * Scale;
         var unitsPerWorldUnit = CanvasUnitsPerWorldUnit * Scale;
         foreach (var camera in new[] { scene.BowlCamera, scene.ForegroundCamera })
         {
             camera.ViewHeight = canvasSize.Y / unitsPerWorldUnit;
-            camera.WorldPosition = (0, BowlHeight * camera.Up.Y - (middle + BowlY * Scale) / unitsPerWorldUnit);
+            camera.WorldPosition = (0, BowlHeight * camera.Up.Y - bowlY / unitsPerWorldUnit);
         }
         sceneMoveEvent?.Invoke();
     }

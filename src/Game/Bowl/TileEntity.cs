@@ -48,6 +48,10 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
 
     internal PhysicsBody? Body => body;
 
+    private bool IsGrowing => growDuration > 0;
+
+    private bool IsFlyingToTray => moveDuration > 0;
+
     private float NormalScale => physics.TileScale;
 
     /// <summary>The scale of the tile in the tray, relative to its scale in the bowl.</summary>
@@ -107,7 +111,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     /// <summary>Moves the tile to a position in the tray. On the way, it becomes smaller and turns its front to the player.</summary>
     public void MoveTo(Vector3 position, float seconds)
     {
-        var isOnTheWay = moveDuration > 0 && moveEnd.Position == position;
+        var isOnTheWay = IsFlyingToTray && moveEnd.Position == position;
         if (isOnTheWay) return;
         moveStart = (Position, Rotation, Scale);
         moveEnd = (position, BowlPhysics.GetFacingRotation(model), NormalScale * TrayScale);
@@ -122,9 +126,9 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
             Position = body.Position;
             Rotation = body.Rotation;
         }
-        if (growDuration > 0) Grow(seconds);
+        if (IsGrowing) Grow(seconds);
         else if (body is not null) Scale = IsHeld ? NormalScale * HeldScale : NormalScale;
-        if (moveDuration > 0) Move(seconds);
+        if (IsFlyingToTray) Move(seconds);
     }
 
     private void Grow(float seconds)

@@ -99,7 +99,7 @@ public sealed partial class UITile3DGameLevel
 
     private void ShowGoals()
     {
-        foreach (var (index, (id, _)) in controller.GoalCards.Index())
+        foreach (var (index, id) in controller.GoalCards.Keys.Index())
         {
             var card = goalRow.Add(new CardItem(id, index));
             cards[id] = card;

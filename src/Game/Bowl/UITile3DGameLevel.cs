@@ -72,15 +72,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void StartLevel(int layoutId, Tile3dLevelData layout, int timeLimit)
     {
-        var physics = new BowlPhysics(Tile3dResLoader.LoadSceneModel("bowl"), Tile3dResLoader.LoadSceneModel("walls"));
-        controller = new(physics, Tile3dResLoader.LoadTileItem, new Random(Stage.Random.Between(0, int.MaxValue)))
-        {
-            GetSlotPosition = scene.Adapter.GetSlotPosition,
-        };
-        controller.goalCollectEvent += OnGoalCountChanged;
-        controller.levelSuccessEvent += _ => LevelRun.Win(CelebrateWin());
-        controller.levelFailedEvent += _ => StartCoroutine(AskAfterLoss());
-        controller.Matched += OnMatched;
+        controller = CreateController();
         controller.Init(layoutId, layout, timeLimit);
         scene.Adapter.sceneMoveEvent += controller.OnUpdateErase;
         board = scene.AddComponent(new Tile3dBoard(controller, scene, this));
@@ -91,6 +83,18 @@ public sealed partial class UITile3DGameLevel : LevelPage
             OnMouseHoldDownListner = OnTileHeld,
             OnMouseLeaveListner = static tile => tile.OnMouseHoldLeave(),
         });
+    }
+
+    private Tile3dController CreateController()
+    {
+        var physics = new BowlPhysics(Tile3dResLoader.LoadSceneModel("bowl"), Tile3dResLoader.LoadSceneModel("walls"));
+        var random = new Random(Stage.Random.Between(0, int.MaxValue));
+        var newController = new Tile3dController(physics, Tile3dResLoader.LoadTileItem, random) { GetSlotPosition = scene.Adapter.GetSlotPosition };
+        newController.goalCollectEvent += OnGoalCountChanged;
+        newController.levelSuccessEvent += _ => LevelRun.Win(CelebrateWin());
+        newController.levelFailedEvent += _ => StartCoroutine(AskAfterLoss());
+        newController.Matched += OnMatched;
+        return newController;
     }
 
     // ---- taps ----

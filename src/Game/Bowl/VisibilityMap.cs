@@ -97,11 +97,13 @@ public sealed class VisibilityMap
         var area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
         // Skip triangles that the camera can't see, because they face away from it.
         if (area <= 1e-6f) return 0;
-        // The range of cells that the triangle can cover.
-        var minX = Math.Max((int)MathF.Ceiling(Math.Min(a.X, Math.Min(b.X, c.X)) - 0.5f), 0);
-        var maxX = Math.Min((int)(Math.Max(a.X, Math.Max(b.X, c.X)) - 0.5f), GridSize - 1);
-        var minY = Math.Max((int)MathF.Ceiling(Math.Min(a.Y, Math.Min(b.Y, c.Y)) - 0.5f), 0);
-        var maxY = Math.Min((int)(Math.Max(a.Y, Math.Max(b.Y, c.Y)) - 0.5f), GridSize - 1);
+        // The range of cells that the triangle can cover. A cell only counts if the triangle covers its middle.
+        var min = Vector3.Min(a, Vector3.Min(b, c));
+        var max = Vector3.Max(a, Vector3.Max(b, c));
+        var minX = Math.Max((int)MathF.Ceiling(min.X - 0.5f), 0);
+        var maxX = Math.Min((int)(max.X - 0.5f), GridSize - 1);
+        var minY = Math.Max((int)MathF.Ceiling(min.Y - 0.5f), 0);
+        var maxY = Math.Min((int)(max.Y - 0.5f), GridSize - 1);
         var newCells = 0;
         for (var y = minY; y <= maxY; y++)
         {
@@ -141,9 +143,11 @@ public sealed class VisibilityMap
         for (var cell = 0; cell < nearestTile.Length; cell++)
         {
             if (nearestTile[cell] != tile) continue;
-            var cost = Vector2.DistanceSquared(GetPosition(cell), point) + (IsSurroundedBySameTile(cell) ? 0 : edgePenalty);
+            var position = GetPosition(cell);
+            var cost = Vector2.DistanceSquared(position, point);
+            if (!IsSurroundedBySameTile(cell)) cost += edgePenalty;
             if (cost >= bestCost) continue;
-            bestPoint = GetPosition(cell);
+            bestPoint = position;
             bestCost = cost;
         }
         return bestPoint;

@@ -102,7 +102,8 @@ public sealed partial class AdditionalGameManager : Component
     private static void RefillHeartsAndPacks()
     {
         foreach (var pack in Tables.GetTileShopConfig()) UPlayerPrefs.SetInt(pack.ProductID, TilePropManager.MaxPackNum);
-        if (HeartManager.Instance is { HeartIsMax: false } hearts) hearts.Recover(HeartManager.maxCount - hearts.Count);
+        var hearts = HeartManager.Instance;
+        if (!hearts.HeartIsMax) hearts.Recover(HeartManager.maxCount - hearts.Count);
     }
 
     // ---- entering the scene ----

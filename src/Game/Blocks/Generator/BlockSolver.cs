@@ -33,11 +33,12 @@ public static class BlockSolver
             // Each pass adds one more piece of this round to every plan.
             foreach (var _ in round)
             {
-                plans = [.. plans.SelectMany(plan => GetNextPlans(plan, round, firstPiece))
-                    .DistinctBy(static plan => (plan.Cells, plan.Erased, plan.UsedPieces))
-                    .OrderByDescending(static plan => plan.Rating).Take(MaxPlans)];
+                var nextPlans = plans.SelectMany(plan => GetNextPlans(plan, round, firstPiece))
+                    .DistinctBy(static plan => (plan.Cells, plan.Erased, plan.UsedPieces));
+                plans = [.. nextPlans.OrderByDescending(static plan => plan.Rating).Take(MaxPlans)];
                 if (plans.Count == 0) return (best.Erased, best.Moves);
-                if (plans.MaxBy(static plan => plan.Erased) is { } next && next.Erased > best.Erased) best = next;
+                var next = plans.MaxBy(static plan => plan.Erased)!;
+                if (next.Erased > best.Erased) best = next;
             }
             firstPiece += round.Length;
         }
@@ -68,8 +69,7 @@ public static class BlockSolver
                 foreach (var place in pieces[i].Rotate(rotations).Places)
                 {
                     if ((place.Cells & cells) != 0) continue;
-                    var after = SimulateData.FillBlock(cells, place.Cells);
-                    var erased = BitOperations.PopCount((cells | place.Cells) & ~after);
+                    var (after, erased) = Play(cells, place);
                     if (CanErase(after, others, count - erased, ref triesLeft)) return true;
                 }
         }
@@ -100,11 +100,18 @@ public static class BlockSolver
             foreach (var place in round[i].Places)
             {
                 if ((place.Cells & plan.Cells) != 0) continue;
-                var full = plan.Cells | place.Cells;
-                var after = SimulateData.FillBlock(plan.Cells, place.Cells);
-                yield return new(after, plan.Erased + BitOperations.PopCount(full & ~after), [.. plan.Moves, (piece, place)]);
+                var (after, erased) = Play(plan.Cells, place);
+                yield return new(after, plan.Erased + erased, [.. plan.Moves, (piece, place)]);
             }
         }
+    }
+
+    /// <summary>Places a piece and clears full lines. Returns the new board, and the number of cleared cells.</summary>
+    private static (ulong Cells, int Erased) Play(ulong cells, PosBlock place)
+    {
+        var filled = cells | place.Cells;
+        var after = SimulateData.FillBlock(cells, place.Cells);
+        return (after, BitOperations.PopCount(filled & ~after));
     }
 
     /// <summary>A series of moves and the board that they lead to.</summary>

@@ -30,7 +30,8 @@ public sealed partial class PuzzleGeneratorD
         var excludedIds = logic?.CullHeapUp() ?? [];
         var clearing = SelectByLines(static lines => lines > 0);
         var clearingOneLine = SelectByLines(static lines => lines == 1);
-        var nonClearing = SelectByLines(static lines => lines == 0).Where(puzzle => !excludedIds.Contains(puzzle.ID) && !LeavesHoles(puzzle)).ToArray();
+        var nonClearing = SelectByLines(static lines => lines == 0);
+        nonClearing = [.. nonClearing.Where(puzzle => !excludedIds.Contains(puzzle.ID) && !LeavesHoles(puzzle))];
 
         var chosen = nonClearing.Length > PiecesPerRound ? PickByRoom(nonClearing) : TakeInOrder(nonClearing, clearing);
         var shouldClearLine = clearingOneLine.Length > 0 && random.NextDouble() < logic?.replaceProbability;

@@ -121,14 +121,13 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     private GenerateBType ChooseNormalType(GenerateBType proposed, bool stopsEasyRounds = false)
     {
         var result = proposed;
-        if (game.ChessboardData.FilledCellsCount == 0)
+        if (game.ChessboardData.FilledCellsCount == 0 || IsComboMode)
         {
             result = GenerateBType.HeapUp;
             easyRoundsLeft = 0;
         }
-        else if (IsComboMode || proposed == GenerateBType.HeapUp || stopsEasyRounds)
+        else if (proposed == GenerateBType.HeapUp || stopsEasyRounds)
         {
-            result = IsComboMode ? GenerateBType.HeapUp : proposed;
             easyRoundsLeft = 0;
         }
         else if (easyRoundsLeft > 0)
@@ -139,9 +138,13 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
 
         var rows = game.Tables.GetLogic(IsComboMode ? 1 : 0);
         logic = FindLogic(rows) ?? rows[0];
-        if (result is GenerateBType.HeapUp or GenerateBType.FillUp or GenerateBType.ContinuousFillUp) return result;
-        if (random.NextDouble() >= logic.fillUpProbability) return GenerateBType.HeapUp;
-        if (random.NextDouble() >= logic.continuousFillUpProbability) return GenerateBType.FillUp;
+        return result == GenerateBType.Normal ? ChooseTypeAtRandom(logic) : result;
+    }
+
+    private GenerateBType ChooseTypeAtRandom(BlockGenerateLogic_Data probabilities)
+    {
+        if (random.NextDouble() >= probabilities.fillUpProbability) return GenerateBType.HeapUp;
+        if (random.NextDouble() >= probabilities.continuousFillUpProbability) return GenerateBType.FillUp;
         easyRoundsLeft = CommonConstant.continuousFillUpRoundCount - 1;
         return GenerateBType.ContinuousFillUp;
     }

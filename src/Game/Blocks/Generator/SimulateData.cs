@@ -39,7 +39,10 @@ public static class SimulateData
     public static ulong FillBlock(ulong cells, ulong piece)
     {
         cells |= piece;
-        return cells & ~(GetFullRows(cells) * FirstRow | GetFullColumns(cells) * FirstColumn);
+        // Multiplying the first cell of a line by the mask of a line gives all cells of that line.
+        var fullRows = GetFullRows(cells) * FirstRow;
+        var fullColumns = GetFullColumns(cells) * FirstColumn;
+        return cells & ~(fullRows | fullColumns);
     }
 
     /// <summary>Returns how many rows and how many columns of the board are full.</summary>
@@ -55,7 +58,8 @@ public static class SimulateData
         {
             if ((place.Cells & cells) != 0) continue;
             var (rows, columns) = GetFullLineCounts(cells | place.Cells);
-            maxCount = Math.Max(maxCount, onlyOneDirection ? Math.Max(rows, columns) : rows + columns);
+            var count = onlyOneDirection ? Math.Max(rows, columns) : rows + columns;
+            maxCount = Math.Max(maxCount, count);
         }
         return maxCount;
     }
@@ -103,7 +107,11 @@ public static class SimulateData
     public static int GetDeadEndCount(ulong cells)
     {
         var empty = ~cells;
-        var (up, down, left, right) = (empty << Size, empty >> Size, (empty & NotLastColumn) << 1, (empty & NotFirstColumn) >> 1);
+        // Each of these masks contains the cells that have an empty neighbour on one side.
+        var up = empty << Size;
+        var down = empty >> Size;
+        var left = (empty & NotLastColumn) << 1;
+        var right = (empty & NotFirstColumn) >> 1;
         var hasOneOrThree = up ^ down ^ left ^ right;
         var hasSeveral = (up & down) | (left & right) | ((up | down) & (left | right));
         return BitOperations.PopCount(empty & hasOneOrThree & ~hasSeveral);

@@ -24,7 +24,11 @@ public static class Cell
     {
         if (cell.IsFilled) DrawFilled(painter, cell, center, step);
         else if (cell.HasState(CellState.PlacePreview)) DrawPlacePreview(painter, cell, center, step);
-        else if (cell.HasState(CellState.OnlyToPlace)) Put(painter, LitPictures[cell.PreviewColorID], center, step, Pulsate(0.55f, range: 0.2f, speed: 6));
+        else if (cell.HasState(CellState.OnlyToPlace))
+        {
+            var alpha = Pulsate(0.55f, range: 0.2f, speed: 6);
+            Put(painter, LitPictures[cell.PreviewColorID], center, step, alpha);
+        }
     }
 
     /// <summary>Draws a picture in the size of a cell.</summary>

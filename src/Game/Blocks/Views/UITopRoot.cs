@@ -35,6 +35,12 @@ public sealed class UITopRoot : Node
         Add(content);
     }
 
+    /// <summary>Whether collected gems are still flying to their counters.</summary>
+    public bool IsCollecting => target is UICollectProp { IsCollecting: true };
+
+    /// <summary>The node that displays the level's target. The tutorial points at it.</summary>
+    public Node Target => (Node)target!;
+
     /// <summary>Updates the top of the page for a new game.</summary>
     public void Show(GamePage page, GameManager newGame, LevelRun run)
     {
@@ -56,12 +62,6 @@ public sealed class UITopRoot : Node
     /// <summary>Updates the glow behind the score at the start of a round. It disappears if no line was cleared in the last round.</summary>
     public void OnStartNewRound() => streakGlow?.Show(game.StreakTimes);
 
-    /// <summary>Whether collected gems are still flying to their counters.</summary>
-    public bool IsCollecting => target is UICollectProp { IsCollecting: true };
-
-    /// <summary>The node that displays the level's target. The tutorial points at it.</summary>
-    public Node Target => (Node)target!;
-
     /// <summary>Animates the display of the level's target, to draw the player's attention to it.</summary>
     public void HighlightTarget()
     {
@@ -77,7 +77,7 @@ public sealed class UITopRoot : Node
     {
         var buttons = new Row { FitWidth = true, FitHeight = true, Spacing = 6, Children = [CreateEndButton("Lose", "ui/close", success: false)] };
         if (target is not null) buttons.Add(CreateEndButton("Win", "ui/check", success: true));
-        content.Add(new ScaledWidgets(buttons) { Anchor = TopLeft, Position = (99, -250) });
+        AddWidget(buttons, TopLeft, (99, -250));
 
         Button CreateEndButton(string name, Picture icon, bool success) => new()
         {
@@ -93,11 +93,11 @@ public sealed class UITopRoot : Node
             Name = "Back", Picture = Theme.Blue.Square, Size = (92, 92), Click = page.ClickClose,
             Children = [new Panel { Picture = "ui/pause", Size = (44, 44), Y = 4 }],
         };
-        content.Add(new ScaledWidgets(back) { Anchor = TopLeft, Position = (99, -99) });
-        content.Add(new ScaledWidgets(new Caption($"Level {level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
-        content.Add(new ScaledWidgets(CoinBalance.CreateShopButton()) { Anchor = TopRight, Position = (-177, -99) });
-        content.Add(new ScaledWidgets((Node)target) { Anchor = Top, Y = -250 });
-        content.Add(new ScaledWidgets(CreateButton("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -250) });
+        AddWidget(back, TopLeft, (99, -99));
+        AddWidget(new Caption($"Level {level}", 44, Theme.Blue), Top, (0, -99));
+        AddWidget(CoinBalance.CreateShopButton(), TopRight, (-177, -99));
+        AddWidget((Node)target, Top, (0, -250));
+        AddWidget(CreateButton("Restart", "ui/refresh", page.AskToRestart), TopRight, (-99, -250));
     }
 
     private void ShowEndless(GamePage page)
@@ -110,19 +110,22 @@ public sealed class UITopRoot : Node
         countTween?.Kill();
         targetScore = game.CurrentScore;
         bestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
-        content.Add(new ScaledWidgets(streakGlow) { Anchor = Top, Y = -240 });
-        content.Add(new ScaledWidgets(CreateButton("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
-        content.Add(new ScaledWidgets(CreateButton("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -99) });
+        AddWidget(streakGlow, Top, (0, -240));
+        AddWidget(CreateButton("Settings", "ui/gear", page.ClickClose), TopLeft, (99, -99));
+        AddWidget(CreateButton("Restart", "ui/refresh", page.AskToRestart), TopRight, (-99, -99));
         var bestScoreRow = new Row
         {
             Spacing = 10, FitWidth = true, FitHeight = true,
             Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, bestScoreLabel],
         };
-        content.Add(new ScaledWidgets(bestScoreRow) { Anchor = Top, Y = -99 });
-        content.Add(new ScaledWidgets(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [scoreLabel] }) { Anchor = Top, Y = -240 });
+        AddWidget(bestScoreRow, Top, (0, -99));
+        AddWidget(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [scoreLabel] }, Top, (0, -240));
         ShowScore(game.CurrentScore);
         streakGlow.Show(game.StreakTimes);
     }
+
+    private void AddWidget(Node widget, Anchor anchor, Vec2 position) =>
+        content.Add(new ScaledWidgets(widget) { Anchor = anchor, Position = position });
 
     private void CountUpTo(int score)
     {

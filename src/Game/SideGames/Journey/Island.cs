@@ -17,7 +17,11 @@ public sealed class Island : Node
         var island = Islands.Value[index];
         Add(new Panel("Land") { Picture = $"journey/island-{index + 1}", Size = (island.w, island.h), Position = (island.x, -island.y) });
         foreach (var movingObject in island.things) Add(CreateMovingNode(movingObject));
-        if (!isEvening) return;
+        if (isEvening) ShowEvening(island);
+    }
+
+    private void ShowEvening(IslandData island)
+    {
         foreach (var part in Children) part.Color = DuskTint;
         foreach (var (x, y, width, height) in island.Windows) Add(CreateLitWindow((x, -y), (width, height)));
     }

@@ -27,7 +27,8 @@ public sealed partial class JourneyMap
         var hasGift = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level) is { HasGift: true };
         // -1 if the middle of the map is on the left of the level, 1 if it is on the right.
         var towardsMiddle = -MathF.Sign(levelPosition.X);
-        return levelPosition + (hasGift ? new Vec2(towardsMiddle * 205, -30) : new Vec2(towardsMiddle * 150, 128));
+        var offset = hasGift ? new Vec2(towardsMiddle * 205, -30) : new Vec2(towardsMiddle * 150, 128);
+        return levelPosition + offset;
     }
 
     /// <summary>Returns the direction in which the plane points while it waits at a level, in degrees.</summary>
@@ -48,7 +49,8 @@ public sealed partial class JourneyMap
             for (var i = 0; i < hops; i++)
             {
                 var previousLevel = PlaneLevel;
-                PlaneLevel = start + direction * (distance * (i + 1) / hops);
+                var flownDistance = distance * (i + 1) / hops;
+                PlaneLevel = start + direction * flownDistance;
                 yield return Wait.For(FlyTo(PlaneLevel, FlightDuration / hops, GetEasing(i, hops)));
                 UpdatePassedLevels(previousLevel, direction);
             }

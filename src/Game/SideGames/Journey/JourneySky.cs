@@ -8,6 +8,9 @@ public sealed class JourneySky : Node
     /// <summary>The minimum width of the area in which clouds drift. A cloud that leaves it comes back on the other side.</summary>
     private const float MinCloudPath = 2600;
 
+    /// <summary>How far clouds can leave the screen on the left and on the right.</summary>
+    private const float CloudSideMargin = 200;
+
     /// <summary>How far clouds move down while the player scrolls up by ten levels, as a share of the screen's height.</summary>
     private const float CloudParallax = 0.35f;
 
@@ -75,16 +78,17 @@ public sealed class JourneySky : Node
     /// <summary>Draws the clouds. Large ones look closer, because they move more while the player scrolls.</summary>
     private void DrawClouds(Painter painter, Vec2 size, Vec2 topLeft)
     {
-        var pathWidth = Math.Max(MinCloudPath, size.X + 400);
+        var pathWidth = Math.Max(MinCloudPath, size.X + 2 * CloudSideMargin);
         const float pathHeight = 1 + 2 * CloudMargin;
         foreach (var (picture, startX, startY, cloudSize, speed) in Clouds)
         {
             // A cloud that leaves the screen on one side comes back on the other side.
-            var x = (startX + speed * Stage.Scenes.AnimationTime) % pathWidth - 200;
+            var x = (startX + speed * Stage.Scenes.AnimationTime) % pathWidth - CloudSideMargin;
             var nearness = 0.5f + cloudSize / 150;
             var y = (startY + Altitude * CloudParallax * nearness) % pathHeight - CloudMargin;
-            var corner = new Vec2(topLeft.X + x - cloudSize * 1.2f, topLeft.Y - y * size.Y - cloudSize * 0.6f);
-            painter.DrawPicture(picture, new(corner, (cloudSize * 2.4f, cloudSize * 1.2f)), Color.White.Fade(0.75f));
+            var center = new Vec2(topLeft.X + x, topLeft.Y - y * size.Y);
+            var pictureSize = new Vec2(cloudSize * 2.4f, cloudSize * 1.2f);
+            painter.DrawPicture(picture, new(center - pictureSize / 2, pictureSize), Color.White.Fade(0.75f));
         }
     }
 

@@ -60,19 +60,11 @@ public class UIMapItem : Button
     public void SetState(ItemState state, bool isPlaneHere)
     {
         IsUnlocked |= state == ItemState.Unlock;
-        var (picture, tone) = (isPlaneHere, state) switch
-        {
-            (true, _) => ("ui/node-current", Theme.Gold),
-            (false, ItemState.Unlock) => ("ui/node-passed", Theme.Coral),
-            _ => ("ui/node-locked", Theme.Grey),
-        };
         glow.Active = isPlaneHere;
         ring.Active = isPlaneHere;
-        disc.Picture = picture;
-        disc.Size = Vec2.One * (isPlaneHere ? CurrentSize : NormalSize);
-        levelText.OutlineColor = tone.Dark;
-        levelText.TextSize = isPlaneHere ? 64 : 44;
-        levelText.Size = isPlaneHere ? (130, 90) : (90, 70);
+        if (isPlaneHere) ShowDisc("ui/node-current", Theme.Gold, CurrentSize, textSize: 64, textArea: (130, 90));
+        else if (state == ItemState.Unlock) ShowDisc("ui/node-passed", Theme.Coral, NormalSize, textSize: 44, textArea: (90, 70));
+        else ShowDisc("ui/node-locked", Theme.Grey, NormalSize, textSize: 44, textArea: (90, 70));
     }
 
     /// <summary>Shows with an animation that the level is now unlocked.</summary>
@@ -82,6 +74,15 @@ public class UIMapItem : Button
         SetState(ItemState.Unlock, isPlaneHere: false);
         disc.KillTweens(finish: true);
         disc.PunchScale((0.3f, 0.3f), 0.5f, 2);
+    }
+
+    private void ShowDisc(Picture picture, Tone tone, float size, float textSize, Vec2 textArea)
+    {
+        disc.Picture = picture;
+        disc.Size = Vec2.One * size;
+        levelText.OutlineColor = tone.Dark;
+        levelText.TextSize = textSize;
+        levelText.Size = textArea;
     }
 
     private static void Pulse(Node ring, float time)

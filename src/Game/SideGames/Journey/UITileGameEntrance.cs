@@ -17,7 +17,8 @@ public sealed class UITileGameEntrance : Component
     /// <summary>Starts a tutorial that shows the player the button for the puzzle games.</summary>
     public static void StartGuide()
     {
-        if (SceneComponents.Find<UITileGameEntrance>() is not { } entrance) return;
+        var entrance = SceneComponents.Find<UITileGameEntrance>();
+        if (entrance is null) return;
         Hub.JoinActivity();
         Hub.CanGuideClickEntrance = false;
         HalloweenGuid.StartHalloweenGuid(entrance.button, "A journey by air!\nA new game begins every Monday.");
@@ -40,7 +41,8 @@ public sealed class UITileGameEntrance : Component
     private void UpdateButton()
     {
         button.Active = Hub.CanJoinActivity;
-        if (SideGame.FindByPlayMode(Hub.PlayMode) is { } game) button.DiscIcon = game.MapButtonPicture;
+        var game = SideGame.FindByPlayMode(Hub.PlayMode);
+        if (game is not null) button.DiscIcon = game.MapButtonPicture;
     }
 
     private void HideButton() => button.Active = false;

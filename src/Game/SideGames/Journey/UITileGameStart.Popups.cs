@@ -16,8 +16,9 @@ public sealed partial class UITileGameStart
     private void ShowPopup()
     {
         scrollCoroutine?.Stop();
-        if (!isOpen || TryShowLeftoverPrizes() || TryShowGuide()) return;
-        scrollCoroutine = StartCoroutine(OpenFirstGift());
+        if (!isOpen) return;
+        var isPopupShown = TryShowLeftoverPrizes() || TryShowGuide();
+        if (!isPopupShown) scrollCoroutine = StartCoroutine(OpenFirstGift());
     }
 
     private static bool TryShowLeftoverPrizes()
@@ -34,7 +35,8 @@ public sealed partial class UITileGameStart
         if (Hub.CanGuideActivityOpen)
         {
             Hub.CanGuideActivityOpen = false;
-            return StartGuideAt(SideGame.Current!.StartTextId, startButton, startButton.Press);
+            StartGuideAt(SideGame.Current!.StartTextId, startButton, startButton.Press);
+            return true;
         }
         var reason = (pageParam as TileGameStartParams)?.OpenReason;
         var hasEarnedFirstGift = reason == OpenReason.LevelPass && Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0;
@@ -52,23 +54,28 @@ public sealed partial class UITileGameStart
     private bool TryGuideGift()
     {
         if (!Hub.CanGuideCheckPointGift) return false;
-        if (Hub.CheckPointGifts() is not [.., var level] || map.FindMapItem(level) is not UIMapItemCheck gift) return false;
+        var levelsWithGifts = Hub.CheckPointGifts();
+        if (levelsWithGifts.Count == 0) return false;
+        if (map.FindMapItem(levelsWithGifts[^1]) is not UIMapItemCheck gift) return false;
         Hub.CanGuideCheckPointGift = false;
-        return StartGuideAt(TextId.OpenGift, gift.Gift, gift.OpenGift);
+        StartGuideAt(TextId.OpenGift, gift.Gift, gift.OpenGift);
+        return true;
     }
 
     private bool TryGuideNextLevel()
     {
         if (!Hub.CanGuideQuickEnterLevel || Hub.CurLevel <= Hub.BeginLevelId) return false;
         Hub.CanGuideQuickEnterLevel = false;
-        return StartGuideAt(TextId.PlayNextLevel, startButton, startButton.Press);
+        StartGuideAt(TextId.PlayNextLevel, startButton, startButton.Press);
+        return true;
     }
 
     /// <summary>Starts a tutorial that shows the player how to earn more stars by playing a won level again.</summary>
     private bool TryGuideReplay()
     {
         if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0) return false;
-        if (map.FindFirstItemWithMissingStars() is not { } level) return false;
+        var level = map.FindFirstItemWithMissingStars();
+        if (level is null) return false;
         Hub.CanGuideRepeatPlay = false;
         scrollCoroutine = StartCoroutine(ScrollAndPoint(level));
         return true;
@@ -80,14 +87,13 @@ public sealed partial class UITileGameStart
         StartGuideAt(TextId.ReplayForStars, level, level.Press);
     }
 
-    /// <summary>Starts a tutorial that asks the player to tap something. Always returns true, so that callers can return the result.</summary>
+    /// <summary>Starts a tutorial that asks the player to tap something.</summary>
     /// <param name="press">Called when the player taps the target.</param>
-    private bool StartGuideAt(int textId, Node target, Action press)
+    private void StartGuideAt(int textId, Node target, Action press)
     {
         var guide = Node.Add(new UITileGameGuide { CanSkip = true });
         guide.AddGuideStep(new(LanguageManager.Get(textId)) { Target = target, IsNeedArrow = true, OnClickMaskAction = press });
         guide.StartGuide();
-        return true;
     }
 
     /// <summary>Scrolls the map to the first gift that the player has earned, and opens it.</summary>
@@ -96,7 +102,9 @@ public sealed partial class UITileGameStart
         UIMapItemCheck? gift;
         using (Stage.Input.LockPointer("a gift is due"))
         {
-            if (Hub.CheckPointGifts() is not [var level, ..]) yield break;
+            var levelsWithGifts = Hub.CheckPointGifts();
+            if (levelsWithGifts.Count == 0) yield break;
+            var level = levelsWithGifts[0];
             yield return Wait.Seconds(GiftDelay);
             var distance = Math.Abs(JourneyMap.PlaneLevel - level);
             yield return Wait.For(map.ScrollTo(level, Math.Min(distance * ScrollDuration, MaxScrollDuration)));

@@ -69,7 +69,10 @@ public sealed class TileStore : Component
     /// <summary>Called after every purchase in the whole game. Only handles packs, whose contents the player has already received.</summary>
     private void OnBought(IapItem item)
     {
-        if (item.ContentsOverride is not { } prizes || Tables.GetTileShopConfigByProductId(item.productId) is not { } pack) return;
+        var prizes = item.ContentsOverride;
+        if (prizes is null) return;
+        var pack = Tables.GetTileShopConfigByProductId(item.productId);
+        if (pack is null) return;
         UPlayerPrefs.SetInt(pack.ProductID, GetRemainingCount(pack) - 1);
         BQAnalyReport.PutTileRewards(prizes, sceneName, $"TileShop_{pack.ProductID}", $"Tile-{Hub.EventId}-{pack.ProductID}");
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, false);
@@ -88,10 +91,7 @@ public sealed class TileStore : Component
     /// <summary>Returns how many coins the player could buy for this price. Returns 0 if the coin shop has no offers.</summary>
     private static float GetCoinsForPrice(float price)
     {
-        var shopItems = AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.GetNoAttatchItems() ?? [];
-        var offers = shopItems.Where(static item => item.Type == IapType.e_Normal && item.Coins > 0)
-            .Select(static item => (Price: item.Dollars, item.Coins)).Where(static offer => offer.Price > 0)
-            .OrderBy(static offer => offer.Price).ToList();
+        var offers = GetCoinOffers();
         if (offers.Count == 0) return 0;
         var nextOffer = offers.FindIndex(offer => offer.Price >= price);
         if (nextOffer <= 0)
@@ -100,7 +100,20 @@ public sealed class TileStore : Component
             var nearestOffer = nextOffer == 0 ? offers[0] : offers[^1];
             return price * nearestOffer.Coins / nearestOffer.Price;
         }
-        var (lower, upper) = (offers[nextOffer - 1], offers[nextOffer]);
-        return float.Lerp(lower.Coins, upper.Coins, (price - lower.Price) / (upper.Price - lower.Price));
+        var lower = offers[nextOffer - 1];
+        var upper = offers[nextOffer];
+        var position = (price - lower.Price) / (upper.Price - lower.Price);
+        return float.Lerp(lower.Coins, upper.Coins, position);
+    }
+
+    /// <summary>Returns the offers of the coin shop, from the cheapest to the most expensive.</summary>
+    private static List<(float Price, int Coins)> GetCoinOffers()
+    {
+        var shopItems = AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.GetNoAttatchItems() ?? [];
+        return shopItems.Where(static item => item.Type == IapType.e_Normal && item.Coins > 0)
+            .Select(static item => (Price: item.Dollars, item.Coins))
+            .Where(static offer => offer.Price > 0)
+            .OrderBy(static offer => offer.Price)
+            .ToList();
     }
 }

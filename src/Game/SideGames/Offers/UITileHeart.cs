@@ -30,8 +30,13 @@ public class UITileHeart : Button
 
     protected override void OnClick()
     {
-        if (Hearts.HeartIsMax) Toast.Instance?.ShowMessage("Your hearts are full.");
-        else if (Hub.CanUseHearts || !Hub.TryShowEndPage(Hub.CurLevel)) PageManager.Instance?.OpenUI("UITileStamina");
+        if (Hearts.HeartIsMax)
+        {
+            Toast.Instance?.ShowMessage("Your hearts are full.");
+            return;
+        }
+        var isEndPageShown = !Hub.CanUseHearts && Hub.TryShowEndPage(Hub.CurLevel);
+        if (!isEndPageShown) PageManager.Instance?.OpenUI("UITileStamina");
     }
 
     protected virtual void Refresh()

@@ -30,20 +30,6 @@ public sealed class UITileShopItem : Panel
         UpdateItem();
     }
 
-    /// <summary>
-    /// Creates a badge such as "+59%" if the pack is worth more than the coins that the player could buy for the same price. Otherwise returns null.
-    /// </summary>
-    private Panel? CreateBonusBadge()
-    {
-        var bonusPercent = (TileStore.GetValuePercent(pack) ?? 0) - 100;
-        if (bonusPercent <= 0) return null;
-        return new("Discount")
-        {
-            Picture = "ui/box-20", Color = "#dcf6d4", Size = (92, 42),
-            Children = [new Label { Text = $"+{bonusPercent}%", TextSize = Theme.Small + 1, Color = Theme.Green.Dark }],
-        };
-    }
-
     /// <summary>Shows how often the player can still buy the pack. Hides the pack if it is sold out.</summary>
     public void UpdateItem()
     {
@@ -57,7 +43,7 @@ public sealed class UITileShopItem : Panel
         Color = Color.Clear;
         Size = (TallCard.InnerWidth, 300);
         Add(new PackPlate(coins, "Best value", props.ConvertAll(static prop => (prop.Icon, $"×{prop.Count:N0}"))));
-        if (CreateBonusBadge() is { } bonusBadge) AddAt(bonusBadge, TopLeft, (280, -241));
+        AddBonusBadge(TopLeft, (280, -241));
         AddAt(remainingText, TopLeft, (394, -196));
         AddAt(CreateBuyButton((212, 94), 44, Theme.Green.Button), TopLeft, (454, -241));
     }
@@ -76,7 +62,7 @@ public sealed class UITileShopItem : Panel
             Add(new Panel { Picture = prop.Icon, Size = Vec2.One * Math.Min(68, columnWidth - 4), Anchor = Anchor.Left, Position = (x, 20) });
             Add(CreateNumber($"×{prop.Count:N0}", x, columnWidth - 6));
         }
-        if (CreateBonusBadge() is { } bonusBadge) AddAt(bonusBadge, Anchor.Right, (-102, 42));
+        AddBonusBadge(Anchor.Right, (-102, 42));
         AddAt(remainingText, Anchor.Right, (-196, 42));
         remainingText.Color = Theme.SoftInk;
         AddAt(CreateBuyButton((188, 80), 34, Theme.Green.Small), BottomRight, (-102, 46));
@@ -99,12 +85,25 @@ public sealed class UITileShopItem : Panel
             Children = [CreateSpark((-108, 60), 44), CreateSpark((110, 34), 34), CreateSpark((-84, -66), 28), CreateSpark((86, -74), 46)],
         });
         Add(new Caption($"×{prop.Count:N0}", 70, Theme.Purple) { Y = -50 });
-        if (CreateBonusBadge() is { } bonusBadge) AddAt(bonusBadge, Center, (110, -52));
+        AddBonusBadge(Center, (110, -52));
         AddAt(remainingText, Center, (-120, -52));
         remainingText.Color = Theme.SoftInk;
         AddAt(CreateBuyButton((336, 118), 54, Theme.Green.Button), Center, (0, -164));
 
         static Panel CreateSpark(Vec2 position, float size) => new() { Picture = "ui/spark", Size = (size, size), Position = position };
+    }
+
+    /// <summary>Adds a badge such as "+59%" if the pack is worth more than the coins that the player could buy for the same price.</summary>
+    private void AddBonusBadge(Anchor anchor, Vec2 position)
+    {
+        var bonusPercent = (TileStore.GetValuePercent(pack) ?? 0) - 100;
+        if (bonusPercent <= 0) return;
+        var badge = new Panel("Discount")
+        {
+            Picture = "ui/box-20", Color = "#dcf6d4", Size = (92, 42),
+            Children = [new Label { Text = $"+{bonusPercent}%", TextSize = Theme.Small + 1, Color = Theme.Green.Dark }],
+        };
+        AddAt(badge, anchor, position);
     }
 
     private Button CreateBuyButton(Vec2 size, float textSize, Picture picture) => new()

@@ -66,10 +66,15 @@ public sealed class UITileStamina : PageBase
             StoreDialog.Open(StoreDialog.OpenSource.TileGame);
             return;
         }
+        GiveBoughtHeart();
+        Close();
+    }
+
+    private static void GiveBoughtHeart()
+    {
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_HEART_ID);
         Sound.Instance?.Play(Sound.Tile.Tile_LifeUp, 1);
         BQAnalyReport.CoinConsumeNew(HeartManager.Price, "Tile_LifeRefill");
         BQAnalyReport.PutTileGetReward(AdditionalGameManager.CurrentScene, "TileCoinLife", TileGamePropId.TILE_HEART_ID, 1, HeartManager.Price);
-        Close();
     }
 }

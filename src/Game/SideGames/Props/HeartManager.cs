@@ -25,7 +25,10 @@ public sealed class HeartManager : Singleton<HeartManager>
     /// <summary>Called when the player receives hearts, with their number.</summary>
     public Action<int>? RecoverHeartAction { get; set; }
 
-    /// <summary>How many hearts the player has. With bought hearts, this can be more than <see cref="maxCount"/>.</summary>
+    /// <summary>
+    /// How many hearts the player has, including the free ones that they have earned by waiting until now. With bought hearts, this can be more than
+    /// <see cref="maxCount"/>.
+    /// </summary>
     public int Count
     {
         get

@@ -53,12 +53,6 @@ public sealed class TileGamePropItem : Button
     /// <summary>Returns whether the helper would change anything now. If not, a click does nothing, and the player keeps the helper.</summary>
     public Func<bool> HasEffect { get; init; } = static () => true;
 
-    private void RefreshPropItem()
-    {
-        countBadge.Text = Prop.Count > 0 ? $"{Prop.Count:N0}" : "";
-        plusBadge.Active = Prop.Count <= 0;
-    }
-
     protected override void OnClick()
     {
         if (!CanUse()) return;
@@ -83,6 +77,12 @@ public sealed class TileGamePropItem : Button
         if (!TilePropManager.Instance.UseProp(Prop.Id, 1)) return false;
         BQAnalyReport.PutTileHintConsume(Prop.Id);
         return true;
+    }
+
+    private void RefreshPropItem()
+    {
+        countBadge.Text = Prop.Count > 0 ? $"{Prop.Count:N0}" : "";
+        plusBadge.Active = Prop.Count <= 0;
     }
 
     private static void Pulse(Node ring, float time) => ring.Size = Vec2.One * (172 + 10 * MathF.Sin(time * 5));

@@ -20,6 +20,10 @@ public sealed class TileProp
         Kind = new($"props/{id}", tone, count => Count += count);
     }
 
+    /// <summary>
+    /// All helpers. Each row contains the id, the value in coins, the name for reports, the colour, the key of the saved number, and the id of the text that
+    /// explains the helper.
+    /// </summary>
     public static IReadOnlyList<TileProp> All { get; } =
     [
         new(TileGamePropId.TILE_REVOCATION_ID, 40, "Revocation", Theme.Blue, "tilerevocationpropcount", "95037"),

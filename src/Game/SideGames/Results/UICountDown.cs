@@ -63,7 +63,8 @@ public sealed class UICountDown : Label
     {
         isFinished = true;
         if (permanentEndText != "") Text = permanentEndText;
-        else Text = endText != "" ? endText : "Finished";
+        else if (endText != "") Text = endText;
+        else Text = "Finished";
         // Clear the field before the call, because the handler may start a new countdown and set the field again.
         var handler = onFinished;
         onFinished = null;

@@ -123,7 +123,10 @@ public sealed class UITileGameFail : PageBase
             // Shrink the plane while it is behind the island, because it is further away.
             var relativeDistance = (sin + 1) / 2;
             plane.Scale = Vec2.One * float.Lerp(1, 0.7f, relativeDistance);
-            ((Plane)plane).Heading = MathF.Atan2(sin * RadiusX, cos * RadiusY * 1.6f) * (180 / MathF.PI);
+            // The plane points in the direction in which it flies, but its nose goes up and down a little further.
+            var left = sin * RadiusX;
+            var up = cos * RadiusY * 1.6f;
+            ((Plane)plane).Heading = MathF.Atan2(left, up) * (180 / MathF.PI);
         }
 
         /// <summary>Returns the positions of the dots that mark the plane's path. They are at equal distances.</summary>
@@ -136,7 +139,8 @@ public sealed class UITileGameFail : PageBase
                 var (sin, cos) = MathF.SinCos(angle);
                 yield return (cos * RadiusX, side * sin * RadiusY);
                 // Divide by the length of the curve per radian, so that all dots are at the same distance.
-                angle += DotSpacing / MathF.Sqrt(sin * sin * RadiusX * RadiusX + cos * cos * RadiusY * RadiusY);
+                var lengthPerRadian = MathF.Sqrt(sin * sin * RadiusX * RadiusX + cos * cos * RadiusY * RadiusY);
+                angle += DotSpacing / lengthPerRadian;
             }
         }
     }

@@ -55,19 +55,28 @@ public sealed class UITileGameSuccess : PageBase
     protected override void OnBeginOpen(bool isReturning)
     {
         var prizes = (pageParam as TileGameRewardParam)?.Prizes ?? [];
-        var hasPrizes = prizes.Count > 0;
-        var level = Hub.PlayingLevel;
+        ShowLevel(Hub.PlayingLevel);
+        ShowPrizes(prizes);
+        if (prizes.Count > 0) TryShowGuide();
+    }
+
+    private void ShowLevel(int level)
+    {
         island.DestroyChildrenNow();
         island.Add(new Island(Math.Max(level, 1)));
         sky.Altitude = UIMapSection.GetAltitude(level);
         title.Text = $"Level {level} done!";
         levelText.Text = $"{level}";
+    }
+
+    private void ShowPrizes(IReadOnlyList<Prize> prizes)
+    {
+        var hasPrizes = prizes.Count > 0;
         tapHint.Text = hasPrizes ? "Tap to collect" : "Tap to continue";
         praise.Text = "Well played!";
         praise.Active = !hasPrizes;
         rewards.Active = hasPrizes;
         rewards.Show([.. prizes.Select(static prize => (Reward)prize)]);
-        if (hasPrizes) TryShowGuide();
     }
 
     protected override void OnOpened(bool isReturning)

@@ -50,13 +50,14 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     {
         // The edges and the size of the board before scaling.
         var mainPlaces = layout.Places.Where(static place => place.IsInMainPart).DefaultIfEmpty(layout.Places[0]).ToArray();
-        mainBottom = GetFlatPosition(mainPlaces.MinBy(static place => place.Y)!).Y - blockSize.Y / 2;
-        var mainTop = GetFlatPosition(mainPlaces.MaxBy(static place => place.Y)!).Y + blockSize.Y / 2;
+        mainBottom = mainPlaces.Min(place => GetFlatPosition(place).Y) - blockSize.Y / 2;
+        var mainTop = mainPlaces.Max(place => GetFlatPosition(place).Y) + blockSize.Y / 2;
         var left = layout.Places.Min(place => GetFlatPosition(place).X) - blockSize.X / 2;
         var right = layout.Places.Max(place => GetFlatPosition(place).X) + blockSize.X / 2;
         var pileHeight = GetPileHeight();
         var size = new Vec2(right - left, mainTop - mainBottom + pileHeight);
-        tileScale = Math.Min(maxScale, Math.Min(availableSize.X / size.X, availableSize.Y / size.Y));
+        var fittingScale = Math.Min(availableSize.X / size.X, availableSize.Y / size.Y);
+        tileScale = Math.Min(maxScale, fittingScale);
 
         // Distribute the height that the board doesn't need: above it, below it, and between the board and its piles.
         var (spaceAbove, spaceBetween, spaceBelow) = GetSpacePercentages();
@@ -76,8 +77,9 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     public Vec2 GetPosition(Place place)
     {
         var position = GetFlatPosition(place);
-        if (!place.IsInMainPart) position = (position.X, mainBottom - pileGap - blockSize.Y / 2 - PileStep * (place.Floor - 1));
-        var shift = new Vec2(-floorOffset, floorOffset) * (place.Floor - 1);
+        var tilesBelow = place.Floor - 1;
+        if (!place.IsInMainPart) position = (position.X, mainBottom - pileGap - blockSize.Y / 2 - PileStep * tilesBelow);
+        var shift = new Vec2(-floorOffset, floorOffset) * tilesBelow;
         return (position - center + shift) * tileScale;
     }
 
@@ -110,7 +112,9 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     private float GetPileHeight()
     {
         var pilePlaces = layout.Places.Where(static place => !place.IsInMainPart).ToArray();
-        return pilePlaces.Length == 0 ? 0 : MinPileGap + blockSize.Y + PileStep * (pilePlaces.Max(static place => place.Floor) - 1);
+        if (pilePlaces.Length == 0) return 0;
+        var topFloor = pilePlaces.Max(static place => place.Floor);
+        return MinPileGap + blockSize.Y + PileStep * (topFloor - 1);
     }
 
     /// <summary>Returns how unused height is distributed, in percent: above the board, between the board and its piles, and below the piles.</summary>

@@ -44,8 +44,11 @@ public sealed partial class TileGameMajiangRule
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !IsUsingProp;
 
     /// <summary>Returns the faces of all pairs that the player can take now.</summary>
-    private List<int> GetFacesOfFreePairs() =>
-        [.. game.FreeTiles.CountBy(static tile => tile.Face).Where(static face => face.Value > 1).Select(static face => face.Key)];
+    private List<int> GetFacesOfFreePairs()
+    {
+        var tileCounts = game.FreeTiles.CountBy(static tile => tile.Face);
+        return [.. tileCounts.Where(static face => face.Value > 1).Select(static face => face.Key)];
+    }
 
     /// <summary>Darkens all tiles that the player can't take, until the end of the level.</summary>
     private void UseFlashlight()
@@ -84,7 +87,7 @@ public sealed partial class TileGameMajiangRule
     }
 
     /// <summary>Hides the hint if the player has taken a pair with the hinted face.</summary>
-    private void HideHint(int takenFace)
+    private void HideHintOfTakenFace(int takenFace)
     {
         if (takenFace == lastHintedFace) HideHint();
     }
@@ -113,7 +116,7 @@ public sealed partial class TileGameMajiangRule
 
     private void RemoveWithMagnet(BaseBlock block)
     {
-        HideHint(block.Tile.Face);
+        HideHintOfTakenFace(block.Tile.Face);
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetRunning = true;
         var removedTiles = game.UseMagnet(block.Tile, GetRandomIndex);

@@ -96,7 +96,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     private void Take(BaseBlock first, BaseBlock second)
     {
         SelectBlock(null);
-        HideHint(first.Tile.Face);
+        HideHintOfTakenFace(first.Tile.Face);
         game.RemovePair(first.Tile, second.Tile);
         Page.StartCoroutine(AnimatePair(first, second));
         FinishMove();

@@ -69,7 +69,8 @@ public sealed class TimerComponent : Node
         if (second == shownSecond) return;
         shownSecond = second;
         Span<char> text = stackalloc char[8];
-        timeText.SetText(text.TryWrite($"{second / 60}:{second % 60:D2}", out var length) ? text[..length] : default);
+        text.TryWrite($"{second / 60}:{second % 60:D2}", out var length);
+        timeText.SetText(text[..length]);
     }
 
     public void ShowTurnCount(int count) => turnCountText.SetNumber(count);

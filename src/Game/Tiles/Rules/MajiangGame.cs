@@ -77,13 +77,18 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
         // Tiles without a partner get the remaining faces at random.
         remainingFaces.AddRange(pairFaces.Skip(pairs.Count).SelectMany(static face => new[] { face, face }));
         var tilesInPairs = pairs.SelectMany(static pair => new[] { pair.First, pair.Second });
-        foreach (var tile in Tiles.Except(tilesInPairs))
-        {
-            var index = getRandomIndex(remainingFaces.Count);
-            tile.Face = remainingFaces[index];
-            remainingFaces.RemoveAt(index);
-        }
+        DealAtRandom(remainingFaces, Tiles.Except(tilesInPairs), getRandomIndex);
         return pairs;
+    }
+
+    private static void DealAtRandom(List<int> faces, IEnumerable<Tile> tiles, Func<int, int> getRandomIndex)
+    {
+        foreach (var tile in tiles)
+        {
+            var index = getRandomIndex(faces.Count);
+            tile.Face = faces[index];
+            faces.RemoveAt(index);
+        }
     }
 
     /// <summary>Searches for an order of pairs that clears the whole board. If there is none, returns the order that removes the most tiles.</summary>

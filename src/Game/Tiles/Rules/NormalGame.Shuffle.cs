@@ -59,7 +59,8 @@ public sealed partial class NormalGame
             var missing = MatchSize - game.CountInTray(face);
             for (var i = 0; i < missing; i++)
             {
-                if (PickRandom(tiles.Where(tile => tile.Face == face && !placedTiles.Contains(tile))) is not { } matchingTile) return;
+                var matchingTile = PickRandom(tiles.Where(tile => tile.Face == face && !placedTiles.Contains(tile)));
+                if (matchingTile is null) return;
                 MakeAvailable(matchingTile);
             }
         }

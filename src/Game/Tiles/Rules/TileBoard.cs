@@ -68,7 +68,8 @@ public class TileBoard
     protected IReadOnlyList<Tile> RemoveWithPartner(Tile tile, Func<int, int> getRandomIndex)
     {
         var equalTilesByFloor = tiles.Where(other => other != tile && other.Face == tile.Face).GroupBy(static other => other.Place!.Floor);
-        if (equalTilesByFloor.MinBy(static floor => floor.Key) is not { } lowestFloor) return [];
+        var lowestFloor = equalTilesByFloor.MinBy(static floor => floor.Key);
+        if (lowestFloor is null) return [];
         var candidates = lowestFloor.ToList();
         var partner = candidates[getRandomIndex(candidates.Count)];
         RemoveTile(tile);
@@ -110,7 +111,11 @@ public class TileBoard
     private bool IsQuarterCovered(Place place, int x, int y)
     {
         foreach (var above in place.Above)
-            if (FindTile(above) is not null && x - above.X is 0 or 1 && y - above.Y is 0 or 1) return true;
+        {
+            // A place is two units wide and two units high.
+            var isInside = x - above.X is 0 or 1 && y - above.Y is 0 or 1;
+            if (isInside && FindTile(above) is not null) return true;
+        }
         return false;
     }
 }

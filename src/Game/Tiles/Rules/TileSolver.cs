@@ -28,8 +28,8 @@ public sealed class TileSolver
         placesWithSameFace = [.. faces.Take(placeCount).Select(face => FindPlaces(other => other == face))];
         allTiles = FindPlaces(static face => face != TileBoard.NoTile);
 
-        UInt128 FindPlaces(Func<int, bool> hasFace) =>
-            CombineBits(faces.Take(placeCount).Index().Where(place => hasFace(place.Item)).Select(static place => place.Index));
+        UInt128 FindPlaces(Func<int, bool> isWantedFace) =>
+            CombineBits(Enumerable.Range(0, placeCount).Where(place => isWantedFace(faces[place])));
     }
 
     /// <summary>A state of the game during the search.</summary>
@@ -75,7 +75,8 @@ public sealed class TileSolver
                 if (!CanTake(place, state.Remaining)) continue;
                 // Each face is on a multiple of three tiles. If one more than such a multiple is left, taking this tile completes a match.
                 var isMatch = CountBits(state.Remaining & placesWithSameFace[place]) % NormalGame.MatchSize == 1;
-                var trayCount = state.TrayCount + (isMatch ? 1 - NormalGame.MatchSize : 1);
+                var trayCount = state.TrayCount + 1;
+                if (isMatch) trayCount -= NormalGame.MatchSize;
                 if (trayCount >= NormalGame.SlotCount) continue;
                 var remaining = state.Remaining & ~ToBit(place);
                 nextStates.TryAdd(remaining, new(remaining, trayCount, index, place));
