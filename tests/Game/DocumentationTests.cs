@@ -20,7 +20,7 @@ public sealed partial class DocumentationTests : GameTest
         StartGame();
         GoOnline();
         feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [LocalService]);
-        var giftButton = Stage.World.Add((Node)feature.GetType("WeekGiftDoor")!.GetMethod("Make")!.Invoke(null, null)!);
+        var giftButton = Stage.World.Add((Node)feature.GetType("WeekGiftButton")!.GetMethod("Create")!.Invoke(null, null)!);
         var coins = Player.CurrencyData.CurrentBalance;
         PlayFrame();
         ((Button)giftButton.FindDeep("WeekGift")!).Press();
