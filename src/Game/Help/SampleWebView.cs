@@ -41,15 +41,13 @@ public sealed partial class SampleWebView : Scroller
     public void LoadUrl(string url)
     {
         if (WebAddress().IsMatch(url)) AddressDialog.OpenExternally(url.Replace(" ", "%20"));
-        else if (!HelpPages.All.ContainsKey(url)) LoadErrorPage();
-        else
+        else if (HelpPages.All.TryGetValue(url, out var page))
         {
             history.Push(url);
-            Show(HelpPages.All[url]);
+            Show(page);
         }
+        else LoadUrl(HelpPages.NotFound);
     }
-
-    private void LoadErrorPage() => LoadUrl(HelpPages.NotFound);
 
     /// <summary>Returns to the previous page.</summary>
     public void UserClickGoBack()

@@ -18,14 +18,14 @@ public sealed partial class SettingPanel : BasePanel
     /// <param name="show">True to open the panel, or to close it if it is already open. False to close it.</param>
     public void ShowOrHide(bool show, bool immediate)
     {
-        var shouldShow = show && !isVisible;
-        EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, shouldShow);
+        var shouldOpen = show && !isVisible;
+        EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, shouldOpen);
         slideTween?.Kill();
-        if (shouldShow) SlideIn(immediate);
+        if (shouldOpen) SlideIn(immediate);
         else SlideOut(immediate);
     }
 
-    public void CloseSetting() => StaticUI.Instance.ShowSetting(false, false);
+    public void CloseSetting() => StaticUI.Instance.ShowSetting(show: false, immediate: false);
 
     protected override void OnStart()
     {
@@ -94,7 +94,7 @@ public sealed partial class SettingPanel : BasePanel
         if (GetBottomButtonText() is null) return;
         var scene = Stage.Scenes.Active;
         var isMapOfAnotherMode = scene != SceneNames.Map && scene == PlayMode.FindByScene(scene)?.Map;
-        StaticUI.Instance.ShowSetting(false, true);
+        StaticUI.Instance.ShowSetting(show: false, immediate: true);
         LevelMaster.Instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
         if (scene == SceneNames.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
         else if (isMapOfAnotherMode) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);

@@ -21,8 +21,8 @@ public sealed class SceneCurtain : Node
 
     private static readonly Color[] Tints = ["#e98fa6", "#ffc3b3", "#fff3e9"];
 
-    /// <summary>The clouds, with two nodes for each colour: first the one on the left, then the one on the right.</summary>
-    private readonly Node[] banks = new Node[2 * Tints.Length];
+    /// <summary>The clouds of each colour, which come from the left and from the right.</summary>
+    private readonly (Node Left, Node Right)[] banks = new (Node, Node)[Tints.Length];
 
     private readonly Node wordmark;
 
@@ -31,7 +31,12 @@ public sealed class SceneCurtain : Node
         Anchor = Fill;
         Touchable = true;
         Active = false;
-        for (var i = 0; i < banks.Length; i++) banks[i] = Add(CreateBank(Tints[i / 2], isRight: i % 2 == 1));
+        for (var i = 0; i < banks.Length; i++)
+        {
+            var left = Add(CreateBank(Tints[i], isRight: false));
+            var right = Add(CreateBank(Tints[i], isRight: true));
+            banks[i] = (left, right);
+        }
         Petals = Add(new Particles("Petals")
         {
             Anchor = new((0, 0), (0, 1)), Size = (10, 0), Picture = "ui/petal", Tints = ["#ff9cc0", "#ffd1e0", "#ff7d9c"], Rate = 36,
@@ -60,11 +65,10 @@ public sealed class SceneCurtain : Node
         var moveDistance = RealSize.X / 2 + EdgeWidth + Overlap;
         for (var i = 0; i < banks.Length; i++)
         {
-            var colorIndex = i / 2;
-            var bankProgress = Math.Clamp(closeProgress * ColorSpeed - colorIndex * ColorDelay, 0, 1);
+            var bankProgress = Math.Clamp(closeProgress * ColorSpeed - i * ColorDelay, 0, 1);
             var offset = Ease.CubicInOut(bankProgress) * moveDistance;
-            var isLeft = i % 2 == 0;
-            banks[i].X = isLeft ? offset : -offset;
+            banks[i].Left.X = offset;
+            banks[i].Right.X = -offset;
         }
     }
 

@@ -60,14 +60,18 @@ public partial class BaseGame
         try
         {
             var revealedCells = words.ConvertAll(RevealFirstHiddenLetter);
-            foreach (var cell in words.SelectMany(static word => word.cellList))
-                if (!cell.isShown) cell.isCoin = true;
+            PlaceCoins(words);
             SaveLevelProgress();
 
             var hasHiveArrived = false;
             hive.SlideInOut(words.Count, onAppeared: () => hasHiveArrived = true, onDisappeared: null);
             yield return Wait.Until(() => hasHiveArrived);
-            var flights = words.Select((word, i) => StartCoroutine(FlyAlong(word, revealedCells[i], hive.ReleaseBee(), i * BeeInterval))).ToArray();
+            var flights = new List<Coroutine>();
+            for (var i = 0; i < words.Count; i++)
+            {
+                var bee = hive.ReleaseBee();
+                flights.Add(StartCoroutine(FlyAlong(words[i], revealedCells[i], bee, delay: i * BeeInterval)));
+            }
             foreach (var flight in flights) yield return Wait.For(flight);
             // The revealed letters may have completed some words.
             NewFindCellOperation([.. revealedCells.OfType<Cell>()]);
@@ -93,6 +97,13 @@ public partial class BaseGame
         var cell = word.cellList.Find(static cell => !cell.isShown);
         cell?.SetHintShown();
         return cell;
+    }
+
+    /// <summary>Puts a coin on each letter of the words that is still hidden.</summary>
+    private static void PlaceCoins(List<Word> words)
+    {
+        foreach (var cell in words.SelectMany(static word => word.cellList))
+            if (!cell.isShown) cell.isCoin = true;
     }
 
     /// <summary>Animates a bee that flies along a word. The revealed letter and the coins appear as the bee passes them.</summary>

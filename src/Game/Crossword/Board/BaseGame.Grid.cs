@@ -9,6 +9,10 @@ public partial class BaseGame
     private float cellSize;
     private int rowCount, columnCount;
 
+    /// <summary>Whether this is the player's very first level, which teaches how to swipe words.</summary>
+    private static bool IsFirstLesson => PlayMode.Current.GivesClassicLessons && !Data.GuideData.FirstLevel.Value
+        && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 };
+
     /// <summary>Creates the cells for the level's words and the letters of the wheel, then starts the entrance animation.</summary>
     public void WordInit()
     {
@@ -23,10 +27,6 @@ public partial class BaseGame
         StartCoroutine(PlayEntrance());
         if (IsFirstLesson) HideHintButtons();
     }
-
-    /// <summary>Whether this is the player's very first level, which teaches how to swipe words.</summary>
-    private static bool IsFirstLesson => PlayMode.Current.GivesClassicLessons && !Data.GuideData.FirstLevel.Value
-        && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 };
 
     // Despite its name, the event can also show the hint buttons. The argument says whether they are visible.
     private static void HideHintButtons() => EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);

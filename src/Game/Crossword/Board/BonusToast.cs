@@ -49,14 +49,7 @@ public sealed class BonusToast : Component
 
     private void Show(Kind kind, string tooShortText, int tooShortLength)
     {
-        var isTooShort = kind == Kind.LengThProhidden;
-        repeatedWordText.Parent!.Active = !isTooShort;
-        tooShortWordText.Parent!.Active = isTooShort;
-        if (isTooShort)
-        {
-            tooShortWordText.Text = tooShortText;
-            tooShortLengthText.Text = $"{tooShortLength}";
-        }
+        ShowText(kind, tooShortText, tooShortLength);
         Node.Position = (Notice.HorizontalOffset, 0);
         Node.Active = true;
         new Sequence(Node)
@@ -64,6 +57,17 @@ public sealed class BonusToast : Component
             .AppendInterval(HoldDuration)
             .Append(Node.MoveYTo(0, 0.3f).Ease(Ease.QuadIn))
             .Then(() => Pool.Recycle(Node));
+    }
+
+    /// <summary>Shows one of the banner's two texts, with its icon.</summary>
+    private void ShowText(Kind kind, string tooShortText, int tooShortLength)
+    {
+        var isTooShort = kind == Kind.LengThProhidden;
+        repeatedWordText.Parent!.Active = !isTooShort;
+        tooShortWordText.Parent!.Active = isTooShort;
+        if (!isTooShort) return;
+        tooShortWordText.Text = tooShortText;
+        tooShortLengthText.Text = $"{tooShortLength}";
     }
 
     private static Label CreateText(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true };

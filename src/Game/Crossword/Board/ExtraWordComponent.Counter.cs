@@ -34,9 +34,7 @@ public sealed partial class ExtraWordComponent
 
     public required Animator CounterAnimator { get; init; }
 
-    private TextPreview WordPreview => TextPreviewScript;
     private Node CounterButton => extraWordCanvasObj;
-    private Node FlyLayer => flyMidTrans;
     private static SimpleObjectPool<Node> FlyingWordPool => ObjectPool.Instance.m_bonusGameObjectPool;
 
     /// <summary>Creates the counter of bonus words: a button with a book, which opens the list of these words.</summary>
@@ -101,9 +99,9 @@ public sealed partial class ExtraWordComponent
     {
         var word = FlyingWordPool.Allocate();
         flyingWords.Add(word);
-        FlyLayer.Add(word);
+        flyMidTrans.Add(word);
         CopyLetters(word);
-        var start = WordPreview.Node.WorldPosition;
+        var start = TextPreviewScript.Node.WorldPosition;
         word.WorldPosition = start;
         word.Scale = Vec2.One;
         word.Active = true;
@@ -121,7 +119,7 @@ public sealed partial class ExtraWordComponent
         for (var i = 0; i < word.Children.Count; i++)
         {
             var letter = (Label)word.Children[i];
-            var original = WordPreview.Texts[i];
+            var original = TextPreviewScript.Texts[i];
             letter.Active = original.Active;
             letter.Text = original.Text;
             letter.TextSize = original.TextSize;

@@ -41,6 +41,14 @@ public sealed partial class ExtraWordComponent : Component
     /// <summary>The key under which the bonus words of the current mode are stored.</summary>
     public static string StorageKey => StorageKeyPerStage.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
 
+    private string TooShortText => MaxTooShortLength switch
+    {
+        5 => LanguageManager.Get("Prohibit_Five_Des"),
+        4 => LanguageManager.Get("Prohibit_Four_Des"),
+        3 => LanguageManager.Get("Prohibit_Three_Des"),
+        _ => "",
+    };
+
     /// <summary>Called at the start of each level. On the newest level, this loads the saved bonus words.</summary>
     public void Init()
     {
@@ -92,18 +100,12 @@ public sealed partial class ExtraWordComponent : Component
         return savedWords ?? [];
     }
 
-    private string TooShortText => MaxTooShortLength switch
-    {
-        5 => LanguageManager.Get("Prohibit_Five_Des"),
-        4 => LanguageManager.Get("Prohibit_Four_Des"),
-        3 => LanguageManager.Get("Prohibit_Three_Des"),
-        _ => "",
-    };
-
     private void AddWord(string word)
     {
-        var firstLonger = foundWords.FindIndex(other => other.Length > word.Length);
-        foundWords.Insert(firstLonger < 0 ? foundWords.Count : firstLonger, word);
+        // Shorter words come first.
+        var index = foundWords.FindIndex(other => other.Length > word.Length);
+        if (index < 0) index = foundWords.Count;
+        foundWords.Insert(index, word);
         if (ShouldSaveWords)
         {
             Data.PlayerData.SetExtraWords(StorageKey, foundWords);

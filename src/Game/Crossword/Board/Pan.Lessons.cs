@@ -31,14 +31,22 @@ public sealed partial class Pan
         if (!mode.GivesClassicLessons) return board.TryShowWordLesson();
         var level = Data.LevelData.CurrentAbsLevel;
         var seen = Data.GuideData;
-        if (level == ShuffleLessonLevel && !seen.ShuffleAndHint.Value) return TryTeach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        if (level >= FirstRemoveAdsLessonLevel && SeesAds && !seen.RemoveAds.Value) return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
-        if (level == SpecificHintLessonLevel && !seen.SpecificHint.Value) return TryTeach(GuideType.GuideSpecificHint, seen.SpecificHint);
-        if (mode.GetWordLesson(board) != GuideType.None) return board.TryShowWordLesson();
-        if (mode.OwnLesson is var (lesson, lessonSeen)) return TryTeach(lesson, lessonSeen);
+        if (level == ShuffleLessonLevel && !seen.ShuffleAndHint.Value)
+            return TryTeach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
+        if (level >= FirstRemoveAdsLessonLevel && SeesAds && !seen.RemoveAds.Value)
+            return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
+        if (level == SpecificHintLessonLevel && !seen.SpecificHint.Value)
+            return TryTeach(GuideType.GuideSpecificHint, seen.SpecificHint);
+        if (mode.GetWordLesson(board) != GuideType.None)
+            return board.TryShowWordLesson();
+        if (mode.OwnLesson is { } ownLesson)
+            return TryTeach(ownLesson.Lesson, ownLesson.Seen);
         // The multi hint isn't introduced directly after another dialog, but in a later level.
-        if (level >= MultiHintUnlockLevel && IsMultiHintNew && !HasShownDialog) return PresentMultiHint();
-        return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && TryTeach(GuideType.HalfHint, seen.HalfHint);
+        if (level >= MultiHintUnlockLevel && IsMultiHintNew && !HasShownDialog)
+            return PresentMultiHint();
+        if (!seen.HalfHint.Value && Data.SkillData.IsHintHalfTime())
+            return TryTeach(GuideType.HalfHint, seen.HalfHint);
+        return false;
     }
 
     /// <summary>Shows the player that a single letter isn't a word. This doesn't count as a mistake.</summary>
@@ -82,7 +90,7 @@ public sealed partial class Pan
     private static void GiveSpecificHint()
     {
         Data.SkillData.AddSpecificHintCount(1);
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 1, 0, 0);
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, hint1: 0, hint2: 1, hint3: 0, coin: 0);
     }
 
     /// <summary>Opens the dialog that introduces the multi hint. The lesson that follows gives the player the first hints of this kind.</summary>

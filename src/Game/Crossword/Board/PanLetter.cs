@@ -35,10 +35,6 @@ public sealed class PanLetter : Component
 
     public string Letter { get; set => letterText.Text = field = value; } = "";
 
-    private Panel Disc => backImage;
-    private float LinkedScale => maxScale;
-    private float NormalScale => minScale;
-
     public static PanLetter Create()
     {
         var gloss = new Panel("Gloss") { Picture = "ui/letter-gloss", Anchor = Anchor.Fill };
@@ -58,7 +54,7 @@ public sealed class PanLetter : Component
         Animator.Enabled = true;
         Node.Scale = Vec2.Zero;
         Node.Rotation = 0;
-        Disc.Active = false;
+        backImage.Active = false;
         ResetColors();
     }
 
@@ -66,8 +62,8 @@ public sealed class PanLetter : Component
     public void IsSelected(bool isSelected)
     {
         discFade?.Kill();
-        Disc.Active = isSelected;
-        Disc.Alpha = 1;
+        backImage.Active = isSelected;
+        backImage.Alpha = 1;
         SetHighlighted(isSelected);
     }
 
@@ -75,10 +71,10 @@ public sealed class PanLetter : Component
     public void RightLettersEffect()
     {
         KillTweens();
-        Node.Scale = (NormalScale, NormalScale);
+        Node.Scale = (minScale, minScale);
         scaleTween = Node.PunchScale((0.22f, 0.22f), 0.5f, swings: 3, elasticity: 0.4f);
-        Disc.Active = true;
-        Disc.Alpha = 1;
+        backImage.Active = true;
+        backImage.Alpha = 1;
         letterText.Color = Color.White;
         discFade = backImage.FadeTo(0, 0.3f).Delay(0.15f).Then(() => backImage.Active = false);
         colorTween = letterText.ColorTo(normalColor, 0.2f).Delay(0.2f);
@@ -88,7 +84,7 @@ public sealed class PanLetter : Component
     public void WrongLettersEffect()
     {
         KillTweens();
-        Node.Scale = (NormalScale, NormalScale);
+        Node.Scale = (minScale, minScale);
         Node.Rotation = 0;
         scaleTween = Node.PunchRotation(15, 0.7f, swings: 10);
     }
@@ -99,7 +95,7 @@ public sealed class PanLetter : Component
     {
         var level = Data.LevelData.gameLevelData;
         normalColor = level.HasDarkCells ? Color.White : Theme.Ink;
-        Disc.Color = level.PanColor;
+        backImage.Color = level.PanColor;
         letterText.Color = normalColor;
     }
 
@@ -109,8 +105,8 @@ public sealed class PanLetter : Component
         scaleTween?.Kill();
         colorTween?.Kill();
         scaleTween = isHighlighted
-            ? Node.ScaleTo(LinkedScale, SelectionDuration).Ease(Ease.BackOut)
-            : Node.ScaleTo(NormalScale, SelectionDuration).Ease(Ease.QuadOut);
+            ? Node.ScaleTo(maxScale, SelectionDuration).Ease(Ease.BackOut)
+            : Node.ScaleTo(minScale, SelectionDuration).Ease(Ease.QuadOut);
         // The letter may still be rotated, if a wrong word was being shaken.
         Node.Rotation = 0;
         letterText.Color = isHighlighted ? Color.White : normalColor;
@@ -119,7 +115,7 @@ public sealed class PanLetter : Component
     private Sequence Appear()
     {
         Node.Scale = Vec2.Zero;
-        return new Sequence(Node).Append(Node.ScaleTo(NormalScale, 0.3f).Ease(Ease.BackOut));
+        return new Sequence(Node).Append(Node.ScaleTo(minScale, 0.3f).Ease(Ease.BackOut));
     }
 
     private void StopEntrance()

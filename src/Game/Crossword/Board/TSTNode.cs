@@ -9,7 +9,7 @@ public sealed class TSTNode
     public void Put(string word)
     {
         if (word == "") throw new ArgumentException("A word has at least one letter", nameof(word));
-        // The field that holds the node for the current letter.
+        // A reference to the field that holds the node for the current letter. If the field is empty, the node is created there.
         ref var link = ref root;
         var index = 0;
         while (true)

@@ -27,9 +27,6 @@ public sealed class TextPreview : Component
     /// <summary>The word that the player is swiping. Empty after the word was submitted, although its letters stay visible a little longer.</summary>
     public string Word { get; private set; } = "";
 
-    private Panel Background => ImageBG;
-    private Label[] Letters => Texts;
-
     public static TextPreview Create()
     {
         var back = new Panel("Back") { Picture = "ui/pill", Size = (Height, Height) };
@@ -54,13 +51,13 @@ public sealed class TextPreview : Component
         Content.KillTweens();
         Content.X = 0;
         Content.Alpha = 1;
-        for (var i = 0; i < Letters.Length; i++)
+        for (var i = 0; i < Texts.Length; i++)
         {
-            Letters[i].Active = i < word.Length;
-            if (i < word.Length) Letters[i].SetText(word.AsSpan(i, 1));
+            Texts[i].Active = i < word.Length;
+            if (i < word.Length) Texts[i].SetText(word.AsSpan(i, 1));
         }
         if (word.Length > 0) ArrangeLetters();
-        if (hasNewLetter) PlayPopAnimation(Letters[word.Length - 1]);
+        if (hasNewLetter) PlayPopAnimation(Texts[word.Length - 1]);
     }
 
     /// <summary>Shakes a wrong word, and keeps it visible until the shaking ends.</summary>
@@ -90,15 +87,15 @@ public sealed class TextPreview : Component
     private void ArrangeLetters()
     {
         var width = -LetterSpacing;
-        for (var i = 0; i < Word.Length; i++) width += Letters[i].TextExtent.X + LetterSpacing;
+        for (var i = 0; i < Word.Length; i++) width += Texts[i].TextExtent.X + LetterSpacing;
         var x = -width / 2;
         for (var i = 0; i < Word.Length; i++)
         {
-            var halfWidth = Letters[i].TextExtent.X / 2;
-            Letters[i].X = x + halfWidth;
+            var halfWidth = Texts[i].TextExtent.X / 2;
+            Texts[i].X = x + halfWidth;
             x += halfWidth * 2 + LetterSpacing;
         }
-        Background.Width = Math.Max(width + 2 * Margin, Height);
+        ImageBG.Width = Math.Max(width + 2 * Margin, Height);
     }
 
     private static void PlayPopAnimation(Label letter)

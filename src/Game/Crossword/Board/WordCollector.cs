@@ -73,7 +73,8 @@ public sealed class WordCollector
     /// <param name="range">The first and the last level, such as "10,20".</param>
     private void AddLevels(string range)
     {
-        if (range.Split(',') is not [var from, var to, ..] || !int.TryParse(from, out var first) || !int.TryParse(to, out var last))
+        var limits = range.Split(',');
+        if (limits.Length < 2 || !int.TryParse(limits[0], out var first) || !int.TryParse(limits[1], out var last))
         {
             KeelLog.Log.Error($"level is not right : {range}");
             return;

@@ -125,8 +125,9 @@ public sealed class LevelMaster : Component
     private static void EnsureCurrentLevel()
     {
         if (!PlayMode.Current.HasClassicLevels) return;
-        if (CPlayerPrefs.HasKey(PrefKeys.Current_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Sub_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Level))
-            return;
+        string[] keys = [PrefKeys.Current_World, PrefKeys.Current_Sub_World, PrefKeys.Current_Level];
+        var isStored = Array.TrueForAll(keys, CPlayerPrefs.HasKey);
+        if (isStored) return;
         var level = Data.LevelData;
         level.gameMode = LevelData.GameMode.Classic;
         level.CurrentWorld = 0;

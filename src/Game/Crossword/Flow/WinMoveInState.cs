@@ -98,7 +98,9 @@ public class WinMoveInState : State
     /// <summary>Makes the current level the newest one, and deletes the progress of the level that was won.</summary>
     private static void Unlock(LevelData level)
     {
-        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel);
+        level.UnlockedWorld = level.CurrentWorld;
+        level.UnlockedSubWorld = level.CurrentSubWorld;
+        level.UnlockedLevel = level.CurrentLevel;
         // Store these changes in the same frame as the new position. Otherwise, a crash could lose the level or pay its coins twice.
         level.LevelProgress = [];
         level.IsDynamicLevel = false;

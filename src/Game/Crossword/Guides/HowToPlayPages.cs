@@ -13,7 +13,8 @@ public static class HowToPlayPages
     public static IReadOnlyList<Node> CreateWordPages() => [
         CreatePage(CreateWheel("CTA", "CAT"), "Swipe over the letters to spell a word."),
         CreatePage(CreateBoard("CAT", "  E", "  A"), "Each word goes to its place. Fill the whole board to win!"),
-        CreatePage(CreateIcons((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Blue, "ui/icon-search"), (Theme.Green, "ui/icon-sparkles")),
+        CreatePage(
+            CreateIcons((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Blue, "ui/icon-search"), (Theme.Green, "ui/icon-sparkles")),
             "Stuck? Mix the letters, or take a hint."),
     ];
 

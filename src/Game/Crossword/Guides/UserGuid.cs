@@ -73,7 +73,8 @@ public sealed class UserGuid : Component
     {
         lesson.OrNull()?.Node.DestroyNow();
         lesson = null;
-        previousType = currentType = GuideType.None;
+        currentType = GuideType.None;
+        previousType = GuideType.None;
         Game.Parts.Wheel.SetFixedAnswer("");
         HideMask();
     }

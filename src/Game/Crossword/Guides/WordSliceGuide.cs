@@ -84,7 +84,8 @@ public sealed class WordSliceGuide : NoviceGuide
         foreach (var character in word)
         {
             var text = $"{char.ToUpperInvariant(character)}";
-            if (Wheel.panLettersList.Find(letter => letter.Letter == text && !letters.Contains(letter)) is { } next) letters.Add(next);
+            var unusedLetter = Wheel.panLettersList.Find(letter => letter.Letter == text && !letters.Contains(letter));
+            if (unusedLetter is not null) letters.Add(unusedLetter);
         }
     }
 

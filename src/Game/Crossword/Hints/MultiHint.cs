@@ -80,7 +80,9 @@ public sealed class MultiHint : HintBase
     {
         // The hint may still have to be introduced, because another dialog was shown first in the level that unlocks it.
         var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
-        var data = new DialogData { Text = isDue ? "" : nameof(MultiHintClick) };
+        // This text tells the dialog that the hint stays locked.
+        var lockedText = nameof(MultiHintClick);
+        var data = new DialogData { Text = isDue ? "" : lockedText };
         DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK, data);
     }
 
@@ -92,9 +94,13 @@ public sealed class MultiHint : HintBase
         return PlayMode.Current.HasButterflies ? FindButterfly(unfinishedWords) : FindLetterOfEachWord(unfinishedWords);
     }
 
-    /// <summary>Returns the first cell that has a hidden letter and a butterfly.</summary>
-    private static List<Cell> FindButterfly(List<Word> words) =>
-        [.. words.SelectMany(static word => word.cellList).Where(static cell => !cell.isShown && cell.butterFly.Exists()).Take(1)];
+    /// <summary>Returns the first cell that has a hidden letter and a butterfly; empty if there is none.</summary>
+    private static List<Cell> FindButterfly(List<Word> words)
+    {
+        foreach (var cell in words.SelectMany(static word => word.cellList))
+            if (!cell.isShown && cell.butterFly.Exists()) return [cell];
+        return [];
+    }
 
     /// <summary>Returns the cell of one hidden letter per word. If these are fewer than <see cref="MinLetters"/>, more cells are added.</summary>
     private static List<Cell> FindLetterOfEachWord(List<Word> words)

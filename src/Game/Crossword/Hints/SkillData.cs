@@ -30,7 +30,10 @@ public sealed class SkillData : IData
 
     public void Initilize()
     {
-        normal.UsesLegacyPrice = specific.UsesLegacyPrice = multi.UsesLegacyPrice = DataHepler.IsOldHintPlayer();
+        var usesLegacyPrice = DataHepler.IsOldHintPlayer();
+        normal.UsesLegacyPrice = usesLegacyPrice;
+        specific.UsesLegacyPrice = usesLegacyPrice;
+        multi.UsesLegacyPrice = usesLegacyPrice;
         sales.Init();
     }
 

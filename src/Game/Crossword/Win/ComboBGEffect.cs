@@ -12,7 +12,8 @@ public sealed class ComboBGEffect : Component
     private const float Duration = 0.8f;
     private const float WeakAlpha = 0.5f, StrongAlpha = 0.75f;
 
-    private readonly Panel weakGlow = CreateGlow("BG_Combo"), strongGlow = CreateGlow("BG_Combo_max");
+    private readonly Panel weakGlow = CreateGlow("BG_Combo");
+    private readonly Panel strongGlow = CreateGlow("BG_Combo_max");
 
     public static ComboBGEffect Create()
     {
@@ -28,16 +29,11 @@ public sealed class ComboBGEffect : Component
     /// <param name="wordCount">The number of words in the combo.</param>
     public void ShowComboBGEffect(bool isVisible, int wordCount)
     {
-        if (!isVisible)
+        if (isVisible) ShowForCombo(wordCount);
+        else
         {
             Hide(weakGlow);
             Hide(strongGlow);
-        }
-        else if (wordCount <= MaxWordsForWeakGlow) Show(weakGlow, WeakAlpha);
-        else
-        {
-            Show(strongGlow, StrongAlpha);
-            Hide(weakGlow, delay: Duration);
         }
     }
 
@@ -45,6 +41,18 @@ public sealed class ComboBGEffect : Component
     {
         HideAtOnce();
         EventDispatcher.AddEventListener(GlobalEvents.LeaveGameCanvas, HideAtOnce);
+    }
+
+    private void ShowForCombo(int wordCount)
+    {
+        if (wordCount <= MaxWordsForWeakGlow)
+        {
+            Show(weakGlow, WeakAlpha);
+            return;
+        }
+        Show(strongGlow, StrongAlpha);
+        // The weak glow stays until the stronger one has appeared.
+        Hide(weakGlow, delay: Duration);
     }
 
     private void HideAtOnce()

@@ -25,7 +25,7 @@ public sealed class ComboManager : Component
         if (wordCount > 1)
         {
             Compliment.Show(wordCount);
-            _comboBGEffect.ShowComboBGEffect(true, wordCount);
+            _comboBGEffect.ShowComboBGEffect(isVisible: true, wordCount);
             Data.ScoreData.PlayerScore += wordCount - 1;
             board?.Parts.ScorePanel?.OnPlayerScoreChanged();
         }
@@ -36,7 +36,7 @@ public sealed class ComboManager : Component
     public void BreakCombo()
     {
         wordCount = 0;
-        _comboBGEffect.ShowComboBGEffect(false, 0);
+        _comboBGEffect.ShowComboBGEffect(isVisible: false, wordCount);
     }
 
     public int GetComboNum() => wordCount;

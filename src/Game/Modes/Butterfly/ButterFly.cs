@@ -16,14 +16,16 @@ public sealed class ButterFly : Component
     /// <summary>How far a flight curves away from the straight line, as a fraction of the distance.</summary>
     private const float FlightCurve = 0.28f;
 
-    private readonly Panel leftWing = CreateWing("ui/wing-left", 1), rightWing = CreateWing("ui/wing-right", 0);
+    private readonly Panel leftWing = CreateWing("ui/wing-left", pivot: 1);
+    private readonly Panel rightWing = CreateWing("ui/wing-right", pivot: 0);
     private readonly Panel glow = new("Glow") { Picture = "ui/glow", Color = "#ffc58a", Size = (GlowSize, GlowSize), Alpha = 0.55f };
     private readonly Particles trail = new("Tail")
     {
         Picture = "ui/spark", Tints = [Color.White, "#fff3b0", "#ffd76b"], UsesWorldSpace = true,
         Lifetime = (0.35f, 0.8f), Speed = (10, 70), ParticleSize = (16, 42), SizesOverLifetime = [1, 0], Gravity = (0, -60),
     };
-    private float wingPhase = Stage.Random.Between(0f, MathF.Tau), wingSpeed = RestingSpeed, targetWingSpeed = RestingSpeed;
+    private float wingPhase = Stage.Random.Between(0f, MathF.Tau);
+    private float wingSpeed = RestingSpeed, targetWingSpeed = RestingSpeed;
 
     public static ButterFly Create()
     {
@@ -72,6 +74,7 @@ public sealed class ButterFly : Component
         Node.RotateTo(GetFlightRotation(offset), seconds * 0.25f);
         Node.RotateTo(GetRandomTilt(), seconds * 0.25f).Delay(seconds * 0.75f);
         Node.ScaleTo(size / Size, seconds).Ease(Ease.QuadIn);
+
         var middle = CUtils.GetMiddlePoint(start, end, offset.Length * FlightCurve * curveSide);
         return Node.FollowPathInWorld([middle, end], seconds).Ease(Ease.QuadInOut).Then(FlapSlowly);
     }
@@ -91,7 +94,8 @@ public sealed class ButterFly : Component
         // Wings that beat slowly close less far than fast ones.
         var closingDepth = 0.12f + 0.5f * Math.Clamp(wingSpeed / FlyingSpeed, 0, 1);
         var openness = 1 - closingDepth * (0.5f - 0.5f * MathF.Cos(wingPhase));
-        leftWing.Scale = rightWing.Scale = (openness, 1);
+        leftWing.Scale = (openness, 1);
+        rightWing.Scale = (openness, 1);
         leftWing.Rotation = (1 - openness) * 14;
         rightWing.Rotation = -leftWing.Rotation;
     }

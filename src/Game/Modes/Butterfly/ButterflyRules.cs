@@ -106,12 +106,13 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     /// <param name="chainLength">The number of butterflies that were caught with the same word, including this one.</param>
     private List<Spot> RevealMore(int chainLength, bool isCertain)
     {
-        var chosen = RevealMode == WantButterfly.MustNone
-            ? [.. spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).Take(LettersPerCatch)]
-            : ChooseRandom(chainLength, isCertain);
+        var chosen = RevealMode == WantButterfly.MustNone ? ChooseWithoutButterflies() : ChooseRandom(chainLength, isCertain);
         foreach (var spot in chosen) spot.IsShown = true;
         return chosen;
     }
+
+    private List<Spot> ChooseWithoutButterflies() =>
+        [.. spots.Where(static spot => !spot.IsShown && !spot.IsOccupied).Take(LettersPerCatch)];
 
     private List<Spot> ChooseRandom(int chainLength, bool isCertain)
     {
@@ -120,7 +121,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         var wantsButterfly = RevealMode == WantButterfly.MustHave || getRandom(100) < chance;
         if (wantsButterfly)
         {
-            var occupied = PickRandom(static spot => spot is { IsShown: false, IsOccupied: true });
+            var occupied = PickRandom(static spot => !spot.IsShown && spot.IsOccupied);
             if (occupied is not null) chosen.Add(occupied);
         }
         while (chosen.Count < LettersPerCatch)

@@ -28,7 +28,7 @@ public sealed class HalloweenMapLoading : Component
         sceneToLoad = sceneName;
         curtain.Petals.Active = true;
         curtain.Active = true;
-        BlockBackKey(true);
+        SetBackKeyBlocked(true);
         animator.Play(CloseAnimation);
         Sound.Instance?.Play(Sound.Others.PanelShow, 1);
         ScheduleNextStep(CloseDuration, OnClosed);
@@ -78,7 +78,7 @@ public sealed class HalloweenMapLoading : Component
     private void OnOpened()
     {
         curtain.Active = false;
-        BlockBackKey(false);
+        SetBackKeyBlocked(false);
         EventDispatcher.TriggerEvent(GlobalEvents.SceneChangeLoadAniOver);
     }
 
@@ -88,11 +88,12 @@ public sealed class HalloweenMapLoading : Component
         nextStep = After(seconds, step);
     }
 
-    private void BlockBackKey(bool shouldBlock)
+    private void SetBackKeyBlocked(bool isBlocked)
     {
-        if (shouldBlock == isBackKeyBlocked || AppFacade.Instance.GetKeyEventManager is not { } keys) return;
-        isBackKeyBlocked = shouldBlock;
-        if (shouldBlock) keys.AddBackPressListener(KeyEventManager.Priority.Overlay, OnBackKey);
+        var keys = AppFacade.Instance.GetKeyEventManager;
+        if (keys is null || isBlocked == isBackKeyBlocked) return;
+        isBackKeyBlocked = isBlocked;
+        if (isBlocked) keys.AddBackPressListener(KeyEventManager.Priority.Overlay, OnBackKey);
         else keys.RemoveBackPressListener(KeyEventManager.Priority.Overlay, OnBackKey);
     }
 

@@ -12,12 +12,29 @@ public abstract class Lives
     public static Lives Current => ButterflyMode.CurrentOrDefault.Lives;
 
     public abstract int Count { get; set; }
+    public virtual bool IsInfinite => false;
+
+    // ---- lives that recover with time ----
 
     /// <summary>When the next life began to recover. Setting an earlier time has no effect. Use <see cref="ReduceRecoveryTime"/> for that.</summary>
     public abstract DateTime RecoveryStartTime { get; set; }
 
     /// <summary>Shortens the wait for the next life.</summary>
     public abstract void ReduceRecoveryTime(int minutes);
+
+    /// <summary>When the countdown of <see cref="TimeToNextLife"/> began. If the player has infinite lives, this is when the infinite lives began.</summary>
+    protected virtual DateTime CountdownStart => RecoveryStartTime;
+
+    public TimeSpan TimeToNextLife
+    {
+        get
+        {
+            var timeLeft = RecoveryDuration - XUtils.GetTimeSince(CountdownStart);
+            return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
+        }
+    }
+
+    // ---- lives for coins or a video ----
 
     /// <summary>The price of three lives, in coins.</summary>
     public abstract int Price { get; }
@@ -38,6 +55,11 @@ public abstract class Lives
     /// <param name="index">0 for the second video. The first video gives a whole life instead.</param>
     protected abstract int GetVideoMinutes(int index);
 
+    /// <summary>By how many minutes a video shortens the wait for the next life. 0 for the first video, which gives a whole life.</summary>
+    public int MinutesSavedByVideo => WatchedVideoCount > 0 ? GetVideoMinutes(WatchedVideoCount - 1) : 0;
+
+    // ---- reports ----
+
     /// <summary>The names that reports use for lives that have recovered, that were bought, and that were earned with a video.</summary>
     public abstract (string Natural, string Bought, string Video) ReportSources { get; }
 
@@ -47,22 +69,7 @@ public abstract class Lives
     /// <summary>Reports that the player has closed the dialog that sells lives.</summary>
     public abstract void ReportOfferClosed();
 
-    public virtual bool IsInfinite => false;
-
-    /// <summary>When the countdown of <see cref="TimeToNextLife"/> began. If the player has infinite lives, this is when the infinite lives began.</summary>
-    protected virtual DateTime CountdownStart => RecoveryStartTime;
-
-    public TimeSpan TimeToNextLife
-    {
-        get
-        {
-            var timeLeft = RecoveryDuration - XUtils.GetTimeSince(CountdownStart);
-            return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
-        }
-    }
-
-    /// <summary>By how many minutes a video shortens the wait for the next life. 0 for the first video, which gives a whole life.</summary>
-    public int MinutesSavedByVideo => WatchedVideoCount > 0 ? GetVideoMinutes(WatchedVideoCount - 1) : 0;
+    // ---- the rules ----
 
     /// <summary>Takes a life when a level starts. If the player had all lives, the next one begins to recover now.</summary>
     public void UseLife()

@@ -7,7 +7,10 @@ public sealed class MovesPanel : Panel
 {
     private const float PanelHeight = 76;
 
-    private readonly Label moves = CreateLabel(40), movesUnit = CreateLabel(24), caught = CreateLabel(40), target = CreateLabel(28);
+    private readonly Label moves = CreateLabel(40);
+    private readonly Label movesUnit = CreateLabel(24);
+    private readonly Label caught = CreateLabel(40);
+    private readonly Label target = CreateLabel(28);
     private readonly Panel icon = new("Icon") { Picture = "ui/icon-butterfly", Size = (70, 70) };
     private readonly Particles sparks = new("Sparks")
     {

@@ -82,11 +82,16 @@ public sealed class DailyGame : ClassicGame
     private void CatchOrMoveFlower(Cell cell)
     {
         cell.hasFlower = false;
-        var isCaught = wordList.Exists(word => word.cellList.Contains(cell) && word.cellList.TrueForAll(static letter => letter.isShown));
-        if (isCaught) CatchFlower();
+        if (IsInCompleteWord(cell)) CatchFlower();
         // If no other letter is hidden, the flower stays here. The player can't catch it any more.
         else if (FindHiddenCellAfter(cell) is { } next) PlaceFlower(next);
         SaveLevelProgress();
+    }
+
+    private bool IsInCompleteWord(Cell cell)
+    {
+        var words = wordList.FindAll(word => word.cellList.Contains(cell));
+        return words.Exists(static word => word.cellList.TrueForAll(static letter => letter.isShown));
     }
 
     private void CatchFlower()

@@ -93,13 +93,18 @@ public sealed class DailyMode : PlayMode
         game.Wheel.RunWhenIdle(Cell.LandingDuration + 1, () => game.Lessons.InitUserGuide(GuideType.DailyMore));
     }
 
-    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) =>
-        lesson == GuideType.DailyMore ? game is DailyGame { flowerCell.isShown: false } : base.CanTeach(lesson, previousLesson, game);
+    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game)
+    {
+        // This lesson points at the flower, so there must be one on a hidden letter.
+        if (lesson == GuideType.DailyMore) return game is DailyGame { flowerCell.isShown: false };
+        return base.CanTeach(lesson, previousLesson, game);
+    }
 
     /// <summary>Returns the day of the year from a puzzle's name, such as "d45"; null if there is no such puzzle.</summary>
     private static int? ParseLevelName(string level)
     {
-        if (level is not ['d', .. var dayText]) return null;
-        return int.TryParse(dayText, NumberStyles.None, CultureInfo.InvariantCulture, out var day) && day is > 0 and <= LevelCount ? day : null;
+        if (!level.StartsWith('d')) return null;
+        var isNumber = int.TryParse(level[1..], NumberStyles.None, CultureInfo.InvariantCulture, out var day);
+        return isNumber && day is >= 1 and <= LevelCount ? day : null;
     }
 }

@@ -9,7 +9,7 @@ public sealed class DailyProgressBar : Component
 
     private readonly Meter meter = new() { Picture = "ui/track-dark", BarPicture = "ui/fill-coral", Size = (Width, 34) };
     private readonly Panel flowerIcon = new("Flower") { Picture = "ui/icon-flower", Size = (66, 66), Anchor = Left, X = -6 };
-    private readonly Panel[] stars = [.. Enumerable.Range(0, 3).Select(static _ => new Panel("Star") { Picture = "ui/star", Size = (46, 46), Anchor = Left })];
+    private readonly Panel[] stars = [CreateStar(), CreateStar(), CreateStar()];
     private readonly Label countLabel = new("Count") { TextSize = Theme.Small, Anchor = Left, X = 50 };
 
     private int wordCount = 1;
@@ -63,7 +63,8 @@ public sealed class DailyProgressBar : Component
         flowerIcon.Scale = Vec2.One;
         flowerIcon.PunchScale((0.35f, 0.35f), 0.5f, 3);
         Sound.Instance?.Play(Sound.Others.GetCoin, 1);
-        for (var i = previousStars; i < DailyPuzzle.CalculateStars(shownFlowers, wordCount); i++)
+        var newStars = DailyPuzzle.CalculateStars(shownFlowers, wordCount);
+        for (var i = previousStars; i < newStars; i++)
         {
             stars[i].PunchScale((0.7f, 0.7f), 0.6f, 3);
             Sound.Instance?.Play(Sound.Others.Getmedal, 1);
@@ -77,4 +78,6 @@ public sealed class DailyProgressBar : Component
         var litStars = DailyPuzzle.CalculateStars(flowers, wordCount);
         for (var i = 0; i < stars.Length; i++) stars[i].Color = i < litStars ? "#ffc531" : "#7f93a8";
     }
+
+    private static Panel CreateStar() => new("Star") { Picture = "ui/star", Size = (46, 46), Anchor = Left };
 }

@@ -64,8 +64,8 @@ public sealed partial class DailySelectController : BasePanel
 
     public void ClickStone(int number)
     {
-        if (number < Stone.CountUnlocked(StarSum))
-            DialogController.Instance?.ShowDialog(DialogType.StoneDialog, new DialogParams().putExtraInt(StoneClickDialog.StoneKey, number));
+        var isUnlocked = number < Stone.CountUnlocked(StarSum);
+        if (isUnlocked) ShowStone(number, isNew: false);
         else Toast.Instance?.ShowMessage($"{Stone.GetRequiredStars(number + 1)} stars unlock this stone");
     }
 
@@ -128,7 +128,12 @@ public sealed partial class DailySelectController : BasePanel
         if (unlockedStones == Stone.CountUnlocked(previousSum)) yield break;
         yield return Wait.Seconds(StarFlightDuration + StarInterval);
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
-        DialogController.Instance?.ShowDialog(DialogType.StoneDialog,
-            new DialogParams().putExtraInt(StoneClickDialog.StoneKey, unlockedStones - 1).putExtraBool(StoneClickDialog.NewKey, true));
+        ShowStone(unlockedStones - 1, isNew: true);
+    }
+
+    private static void ShowStone(int number, bool isNew)
+    {
+        var parameters = new DialogParams().putExtraInt(StoneClickDialog.StoneKey, number).putExtraBool(StoneClickDialog.NewKey, isNew);
+        DialogController.Instance?.ShowDialog(DialogType.StoneDialog, parameters);
     }
 }

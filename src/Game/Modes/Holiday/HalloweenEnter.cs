@@ -91,7 +91,8 @@ public sealed class HalloweenEnter : Component
         button.Active = IsOpen;
         if (!button.Active) return;
         button.Caption = StatusText;
+        var hasLevelToPlay = CanPlay && Data.PlayerData.HalloweenLifeCount > 0;
         var hasClicked = Data.ProcessData.halloweenDot > 0;
-        button.BadgeText = CanPlay && Data.PlayerData.HalloweenLifeCount > 0 && !hasClicked ? "!" : "";
+        button.BadgeText = hasLevelToPlay && !hasClicked ? "!" : "";
     }
 }

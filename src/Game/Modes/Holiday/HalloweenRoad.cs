@@ -18,7 +18,10 @@ public sealed class HalloweenRoad : Node
 
     /// <summary>The positions of the level buttons, and of the pumpkin beside each button.</summary>
     private static readonly (Vec2 Position, Vec2 Pumpkin)[] LevelSpots =
-        [((-38, -510), (62, -560)), ((236, -370), (136, -310)), ((40, -214), (-48, -280)), ((-70, 16), (34, -30)), ((148, 74), (232, 54))];
+    [
+        ((-38, -510), (62, -560)), ((236, -370), (136, -310)), ((40, -214), (-48, -280)), ((-70, 16), (34, -30)), ((148, 74), (232, 54)),
+    ];
+
     private static readonly Vec2[] BoxPositions = [(-214, -96), (110, 196)];
 
     private readonly List<Vec2> roadPoints = [.. CUtils.GetCurvePoints(ControlPoints, PointsPerSegment)];
@@ -40,11 +43,10 @@ public sealed class HalloweenRoad : Node
         Add(litRoad);
         pumpkins = Array.ConvertAll(LevelSpots, level => Add(new Panel("Pumpkin") { Size = (150, 100), Position = level.Pumpkin }));
         Add(new Panel("Ghost") { Picture = "halloween/ghost", Size = (68, 108), Position = (210, -96) });
-        buttons = [.. LevelSpots.Select((level, i) => Add(new ButterFlyMapLevelBtn(i, () => LevelClicked?.Invoke(i)) { Position = level.Position }))];
-        gifts = [.. BoxPositions.Select((position, i) => Add(new Button
-        {
-            Name = $"Gift {i + 1}", Picture = "journey/gift", DisabledPicture = "journey/gift-open", Position = position, Click = () => BoxClicked?.Invoke(i),
-        }))];
+        buttons = new ButterFlyMapLevelBtn[LevelSpots.Length];
+        for (var i = 0; i < buttons.Length; i++) buttons[i] = Add(CreateLevelButton(i));
+        gifts = new Button[BoxPositions.Length];
+        for (var i = 0; i < gifts.Length; i++) gifts[i] = Add(CreateGift(i));
     }
 
     public Action<int>? LevelClicked { get; set; }
@@ -81,6 +83,15 @@ public sealed class HalloweenRoad : Node
         gifts[box].Add(CellEffects.CreateSplash());
         yield return Wait.Seconds(BoxOpenDuration);
     }
+
+    private ButterFlyMapLevelBtn CreateLevelButton(int level) =>
+        new(level, () => LevelClicked?.Invoke(level)) { Position = LevelSpots[level].Position };
+
+    private Button CreateGift(int box) => new()
+    {
+        Name = $"Gift {box + 1}", Picture = "journey/gift", DisabledPicture = "journey/gift-open",
+        Position = BoxPositions[box], Click = () => BoxClicked?.Invoke(box),
+    };
 
     private void ShowLevels(int wonLevels)
     {
@@ -121,6 +132,10 @@ public sealed class HalloweenRoad : Node
             line.Points.Clear();
             line.Points.AddRange(roadPoints.Take(count));
         }
-        for (var i = 0; i < LevelSpots.Length; i++) pumpkins[i].Picture = GetLitCount(i) < count ? "halloween/pumpkin-lit" : "halloween/pumpkin";
+        for (var i = 0; i < pumpkins.Length; i++)
+        {
+            var isLit = GetLitCount(i) < count;
+            pumpkins[i].Picture = isLit ? "halloween/pumpkin-lit" : "halloween/pumpkin";
+        }
     }
 }

@@ -10,20 +10,30 @@ public sealed class HolidayMode : ButterflyMode
 
     private const string LevelFile = "Halloween";
 
-    public override Lives Lives { get; } = new HolidayLives();
+    private static BigActivitysData Activity => Data.BigActivitysdata;
+    private static LocalHalloweenData Progress => Activity.localHalloweenData;
+
+    // ---- the scenes ----
 
     public override string Scene => SceneNames.Holiday;
     public override string? Map => SceneNames.HolidayMap;
+    public override Func<Node>? MapFactory => HalloweenMapScene.Build;
+    public override Music.Type? Music => Game.Music.Type.Holiday;
+
+    // ---- names in reports and stored data ----
+
     public override string ReportName => "Halloween";
     public override string LevelKind => "holidays";
-    public override Func<Node>? MapFactory => HalloweenMapScene.Build;
     public override string MapReportName => "Halloween_map";
     public override string GardenLevelName => "-1";
     public override string? VideoReportName => "halloween";
     public override string? MapVideoReportName => "halloween_map_video";
+    public override string MovesReportSource => "holiday_coinRebirth";
+    public override string BuyLifeReportName => Const.Holiday_BuyLife;
+    public override string BuyMovesReportName => Const.Holiday_Rebirth;
     public override string PrefKeySuffix => "Halloween";
 
-    public override Music.Type? Music => Game.Music.Type.Holiday;
+    // ---- the current level ----
 
     public override int LevelNumber => Progress.GetCurrentBQLevelNum();
     public override bool IsNewestLevel => true;
@@ -33,21 +43,28 @@ public sealed class HolidayMode : ButterflyMode
     public override string LeaveText =>
         "A life is lost, and the round starts again at its first level.\n"
         + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerRound - Progress.playedLevel);
-    public override bool ShowsPlayerPhoto => DataSyncManager.IsFbLoggedIn();
-    public override int ExtraMovesPrice => Data.BusinessData.EconomicHalloweenMoveCoin;
-    public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
-    public override string MovesReportSource => "holiday_coinRebirth";
-    public override string BuyLifeReportName => Const.Holiday_BuyLife;
-    public override string BuyMovesReportName => Const.Holiday_Rebirth;
-    public override bool GivesButterflyLessons => false;
-    public override bool PaysBonusWords => false;
-    protected override bool CanLeaveWithoutConfirmation => false;
 
     public override (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
     {
         get => (Activity.halloweenType, Activity.CatchedButterflyCount);
-        set => (Activity.halloweenType, Activity.CatchedButterflyCount) = value;
+        set
+        {
+            Activity.halloweenType = value.Type;
+            Activity.CatchedButterflyCount = value.CaughtCount;
+        }
     }
+
+    // ---- the rules ----
+
+    public override Lives Lives { get; } = new HolidayLives();
+    public override int ExtraMovesPrice => Data.BusinessData.EconomicHalloweenMoveCoin;
+    public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
+    public override bool GivesButterflyLessons => false;
+    public override bool PaysBonusWords => false;
+    public override bool ShowsPlayerPhoto => DataSyncManager.IsFbLoggedIn();
+    protected override bool CanLeaveWithoutConfirmation => false;
+
+    // ---- ads ----
 
     public override bool IsBannerAvailable => Ads.IsHalloweenBannerAvailable();
     public override bool IsVideoAvailable => Ads.HalloweenGameVideoIsAvailable();
@@ -55,8 +72,7 @@ public sealed class HolidayMode : ButterflyMode
     public override void ShowVideo() => Ads.ShowHalloweenGameRewardVideo();
     public override void ShowInterstitial() => Ads.ShowHalloweenInterstitial();
 
-    private static BigActivitysData Activity => Data.BigActivitysdata;
-    private static LocalHalloweenData Progress => Activity.localHalloweenData;
+    // ---- playing ----
 
     /// <summary>
     /// Returns whether a level has this name. For example, "h12-4" is the fourth level of the twelfth round. Rounds are counted through all nights of
@@ -116,8 +132,8 @@ public sealed class HolidayMode : ButterflyMode
     /// <summary>Returns a level's index in the level file from its name, such as "h12-4"; null if there is no such level.</summary>
     private static int? ParseLevelName(string name)
     {
-        if (ParseLevelName(name, 'h', RoundCount, LocalHalloweenData.LevelsPerRound) is not var (round, level)) return null;
-        return round * LocalHalloweenData.LevelsPerRound + level;
+        if (ParseLevelName(name, 'h', RoundCount, LocalHalloweenData.LevelsPerRound) is not { } indices) return null;
+        return indices.Group * LocalHalloweenData.LevelsPerRound + indices.Level;
     }
 
     private static bool LoadNextLevel(GameLevelData level)

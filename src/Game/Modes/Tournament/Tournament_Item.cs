@@ -42,28 +42,32 @@ public sealed class Tournament_Item : Component
         };
     }
 
-    protected override void OnStart() => StartCoroutine(UpdateContent());
+    protected override void OnStart() => StartCoroutine(UpdateEverySecond());
 
     private void PlayNextLevel()
     {
         if (TournamentState.IsDuringRank.Value) CUtils.Go(0);
     }
 
-    private IEnumerator<Wait> UpdateContent()
+    /// <summary>Updates the whole row, because the tournament can end while the panel is open, and the next one may look different.</summary>
+    private IEnumerator<Wait> UpdateEverySecond()
     {
         while (true)
         {
             var isRunning = TournamentState.IsDuringRank.Value;
-            // The look is read each time: the tournament can end while the panel is open, and the next one may look different.
-            var appearance = TournamentAppearance.Get((isRunning ? TournamentState.RankType : TournamentState.NextRankType).Value);
-            icon.Picture = appearance.Icon;
-            nameLabel.Text = appearance.Name;
-            nameLabel.Color = appearance.Tone.Dark;
             goButton.Interactable = isRunning;
-            var changeTime = isRunning ? TournamentState.EndTime.Value : TournamentState.BeginTime.Value;
-            var timeLeft = new CountDownTime(WeekendRankManager.GetSecondsUntil(changeTime));
-            timeLabel.Text = isRunning ? $"Ends in {timeLeft}" : $"Starts in {timeLeft}";
+            if (isRunning) Show(TournamentState.RankType.Value, "Ends in", TournamentState.EndTime.Value);
+            else Show(TournamentState.NextRankType.Value, "Starts in", TournamentState.BeginTime.Value);
             yield return Wait.Seconds(1);
         }
+    }
+
+    private void Show(int tournamentType, string timeText, DateTime time)
+    {
+        var appearance = TournamentAppearance.Get(tournamentType);
+        icon.Picture = appearance.Icon;
+        nameLabel.Text = appearance.Name;
+        nameLabel.Color = appearance.Tone.Dark;
+        timeLabel.Text = $"{timeText} {new CountDownTime(WeekendRankManager.GetSecondsUntil(time))}";
     }
 }

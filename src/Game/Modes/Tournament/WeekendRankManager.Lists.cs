@@ -32,20 +32,18 @@ public sealed partial class WeekendRankManager
     /// </summary>
     public List<RankPlayer> GetLocalRankList()
     {
-        var ownStars = State.Star.Value;
-        if (ownRow?.Star == ownStars)
-        {
-            // The player may have changed their name since the ranking was sent.
-            ownRow.UserName = State.UserName.Value;
-            return ranking;
-        }
-        var rows = State.RankList.Value;
-        if (rows.Count == 0)
-        {
-            ranking = [CreateOwnRow(1)];
-            return ranking;
-        }
+        // The player may have changed their name since the ranking was sent.
+        if (ownRow?.Star == State.Star.Value) ownRow.UserName = State.UserName.Value;
+        else if (State.RankList.Value.Count == 0) ranking = [CreateOwnRow(1)];
+        else RankByLatestStars(State.RankList.Value);
+        return ranking;
+    }
+
+    /// <summary>Copies the ranking from the service, and inserts the player at the rank for their latest stars.</summary>
+    private void RankByLatestStars(List<RankPlayer> rows)
+    {
         ranking = [.. rows.Where(static row => row.DeviceID != DeviceId).Select(static row => row.Clone())];
+        var ownStars = State.Star.Value;
         var index = ranking.FindIndex(row => row.Star <= ownStars);
         if (index < 0) index = ranking.Count;
         ownRow = CreateOwnRow(index + 1);
@@ -57,7 +55,6 @@ public sealed partial class WeekendRankManager
         }
         ranking.Insert(index, ownRow);
         for (var i = 0; i < ranking.Count; i++) ranking[i].Rank = i + 1;
-        return ranking;
     }
 
     /// <summary>Returns how many coins the player gets for their rank.</summary>

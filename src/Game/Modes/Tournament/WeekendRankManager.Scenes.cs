@@ -6,6 +6,20 @@ public sealed partial class WeekendRankManager
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static bool IsSuperTournament => State.RankType.Value == WeekendRankData.SuperType;
 
+    /// <summary>
+    /// Whether the player still has to see the last tournament's result or claim the reward. False while the player has to choose between two saved games,
+    /// because the reward would be lost with the other game.
+    /// </summary>
+    public bool HasPendingResult
+    {
+        get
+        {
+            if (Saves.HasPendingChoice || State.IsDuringRank.Value || GetFinalRankList() is null) return false;
+            var hasSeenResult = State.IsDone.Value;
+            return !hasSeenResult || (GetRewardCoin() > 0 && !State.IsRewardClaimed.Value);
+        }
+    }
+
     /// <summary>Returns the scene to open. While a tournament is running, the newest level is played in the tournament's own scene.</summary>
     public string DynamicChangeScene(string sceneName)
     {
@@ -18,20 +32,31 @@ public sealed partial class WeekendRankManager
     public void OnClickEnterBtn()
     {
         if (!PlatformUtil.GetNetReachAble()) ShowOfflineMessage();
-        else if (State.IsDuringRank.Value)
-        {
-            // The player has found the tournament's button, so the guide no longer needs to point at it.
-            State.ShowNewRankGuide.Value = false;
-            if (State.Star.Value == 0) OpenDialog(DialogType.WeekRankStartDialog, DialogType.SuperWeekRankStartDialog);
-            else OpenDialog(DialogType.WeekRankListDialog, DialogType.SuperWeekRankListDialog);
-        }
+        else if (State.IsDuringRank.Value) OpenRunningTournament();
         else if (State.IsDone.Value) EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
-        else if (GetFinalRankList() is null)
+        else OpenResult();
+    }
+
+    /// <summary>Opens the ranking, or the invitation if the player has no stars yet.</summary>
+    private static void OpenRunningTournament()
+    {
+        // The player has found the tournament's button, so the guide no longer needs to point at it.
+        State.ShowNewRankGuide.Value = false;
+        if (State.Star.Value == 0) OpenDialog(DialogType.WeekRankStartDialog, DialogType.SuperWeekRankStartDialog);
+        else OpenDialog(DialogType.WeekRankListDialog, DialogType.SuperWeekRankListDialog);
+    }
+
+    /// <summary>Opens the result of the last tournament. If the service hasn't sent it yet, requests it again.</summary>
+    private void OpenResult()
+    {
+        if (GetFinalRankList() is null)
         {
             ShowOfflineMessage();
             RefreshRankList(null, null);
+            return;
         }
-        else if (!Saves.PromptForChoice()) OpenDialog(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
+        var mustChooseSave = Saves.PromptForChoice();
+        if (!mustChooseSave) OpenDialog(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
     }
 
     private void OnSceneChanged()
@@ -43,13 +68,6 @@ public sealed partial class WeekendRankManager
         // title screen, it never opens, because it could take a click that was meant for "Play".
         if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.Instance?.gamePtr.Wheel.RunWhenIdle(0, ShowPendingResult);
     }
-
-    /// <summary>
-    /// Whether the player still has to see the last tournament's result or claim the reward. False while the player has to choose between two saved games,
-    /// because the reward would be lost with the other game.
-    /// </summary>
-    public bool HasPendingResult => !Saves.HasPendingChoice && !State.IsDuringRank.Value && GetFinalRankList() is not null
-        && (!State.IsDone.Value || (GetRewardCoin() > 0 && !State.IsRewardClaimed.Value));
 
     /// <summary>Opens the dialog with the tournament's result or with the player's reward.</summary>
     public void ShowPendingResult()

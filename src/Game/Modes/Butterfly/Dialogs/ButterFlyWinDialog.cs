@@ -17,17 +17,18 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
             Close();
         });
         canClose = true;
-        return new Card(win.IsNew ? "All caught!" : "Caught again!", Theme.Green)
+        var card = new Card(win.IsNew ? "All caught!" : "Caught again!", Theme.Green)
         {
             Children = [
                 petals,
-                new Butterflies(),
+                new Node("Butterflies") { Size = (Card.InnerWidth, 130), Components = [new Butterflies()] },
                 new Paragraph($"{win.Title} complete.\nYour points:"),
                 points,
-                .. win.Coins > 0 ? [new RewardGrid(new Prize(PrizeKind.Coins, win.Coins))] : Array.Empty<Node>(),
-                nextButton,
             ],
         };
+        if (win.Coins > 0) card.Add(new RewardGrid(new Prize(PrizeKind.Coins, win.Coins)));
+        card.Add(nextButton);
+        return card;
     }
 
     protected override void OnShown() => points.SetNumber(win.Points.Before, "N0");
@@ -50,26 +51,20 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
         ButterflyMode.CurrentOrDefault.GoToMap();
     }
 
-    /// <summary>Three animated butterflies, a larger one in the middle.</summary>
-    private sealed class Butterflies : Node
+    /// <summary>Adds three animated butterflies to its node.</summary>
+    private sealed class Butterflies : Component
     {
-        public Butterflies()
+        protected override void OnCreate()
         {
-            Size = (Card.InnerWidth, 130);
-            Components = [new ButterflyCreator()];
+            AddButterfly((-130, -12), size: 96);
+            AddButterfly((0, 12), size: 130);
+            AddButterfly((130, -12), size: 96);
         }
 
-        private sealed class ButterflyCreator : Component
+        private void AddButterfly(Vec2 position, float size)
         {
-            protected override void OnCreate()
-            {
-                for (var i = -1; i <= 1; i++)
-                {
-                    var isMiddle = i == 0;
-                    var perch = Node.Add(new Node { Position = (i * 130, isMiddle ? 12 : -12) });
-                    ButterFly.Create().SitOn(perch, isMiddle ? 130 : 96);
-                }
-            }
+            var perch = Node.Add(new Node { Position = position });
+            ButterFly.Create().SitOn(perch, size);
         }
     }
 }

@@ -30,9 +30,11 @@ public sealed class ButterflyEnter : Component
     }
 
     /// <summary>Creates the gardens' row for the events panel. Returns null if the map shows the gardens' button instead.</summary>
-    public static Node? CreateRow() => IsOpen && !IsPlaceFree
-        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ClickRow) { Name = "GardensRow", Description = ProgressText }
-        : null;
+    public static Node? CreateRow()
+    {
+        if (!IsOpen || IsPlaceFree) return null;
+        return new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ClickRow) { Name = "GardensRow", Description = ProgressText };
+    }
 
     /// <summary>Unlocks the gardens if needed, and points at the button that opens them. Called only once per player.</summary>
     public static void StartGuide()

@@ -18,7 +18,13 @@ public static class ButterflyMapScene
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
         var controller = new ButterflyMapNewController
         {
-            pageView = pages, prevBtn = previous, nextBtn = next, Title = title, subworldText = number, BackBtn = back, Mask = mask,
+            pageView = pages,
+            prevBtn = previous,
+            nextBtn = next,
+            Title = title,
+            subworldText = number,
+            BackBtn = back,
+            Mask = mask,
         };
         previous.Click = controller.ClickPrev;
         next.Click = controller.ClickNext;
@@ -40,7 +46,8 @@ public static class ButterflyMapScene
                         title,
                         CreateBalance(),
                         LifeComponent.Create(),
-                        mask, back,
+                        mask,
+                        back,
                     ],
                     Components = [controller, bannerLayout],
                 },

@@ -32,8 +32,7 @@ public sealed class ButterflySubworld : Node
         content = Add(new Node("Meadow") { Children = [ground], Components = [new ScaleToFit()] });
         for (var i = 0; i < garden.levelCount; i++)
         {
-            var level = i;
-            levelButtons.Add(AddAtStop(new ButterFlyMapLevelBtn(i, () => onLevelClick(level)), levelStops));
+            AddLevel(i, onLevelClick);
             var passedLevels = i + 1;
             var isLastLevel = passedLevels == garden.levelCount;
             if (passedLevels % LevelsPerBox == 0) AddGiftBox(i / LevelsPerBox, isAtHouse: isLastLevel, onBoxClick);
@@ -70,7 +69,8 @@ public sealed class ButterflySubworld : Node
     /// <summary>Lets the butterfly fly to a gift box. The flowers along the path open during the flight.</summary>
     public IEnumerator<Wait> FlyTo(ButterflyGiftBox box)
     {
-        ground.AnimateProgress(path.StopIndices[giftStops[giftBoxes.IndexOf(box)]], FlightDuration);
+        var stop = giftStops[giftBoxes.IndexOf(box)];
+        ground.AnimateProgress(path.StopIndices[stop], FlightDuration);
         yield return Wait.For(butterFly.FlyTo(box.ToWorld((0, 60)), FlightDuration, ButterflySize));
     }
 
@@ -113,7 +113,18 @@ public sealed class ButterflySubworld : Node
     }
 
     /// <summary>Returns how far the player has come on the path, as an index of its points. If all levels are won, this is the end of the path.</summary>
-    private int GetProgress(int newestLevel) => newestLevel < levelButtons.Count ? path.StopIndices[levelStops[newestLevel]] : path.Points.Count;
+    private int GetProgress(int newestLevel)
+    {
+        if (newestLevel >= levelButtons.Count) return path.Points.Count;
+        var stop = levelStops[newestLevel];
+        return path.StopIndices[stop];
+    }
+
+    private void AddLevel(int index, Action<int> onClick)
+    {
+        var button = new ButterFlyMapLevelBtn(index, () => onClick(index));
+        levelButtons.Add(AddAtStop(button, levelStops));
+    }
 
     private void AddGiftBox(int index, bool isAtHouse, Action<ButterflyGiftBox> onClick)
     {

@@ -25,9 +25,10 @@ public sealed class GardenGround : Node
     private const float FarMeadowY = 200, MeadowDepth = 828;
 
     private static readonly Color PathColor = "#fdebc4", PathEdgeColor = "#e2bb78", GlowColor = "#e4f79a";
+    private static readonly Color FarMeadowColor = "#c4ea9f", NearMeadowColor = "#3fa05c";
 
-    /// <summary>The part of the path that the player hasn't reached yet is a mixture of the first colour and the meadow's colour.</summary>
-    private static readonly Color UnpassedColor = "#fdf6da", FarMeadowColor = "#c4ea9f", NearMeadowColor = "#3fa05c";
+    /// <summary>The part of the path that the player hasn't reached yet is a mixture of this colour and the meadow's colour.</summary>
+    private static readonly Color UnpassedColor = "#fdf6da";
 
     /// <summary>Trees, bushes and a fountain at the sides of the garden. The farthest ones come first.</summary>
     private static readonly SceneryItem[] Scenery =
@@ -84,7 +85,8 @@ public sealed class GardenGround : Node
     {
         var points = CollectionsMarshal.AsSpan(path.Points);
         var passedCount = Math.Min((int)progress + 1, points.Length);
-        for (var i = passedCount / PieceLength * PieceLength; i < points.Length - 1; i += PieceLength)
+        var firstUnpassedPiece = passedCount / PieceLength * PieceLength;
+        for (var i = firstUnpassedPiece; i < points.Length - 1; i += PieceLength)
         {
             var meadowColor = Color.Lerp(FarMeadowColor, NearMeadowColor, (FarMeadowY - points[i].Y) / MeadowDepth);
             DrawPiece(i, points.Length, UnpassedWidth, Color.Lerp(meadowColor, UnpassedColor, 0.5f), points);
@@ -111,7 +113,11 @@ public sealed class GardenGround : Node
         {
             var (position, pathPoint) = path.FlowerBeds[i];
             // First draws the trees and bushes that are farther away than these flowers.
-            for (; nextItem < Scenery.Length && Scenery[nextItem].Foot.Y > position.Y; nextItem++) Scenery[nextItem].Draw(painter);
+            while (nextItem < Scenery.Length && Scenery[nextItem].Foot.Y > position.Y)
+            {
+                Scenery[nextItem].Draw(painter);
+                nextItem++;
+            }
             var scale = GardenPath.GetScale(position.Y);
             var growth = Math.Clamp((progress - pathPoint) / GrowthLength, 0, 1);
             if (growth <= 0) DrawStanding(painter, "gardens/sprout", position, new Vec2(52, 32) * scale, 4 * scale);
@@ -131,16 +137,20 @@ public sealed class GardenGround : Node
     {
         var left = CreateWing(color, 1);
         var right = CreateWing(color, -1);
+        var rotation = index % 3 * 20 - 22;
+        var beatSpeed = 2.2f + index % 4 * 0.3f;
+        var beatStart = index * 2;
         return new Node("Visitor")
         {
-            Position = position, Rotation = index % 3 * 20 - 22, Children = [left, right],
-            Components = [new TimeAnimation((_, time) =>
-            {
-                var openness = 0.78f + 0.22f * MathF.Sin(time * (2.2f + index % 4 * 0.3f) + index * 2);
-                left.Scale = (openness, 1);
-                right.Scale = (-openness, 1);
-            })],
+            Position = position, Rotation = rotation, Children = [left, right], Components = [new TimeAnimation((_, time) => BeatWings(time))],
         };
+
+        void BeatWings(float time)
+        {
+            var openness = 0.78f + 0.22f * MathF.Sin(time * beatSpeed + beatStart);
+            left.Scale = (openness, 1);
+            right.Scale = (-openness, 1);
+        }
     }
 
     private static Panel CreateWing(Color color, int side) =>

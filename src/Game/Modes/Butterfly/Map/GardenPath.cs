@@ -28,6 +28,12 @@ public sealed class GardenPath
 
     private const float MinFlowerInterval = 60;
 
+    // How far flowers stay away from the middle of the path, and from the middle of a level or gift, at scale 1.
+    private const float PathClearance = 39, StopClearance = 66;
+
+    /// <summary>How far the middle of a level or gift lies below its point on the path, at scale 1.</summary>
+    private const float StopMiddleOffset = 16;
+
     /// <summary>No flowers grow below and to the right of this point, because the page buttons would cover them.</summary>
     private const float PagerTop = -520, PagerLeft = -170;
 
@@ -63,10 +69,12 @@ public sealed class GardenPath
         var last = Points.Count - PointsAfterLastStop;
         var totalLength = 0f;
         for (var i = first; i <= last; i++) totalLength += GetSegmentLength(i);
+        var interval = totalLength / Math.Max(count - 1, 1);
         var passedLength = 0f;
         for (var i = first; StopIndices.Count < count; i++)
         {
-            if (i >= last || passedLength >= totalLength / Math.Max(count - 1, 1) * StopIndices.Count) StopIndices.Add(Math.Min(i, last));
+            var isStopDue = passedLength >= interval * StopIndices.Count;
+            if (isStopDue || i >= last) StopIndices.Add(Math.Min(i, last));
             passedLength += GetSegmentLength(i);
         }
     }
@@ -88,7 +96,8 @@ public sealed class GardenPath
             // The flowers are placed at a right angle to the path. Vertical distances look shorter, because of the perspective.
             var offset = new Vec2(-direction.Y, direction.X * 0.75f) * (side * distance / direction.Length);
             var position = point + offset;
-            if (previous is { } neighbour && GetDistance(position, neighbour, verticalWeight: 1.4f) < MinFlowerInterval * scale) continue;
+            var isTooClose = previous is { } neighbour && GetDistance(position, neighbour, verticalWeight: 1.4f) < MinFlowerInterval * scale;
+            if (isTooClose) continue;
             previous = position;
             if (IsFree(position)) FlowerBeds.Add((position, i));
         }
@@ -98,13 +107,15 @@ public sealed class GardenPath
     private bool IsFree(Vec2 position)
     {
         if (position.Y < PagerTop && position.X > PagerLeft) return false;
-        return Points.TrueForAll(point => GetDistance(point, position, verticalWeight: 1.3f) > 39 * GetScale(point.Y))
-            && StopIndices.TrueForAll(stop => !IsNearStop(Points[stop]));
+        return !Points.Exists(IsNearPath) && !StopIndices.Exists(stop => IsNearStop(Points[stop]));
+
+        bool IsNearPath(Vec2 point) => GetDistance(point, position, verticalWeight: 1.3f) <= PathClearance * GetScale(point.Y);
 
         bool IsNearStop(Vec2 stop)
         {
             var scale = GetScale(stop.Y);
-            return GetDistance(stop - (0, 16 * scale), position, verticalWeight: 1) <= 66 * scale;
+            var middle = stop - (0, StopMiddleOffset * scale);
+            return GetDistance(middle, position, verticalWeight: 1) <= StopClearance * scale;
         }
     }
 

@@ -41,7 +41,8 @@ public sealed class PodiumPlace : Node
         name = Add(new Label { TextSize = textSize, MinTextSize = 18, Size = (BlockWidth - 24, 44), Y = numberY - 48 * layout.TextScale });
         ShowName(player.UserName);
         Add(CreateAmount(appearance.Star, player.Star, textSize, Color.White)).Y = numberY - 88 * layout.TextScale;
-        if (appearance.GetReward(player) is > 0 and var coins) Add(CreateReward(coins));
+        var rewardCoins = appearance.GetReward(player);
+        if (rewardCoins > 0) Add(CreateReward(rewardCoins));
     }
 
     public void ShowName(string? text) => name.Text = text ?? "";

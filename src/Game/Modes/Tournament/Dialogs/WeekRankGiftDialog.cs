@@ -25,7 +25,10 @@ public sealed class WeekRankGiftDialog : Dialog
                 new Panel { Picture = TournamentAppearance.Current.Icon, Size = (170, 170) },
             ],
         };
-        foreach (var part in (Node[])[sign, explanation, rewards, collectButton]) card.Add(part);
+        card.Add(sign);
+        card.Add(explanation);
+        card.Add(rewards);
+        card.Add(collectButton);
         return card;
     }
 

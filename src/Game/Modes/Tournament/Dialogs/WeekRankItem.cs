@@ -22,22 +22,20 @@ public sealed class WeekRankItem : Button
     {
         IsOwnRow = player.DeviceID == WeekendRankManager.DeviceId;
         var textColor = IsOwnRow ? OwnRowColor : Theme.Ink;
-        var coinColor = IsOwnRow ? OwnRowColor : "#94500a";
         Name = "Row";
         Size = (RowWidth, RowHeight);
         Interactable = IsOwnRow;
         Touchable = IsOwnRow;
         if (IsOwnRow) Click = ChangeName;
-        Add(CreateBackground(scale));
 
-        name.Color = textColor;
+        Add(CreateBackground(scale));
         var row = Add(new Node("Content") { Size = (RowWidth, RowHeight), Y = IsOwnRow ? 3 : 1, Scale = (scale, scale) });
         row.Add(new Label { Text = $"{player.Rank}", TextSize = 32, Color = textColor, Anchor = Left, X = 40 });
         row.Add(new Portrait(player, 66) { Anchor = Left, X = 116 });
         row.Add(name);
+        name.Color = textColor;
         if (IsOwnRow) name.Add(editIcon);
-        if (TournamentAppearance.Current.GetReward(player) is > 0 and var coins) AddReward(row, coins, coinColor);
-        else name.Y = 0;
+        AddReward(row, TournamentAppearance.Current.GetReward(player));
         AddStars(row, player.Star, textColor);
         ShowName(player.UserName);
     }
@@ -56,9 +54,15 @@ public sealed class WeekRankItem : Button
         ? new() { Picture = Theme.Gold.Button, Size = (RowWidth * scale + GoldBorder * 2, (RowHeight + 4) * scale + GoldBorder * 2) }
         : new() { Picture = "ui/row", Color = "#fff0d2", Anchor = Anchor.Fill };
 
-    /// <summary>Shows below the name how many coins the player gets for the rank.</summary>
-    private static void AddReward(Node row, int coins, Color color)
+    /// <summary>Shows below the name how many coins the player gets for the rank. Without a reward, the name moves to the middle of the row.</summary>
+    private void AddReward(Node row, int coins)
     {
+        if (coins <= 0)
+        {
+            name.Y = 0;
+            return;
+        }
+        var color = IsOwnRow ? OwnRowColor : "#94500a";
         row.Add(new Panel
         {
             Picture = "ui/dot", Color = "#fff6dc", Size = (30, 30), Anchor = Left, Position = (187, -20),

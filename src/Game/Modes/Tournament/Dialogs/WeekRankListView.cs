@@ -39,14 +39,11 @@ public sealed class WeekRankListView : Node, IWheelTarget
         Anchor = Fill;
         scroller = new() { Anchor = Fill, Size = (-2 * CardBorder, -2 * CardBorder - 4), Content = rows };
         pinnedRowParent = new("Floor") { Anchor = Bottom, Y = bottomMargin + PinnedRowY };
-        var card = new Panel("Card") { Picture = "ui/card-plain", Anchor = new((0.5f, 0), (0.5f, 1)), Touchable = true, Children = [scroller] };
-        // The distances between the edges of the card and those of the whole view.
-        var top = PodiumPlace.ListTop - CardBorder;
-        var bottom = bottomMargin + PinnedRowY - CardBorder;
-        card.Size = (640 + 2 * CardBorder, -top - bottom);
-        card.Y = (bottom - top) / 2;
+        var card = CreateCard(bottomMargin);
         AddComponent(new Updater(this));
-        foreach (var part in (Node[])[podium, card, pinnedRowParent]) Add(part);
+        Add(podium);
+        Add(card);
+        Add(pinnedRowParent);
     }
 
     /// <summary>Returns the player's row that is visible now: the one in the list, or the copy below the list.</summary>
@@ -67,6 +64,19 @@ public sealed class WeekRankListView : Node, IWheelTarget
         rows.Padding = (0, 14, 0, isAlwaysPinned ? 74 : 14);
         rows.Arrange();
         UpdatePinnedRow(fadeDuration: 0);
+    }
+
+    /// <summary>Creates the card with the list. It covers the lower part of the podium, and ends above the copy of the player's row.</summary>
+    private Panel CreateCard(float bottomMargin)
+    {
+        // The distances between the edges of the card and those of the whole view.
+        var top = PodiumPlace.ListTop - CardBorder;
+        var bottom = bottomMargin + PinnedRowY - CardBorder;
+        return new("Card")
+        {
+            Picture = "ui/card-plain", Anchor = new((0.5f, 0), (0.5f, 1)), Touchable = true,
+            Size = (640 + 2 * CardBorder, -top - bottom), Y = (bottom - top) / 2, Children = [scroller],
+        };
     }
 
     private void CreatePodium(IReadOnlyList<RankPlayer> rankList, bool isAnimated)
