@@ -74,7 +74,8 @@ public sealed class BackgroundChanger : Component
             Load(url);
             return;
         }
-        if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{Const.BackgroundFolder}/{name}", name) is not { } picture) return;
+        var picture = AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{Const.BackgroundFolder}/{name}", name);
+        if (picture is null) return;
         currentUrl = url;
         OnPictureLoaded(url, picture);
     }
@@ -100,7 +101,8 @@ public sealed class BackgroundChanger : Component
     /// <summary>Fades a picture in over the current one. The first picture appears at once.</summary>
     private void FadeIn(Picture picture)
     {
-        var (newLayer, oldLayer) = currentLayer == LayerOne ? (LayerTwo, LayerOne) : (LayerOne, LayerTwo);
+        var newLayer = currentLayer == LayerOne ? LayerTwo : LayerOne;
+        var oldLayer = newLayer == LayerOne ? LayerTwo : LayerOne;
         newLayer.KillTweens();
         oldLayer.KillTweens();
         newLayer.Picture = picture;
@@ -153,7 +155,11 @@ public sealed class BackgroundChanger : Component
         effect = null;
         // Keep the old effect until the new picture has covered it.
         oldEffect?.After(FadeDuration, oldEffect.Destroy);
-        if (Data.ListBackgroundData?.GetNameByBackgroundUrl(url) is not { } name || Landscape.CreateEffect(name) is not { } newEffect) return;
+        var name = Data.ListBackgroundData?.GetNameByBackgroundUrl(url);
+        if (name is null) return;
+        var newEffect = Landscape.CreateEffect(name);
+        if (newEffect is null) return;
+
         effect = Node.Add(newEffect);
         if (oldEffect?.Get<Landscape>() is { } oldLandscape) newEffect.Get<Landscape>()?.FadeInFrom(oldLandscape, FadeDuration);
     }

@@ -94,8 +94,9 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
         light.Rate = 120;
         light.Lifetime = (0.3f, 0.7f);
         light.ParticleSize = (24, 64);
-        var (start, end) = (light.WorldPosition, button.WorldPosition);
-        yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.8f), end], 0.7f).Ease(Ease.QuadInOut));
+        var end = button.WorldPosition;
+        var middle = CUtils.GetMiddlePoint(light.WorldPosition, end, -0.8f);
+        yield return Wait.For(light.FollowPathInWorld([middle, end], 0.7f).Ease(Ease.QuadInOut));
         light.Rate = 0;
         Sound.Instance?.Play(Sound.Others.ExtraCollect, 1);
         button.PunchScale((0.3f, 0.3f), 0.4f, 2);

@@ -77,12 +77,7 @@ public sealed class LevelLoopController
     /// <summary>Builds the map from all open worlds. If the first world can't be read, the previous map stays, because the game needs one.</summary>
     private void RebuildMap()
     {
-        var worlds = new List<MapWorldData>();
-        try
-        {
-            foreach (var row in worldTable.dataList.TakeWhile(IsOpen)) worlds.Add(ParseRow(row));
-        }
-        catch (Exception error) when (error is FormatException or OverflowException) { KeelLog.Log.Exception(error); }
+        var worlds = ReadOpenWorlds();
         if (worlds.Count == 0)
         {
             KeelLog.Log.Error($"The table of worlds has no open world that can be read; see {Const.LevelUnlockConfig}");
@@ -91,6 +86,19 @@ public sealed class LevelLoopController
         SetTemplatesOfLastWorld(worlds);
         Data.MapData = new MapData([.. worlds]);
         Data.LevelData.RepairUnlockedLevel();
+    }
+
+    /// <summary>Reads the open worlds from the table. If a row can't be read, returns only the worlds before it.</summary>
+    private List<MapWorldData> ReadOpenWorlds()
+    {
+        var worlds = new List<MapWorldData>();
+        try
+        {
+            foreach (var row in worldTable.dataList.TakeWhile(IsOpen)) worlds.Add(ParseRow(row));
+        }
+        catch (Exception error) when (error is FormatException or OverflowException) { KeelLog.Log.Exception(error); }
+
+        return worlds;
     }
 
     /// <summary>Parses a list such as "{1,2,3}".</summary>

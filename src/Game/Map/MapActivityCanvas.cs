@@ -30,7 +30,8 @@ public sealed class MapActivityCanvas : Component
     public void ShowPanel(ActivityEnum kind, bool isAutomatic)
     {
         if (kind != ActivityEnum.Rank && !Data.CurrentActivityData.ServerTimeSynchroed) return;
-        if ((isAutomatic && IsGuideOpen) || !PanelFactories.TryGetValue(kind, out var createPanel)) return;
+        if (isAutomatic && IsGuideOpen) return;
+        if (!PanelFactories.TryGetValue(kind, out var createPanel)) return;
         if (isShowing)
         {
             waitingPanels.Enqueue(kind);

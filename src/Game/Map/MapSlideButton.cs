@@ -16,6 +16,22 @@ public sealed class MapSlideButton : Component
     private static CurrentActivityData Activities => Data.CurrentActivityData;
     private static bool AreActivitiesEnabled => ConsoleManager.Instance is { OpenActivity: true };
 
+    protected override void OnStart()
+    {
+        if (!AreActivitiesEnabled) return;
+        EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
+        EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
+        NotifyActivitiesChanged();
+        // Request the server's time here too. Pop-ups also request it, but none is shown if the player comes to the map with a guide.
+        RequestServerTime();
+        StartCoroutine(WatchActivities());
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (focused && Activities.ActivitysNum > 0) RequestServerTime(reportsFailure: true);
+    }
+
     // ---- the server's time ----
 
     /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up that is due.</summary>
@@ -112,23 +128,5 @@ public sealed class MapSlideButton : Component
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene || ArrivalPopups.MustWait) return false;
         // The notice about a quest can be at the top of the screen, where it would cover the title of a panel.
         return HolidayQuestNotice.Instance is not { IsShowingAtTop: true };
-    }
-
-    // ---- events ----
-
-    protected override void OnStart()
-    {
-        if (!AreActivitiesEnabled) return;
-        EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
-        EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
-        NotifyActivitiesChanged();
-        // Request the server's time here too. Pop-ups also request it, but none is shown if the player comes to the map with a guide.
-        RequestServerTime();
-        StartCoroutine(WatchActivities());
-    }
-
-    protected override void OnFocus(bool focused)
-    {
-        if (focused && Activities.ActivitysNum > 0) RequestServerTime(reportsFailure: true);
     }
 }

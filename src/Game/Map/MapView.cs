@@ -43,13 +43,19 @@ public sealed class MapView : Component
             foreach (var part in SideParts) part.X = GetHiddenX(part);
             StartCoroutine(SlideInSideParts());
         }
-        // Show the name of the world that the map shows first. The camera may then move on to a new world.
-        var firstWorld = LevelData.FromAbsoluteLevel(Data.LevelData.UnlockedMapLevel + 1).World;
-        if (titleWorld is null && Data.MapData?.GetWorld(firstWorld) is { } world) OnSubWorldChanged(world);
+        ShowFirstWorldName();
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterMap();
     }
 
     protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
+
+    /// <summary>Shows the name of the world that the map shows first. The camera may then move on to a new world.</summary>
+    private void ShowFirstWorldName()
+    {
+        if (titleWorld is not null) return;
+        var worldIndex = LevelData.FromAbsoluteLevel(Data.LevelData.UnlockedMapLevel + 1).World;
+        if (Data.MapData?.GetWorld(worldIndex) is { } world) OnSubWorldChanged(world);
+    }
 
     /// <summary>Shows the name of the world. If another name is visible, that name fades out first.</summary>
     private void OnSubWorldChanged(MapWorldData world)
@@ -79,8 +85,9 @@ public sealed class MapView : Component
 
     private void OnSetRubyBalance(bool show, bool atOnce)
     {
+        var x = show ? 0 : HiddenOffset;
         var duration = show ? ShowDuration : HideDuration;
-        Balance.MoveTo((show ? 0 : HiddenOffset, Balance.Y), atOnce ? 0 : duration);
+        Balance.MoveTo((x, Balance.Y), atOnce ? 0 : duration);
     }
 
     /// <summary>Hides the side buttons and disables the coin balance while the panel of an activity is open.</summary>

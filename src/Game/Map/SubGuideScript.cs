@@ -75,6 +75,7 @@ public sealed class SubGuideScript : Component
     private void Play()
     {
         CUtils.OpenLevel(world: 0, subWorld: 1, level: 0);
+        // On the whole map, this is the 13th level.
         ReportDataManager.Load_level13();
         End();
     }

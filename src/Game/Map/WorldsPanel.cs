@@ -26,6 +26,9 @@ public sealed class WorldsInfoCard : Component
 {
     private const float FillDuration = 1, FillDelay = 0.6f;
 
+    /// <summary>The very first sub-world has this number of levels fewer than the others.</summary>
+    private const int MissingLevels = Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL;
+
     private readonly WorldClear cleared = new() { Anchor = Left, Position = (106, -36) };
     private readonly Meter progressBar = new() { Picture = "ui/pill", Color = "#24405e22", BarPicture = "ui/pill", Size = (318, 26), Position = (11, -26) };
     private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-62, -26) };
@@ -42,18 +45,20 @@ public sealed class WorldsInfoCard : Component
 
     private static LevelData Progress => Data.LevelData;
 
-    /// <summary>The number of levels in the world. The very first sub-world has fewer levels than the others.</summary>
-    private int LevelCount => index == 0 ? Const.NUM_FIRSTLEVEL + (Const.NUM_SUBWORLD - 1) * Const.NUM_LEVEL : Const.NUM_SUBWORLD * Const.NUM_LEVEL;
+    /// <summary>The number of levels in the world.</summary>
+    private int LevelCount => Const.NUM_SUBWORLD * Const.NUM_LEVEL - (index == 0 ? MissingLevels : 0);
 
     /// <summary>The share of the world's levels that the player has reached, from 0 to 1.</summary>
     public float ReachedShare
     {
         get
         {
-            if (index != Progress.UnlockedWorld) return index < Progress.UnlockedWorld ? 1 : 0;
+            if (index < Progress.UnlockedWorld) return 1;
+            if (index > Progress.UnlockedWorld) return 0;
             var hasPassedShortSubWorld = index == 0 && Progress.UnlockedSubWorld > 0;
-            var missingLevels = hasPassedShortSubWorld ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0;
-            return (Progress.UnlockedSubWorld * Const.NUM_LEVEL + Progress.UnlockedLevel + 1 - missingLevels) / (float)LevelCount;
+            var reachedLevels = Progress.UnlockedSubWorld * Const.NUM_LEVEL + Progress.UnlockedLevel + 1;
+            if (hasPassedShortSubWorld) reachedLevels -= MissingLevels;
+            return reachedLevels / (float)LevelCount;
         }
     }
 

@@ -23,8 +23,7 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     ];
 
     /// <summary>Functions that create the small picture of each prize. The index is the prize's id.</summary>
-    public static Func<Node>[] PictureFactories { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(KindsById,
-        static kind => () => GiftItem.Create(kind?.Icon ?? "ui/icon-wheel", kind?.Tone ?? Theme.Purple));
+    public static Func<Node>[] PictureFactories { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(KindsById, static kind => () => CreatePicture(kind));
 
     public Picture Icon => Kind.Icon;
     public string Text => Kind.GetText(Count);
@@ -70,8 +69,13 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
         [.. CUtils.GetRewardDictionary(reward).Select(static reward => FindById(reward.Key, reward.Value)).OfType<Prize>()];
 
     /// <summary>Converts the rewards of a quest to prizes. The dictionary contains the amount of each prize, by its id.</summary>
-    public static List<Prize> Parse(IReadOnlyDictionary<string, int> rewards) =>
-        [.. rewards.Select(static reward => int.TryParse(reward.Key, out var id) ? FindById(id, reward.Value) : null).OfType<Prize>()];
+    public static List<Prize> Parse(IReadOnlyDictionary<string, int> rewards)
+    {
+        var prizes = new List<Prize>();
+        foreach (var (idText, count) in rewards)
+            if (int.TryParse(idText, out var id) && FindById(id, count) is { } prize) prizes.Add(prize);
+        return prizes;
+    }
 
     /// <summary>Gives prizes to the player and adds them to the statistics. Everything is stored when this method returns.</summary>
     public static void Give(PropStatisticsData.RewardLocation source, params ReadOnlySpan<Prize> prizes) => Give(source, prizes, level: null);
@@ -83,11 +87,14 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     {
         foreach (var prize in prizes) prize.Kind.Give(prize.Count);
         Data.PropStatisticsData.AddReward(source,
-            Sum(prizes, PrizeKind.NormalHints), Sum(prizes, PrizeKind.SpecificHints), Sum(prizes, PrizeKind.MultiHints),
-            Sum(prizes, PrizeKind.Coins), level is null ? 0 : 1, level ?? 0, purchase.Lives,
-            purchase.Item ?? "", purchase.Money ?? "", purchase.PayType ?? "");
+            Sum(prizes, PrizeKind.NormalHints), Sum(prizes, PrizeKind.SpecificHints), Sum(prizes, PrizeKind.MultiHints), Sum(prizes, PrizeKind.Coins),
+            isInGame: level is null ? 0 : 1, level: level ?? 0, purchase.Lives,
+            productId: purchase.Item ?? "", price: purchase.Money ?? "", payType: purchase.PayType ?? "");
         ReportDataManager.ShopRewards(level ?? 0);
     }
+
+    /// <param name="kind">The kind of prize, or null for a spin of the lucky wheel.</param>
+    private static Node CreatePicture(PrizeKind? kind) => GiftItem.Create(kind?.Icon ?? "ui/icon-wheel", kind?.Tone ?? Theme.Purple);
 
     private static int Sum(ReadOnlySpan<Prize> prizes, PrizeKind kind)
     {

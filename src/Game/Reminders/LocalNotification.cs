@@ -81,7 +81,8 @@ public static class LocalNotification
         OpenedReminder = dueReminders.Find(PromisesWord) ?? OpenedReminder ?? dueReminders[^1];
         // The game is about to show the tournament's result, and a reminder would cover it.
         if (IsTournamentResultDue()) return;
-        if (dueReminders.FindLast(static reminder => !PromisesWord(reminder)) is { } newest) Show(newest);
+        var newest = dueReminders.FindLast(static reminder => !PromisesWord(reminder));
+        if (newest is not null) Show(newest);
     }
 
     /// <summary>Removes all due reminders from the schedule and returns them, with the newest at the end.</summary>

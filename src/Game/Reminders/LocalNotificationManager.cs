@@ -85,9 +85,9 @@ public sealed class LocalNotificationManager : Component
         var tournament = Data.WeekendRankData;
         if (tournament.IsDuringRank.Value)
         {
-            if (tournament.EndTime.Value > NextEvening) Schedule(ReminderId.Evening, NextEvening - Now, Tournament, "Tournament_Push_Des");
+            if (tournament.EndTime.Value > NextEvening) ScheduleTournament(ReminderId.Evening, NextEvening);
         }
-        else if (tournament.BeginTime.Value > Now) Schedule(ReminderId.NextTournament, tournament.BeginTime.Value - Now, Tournament, "Tournament_Push_Des");
+        else if (tournament.BeginTime.Value > Now) ScheduleTournament(ReminderId.NextTournament, tournament.BeginTime.Value);
     }
 
     /// <summary>Schedules the reminder that the player has all lives again.</summary>
@@ -114,6 +114,8 @@ public sealed class LocalNotificationManager : Component
     {
         foreach (var (id, days) in ComeBackReminders) Schedule(id, TimeSpan.FromDays(days), "CallUserBack", "Noti_Back_Des");
     }
+
+    private static void ScheduleTournament(ReminderId id, DateTime due) => Schedule(id, due - Now, Tournament, "Tournament_Push_Des");
 
     /// <param name="messageKey">The key of the translated text.</param>
     private static void Schedule(ReminderId id, TimeSpan delay, string type, string messageKey) =>

@@ -64,8 +64,9 @@ public sealed class DailyGiftButton : Component
         var prize = isHalfPrice ? new Prize(PrizeKind.NormalHalfPrice, HalfPriceMinutes) : new Prize(PrizeKind.Coins, Coins);
         Prize.Give(PropStatisticsData.RewardLocation.bestowal, prize);
         ReportDataManager.DailyGiftGetSuccess(!isHalfPrice);
-        DialogController.Instance?.ShowDialog(isHalfPrice ? DialogType.DailyRewardCostLessDialog : DialogType.DailyRewardCoinDialog,
-            DialogShow.STACK, new DialogData(prize.Count, null));
+
+        var dialog = isHalfPrice ? DialogType.DailyRewardCostLessDialog : DialogType.DailyRewardCoinDialog;
+        DialogController.Instance?.ShowDialog(dialog, DialogShow.STACK, new DialogData(prize.Count, null));
     }
 
     protected override void OnCreate() => button.Active = IsAvailable;

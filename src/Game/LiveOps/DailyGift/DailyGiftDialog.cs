@@ -25,6 +25,8 @@ public abstract class DailyGiftDialog : Dialog
     /// <summary>The dialog that opens after this one. If the gift includes a spin of the lucky wheel, the wheel opens instead.</summary>
     protected virtual DialogType? FollowUpDialog => null;
 
+    protected override Action? TapAction => Close;
+
     /// <summary>Opens the dialog for a gift that the player has already received.</summary>
     /// <param name="dayNumber">The day of the gift, which the title contains.</param>
     /// <param name="onClosed">Called when the dialog has closed.</param>
@@ -36,8 +38,6 @@ public abstract class DailyGiftDialog : Dialog
         closedCallback = onClosed;
         DialogController.Instance?.Open(this);
     }
-
-    protected override Action? TapAction => Close;
 
     protected override Node CreateView()
     {

@@ -20,8 +20,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     /// <summary>Whether the player has pressed anything since the panel opened. The panel then scrolls faster, or stops scrolling.</summary>
     private bool wasAnythingPressed;
 
-    /// <summary>Whether the panel has already tried to claim today's gift.</summary>
-    private bool isGiftClaimed;
+    private bool hasTriedToClaim;
 
     /// <summary>The index of today's gift, whether the player has already claimed it or not.</summary>
     private static int TodayIndex => CanClaim ? Player.DailySignClaimCount : Player.DailySignClaimCount - 1;
@@ -63,7 +62,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     protected override void OnDestroy()
     {
         // The gift may already be claimed if a saved game from another computer was loaded while the panel was open.
-        if (!isGiftClaimed && CanClaim && HasClaimableRow)
+        if (!hasTriedToClaim && CanClaim && HasClaimableRow)
         {
             // While the whole map is closing, no dialog can show the gift. It is then only credited.
             if (Mapsidebar is { ActiveInHierarchy: true }) ClaimAndShowGift();
@@ -139,7 +138,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 
     private void ClaimAndShowGift()
     {
-        isGiftClaimed = true;
+        hasTriedToClaim = true;
         if (Claim() is { } gift)
         {
             Sound.Instance?.Play(Sound.Others.SignClaim, 1);

@@ -57,8 +57,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 
         var startAngle = disc.Rotation;
         var prizeAngle = FindPrizeAngle(spin!.Sector, startAngle);
-        var stopsBeforePrize = Stage.Random.NextFloat() > 0.5f;
-        var stopAngle = prizeAngle + (stopsBeforePrize ? StopBefore : StopPast);
+        var stopAngle = prizeAngle + ChooseStopDistance();
         // The wheel slows down evenly, so it needs twice the time that it would need at full speed.
         var stopDuration = Math.Min(2 * (startAngle - stopAngle) / speed, MaxStopDuration);
         yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, angle => disc.Rotation = angle).Ease(Ease.QuadOut));
@@ -89,6 +88,9 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         while (startAngle - angle < MinStopAngle) angle -= 360;
         return angle;
     }
+
+    /// <summary>Chooses at random whether the wheel first stops a little before or past the prize.</summary>
+    private static float ChooseStopDistance() => Stage.Random.NextFloat() > 0.5f ? StopBefore : StopPast;
 
     /// <summary>Returns the current value, moved towards the target by at most <paramref name="maxChange"/>.</summary>
     private static float MoveTowards(float current, float target, float maxChange) =>

@@ -45,14 +45,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         Add(CreateDayTab(92, look)).X = 62;
 
         var hasCountdown = itemState == SignItemState.Next;
-        var rewardsX = itemState switch
-        {
-            // Leaves room at the right for the countdown to the next gift, or for the check mark of a claimed one.
-            SignItemState.Next => -18,
-            SignItemState.Claimed => 24,
-            _ => 46,
-        };
-        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = hasCountdown ? 18 : 44, Position = (rewardsX, 2) });
+        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = hasCountdown ? 18 : 44, Position = (GetRewardsX(), 2) });
         foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !hasCountdown ? 88 : 76));
         if (hasCountdown) AddCountdown(look.Ink);
         if (itemState == SignItemState.Claimed)
@@ -62,6 +55,16 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         }
         else if (gifts.Hint3Unlock && !Data.SkillData.MultiHintUnlock) ShowUnlock(row);
     }
+
+    /// <summary>
+    /// Returns the horizontal position of the rewards. There is room at the right for the countdown to the next gift, or for the check mark of a claimed one.
+    /// </summary>
+    private float GetRewardsX() => itemState switch
+    {
+        SignItemState.Next => -18,
+        SignItemState.Claimed => 24,
+        _ => 46,
+    };
 
     private void AddCountdown(Color color)
     {

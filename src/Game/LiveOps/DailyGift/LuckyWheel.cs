@@ -87,9 +87,10 @@ public sealed class LuckyWheel
     /// <param name="update"><see cref="XUtils.AddRewardCache"/> or <see cref="XUtils.ReduceRewardCache"/>.</param>
     private static void UpdateStoredPrize(Action<int, int, int, int, int, int, int> update, Prize prize)
     {
-        // The two zeros stand for normal hints and half-price multi hints. The lucky wheel has no such prizes.
-        update(GetCount(PrizeKind.Coins), 0, GetCount(PrizeKind.SpecificHints), GetCount(PrizeKind.MultiHints),
-            GetCount(PrizeKind.NormalHalfPrice), GetCount(PrizeKind.SpecificHalfPrice), 0);
+        // The lucky wheel has no prizes of these two kinds.
+        const int normalHints = 0, multiHalfPriceMinutes = 0;
+        update(GetCount(PrizeKind.Coins), normalHints, GetCount(PrizeKind.SpecificHints), GetCount(PrizeKind.MultiHints),
+            GetCount(PrizeKind.NormalHalfPrice), GetCount(PrizeKind.SpecificHalfPrice), multiHalfPriceMinutes);
 
         int GetCount(PrizeKind kind) => prize.Kind == kind ? prize.Count : 0;
     }

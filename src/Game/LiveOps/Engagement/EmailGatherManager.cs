@@ -47,14 +47,20 @@ public sealed class EmailGatherManager : Component
     {
         // If the service runs on the player's own computer, it doesn't send e-mails.
         if (!IsEnable() || UserEmail != "" || ServiceConnection.IsLocal) return;
-        if (Config.Levels.Split(',').FirstOrDefault(IsDue) is not { } dueLevel) return;
+        var dueLevel = Config.Levels.Split(',').FirstOrDefault(IsDue);
+        if (dueLevel is null) return;
+
         var askedKey = PrefKeys.EmailAsked + dueLevel;
         if (CPlayerPrefs.GetBool(askedKey, false)) return;
         CPlayerPrefs.SetBool(askedKey, true);
         ShowPanel();
 
-        static bool IsDue(string configuredLevel) =>
-            int.TryParse(configuredLevel, out var level) && Data.LevelData.CurrentAbsUnlockLevel - level is 0 or 1;
+        static bool IsDue(string configuredLevel)
+        {
+            if (!int.TryParse(configuredLevel, out var level)) return false;
+            var levelsSince = Data.LevelData.CurrentAbsUnlockLevel - level;
+            return levelsSince is 0 or 1;
+        }
     }
 
     /// <summary>
@@ -70,13 +76,14 @@ public sealed class EmailGatherManager : Component
     /// <param name="onCompleted">Called with false if the service didn't respond. The address is then kept.</param>
     public void RemoveUserEmail(Action<bool> onCompleted)
     {
-        if (ServiceConnection.IsLocal) Remove(new());
-        else ServiceClient.Send<EmptyResponse>(CodePaths.ForgetEmail, new { }, Remove);
+        if (ServiceConnection.IsLocal) OnResponse(new());
+        else ServiceClient.Send<EmptyResponse>(CodePaths.ForgetEmail, new { }, OnResponse);
 
-        void Remove(EmptyResponse? response)
+        void OnResponse(EmptyResponse? response)
         {
-            if (response is not null) DeleteStoredAddress();
-            onCompleted(response is not null);
+            var isRemoved = response is not null;
+            if (isRemoved) DeleteStoredAddress();
+            onCompleted(isRemoved);
         }
     }
 
@@ -103,7 +110,8 @@ public sealed class EmailGatherManager : Component
         void OnResponse(CodeClaimGiftResponse? response)
         {
             waitDialog.OrNull()?.EndWait();
-            if (response is not { code: Success, data.number: > 0 and var coins })
+            var coins = response?.data?.number ?? 0;
+            if (response?.code != Success || coins <= 0)
             {
                 onError(GetErrorText(response));
                 return;

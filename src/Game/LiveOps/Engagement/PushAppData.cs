@@ -57,8 +57,16 @@ public sealed class PushAppData
     private string UrlScheme => AppConfig.UrlScheme ?? "";
 
     /// <summary>Whether the player can see advertisements. Players who have ever chosen between two saved games aren't new, so they see none.</summary>
-    private bool CanSeeAds => Pictures.Length > 0 && PushAB == "B" && PageUrl != ""
-        && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !foundGames.Value.Contains(UrlScheme);
+    private bool CanSeeAds
+    {
+        get
+        {
+            var hasAds = Pictures.Length > 0 && PageUrl != "";
+            var hasChosenSave = UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false);
+            var hasAdvertisedGame = foundGames.Value.Contains(UrlScheme);
+            return hasAds && PushAB == "B" && !hasChosenSave && !hasAdvertisedGame;
+        }
+    }
 
     // These methods return whether to show an advertisement on the title page, after a win, or as a video.
     public bool LoginIsDisplay() => CanSeeAds && AppConfig.LoginDisplay == Enabled;
@@ -85,7 +93,7 @@ public sealed class PushAppData
     public void ResetAdMaterial()
     {
         AdMaterialIndex = AdMaterialIndex == 0 ? 1 : 0;
-        CheckForGame();
+        RecordInstalledGame();
     }
 
     /// <summary>Returns a text for testers with the test group, the places with advertisements, and the games that were found.</summary>
@@ -93,7 +101,7 @@ public sealed class PushAppData
         $"{PushAB} {GroupNumber}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', foundGames.Value)}";
 
     /// <summary>Checks whether the player has installed the advertised game. If so, the player sees no more advertisements.</summary>
-    private void CheckForGame()
+    private void RecordInstalledGame()
     {
         if (!CanSeeAds || !PlatformUtil.AppIsInstall(UrlScheme)) return;
         foundGames.Value = [.. foundGames.Value, UrlScheme];

@@ -15,7 +15,7 @@ public sealed class CoinJar : Panel
     private static readonly int[] CoinsPerRow = [4, 6, 5, 6, 5, 6, 5, 6, 5, 4, 3];
 
     /// <summary>The positions of all coins in a full jar, from the bottom up.</summary>
-    private static readonly Vec2[] CoinPositions = [.. CoinsPerRow.Index().SelectMany(static row => GetRowPositions(row.Index, row.Item))];
+    private static readonly Vec2[] CoinPositions = [.. CoinsPerRow.Index().SelectMany(static row => GetRowPositions(row.Index, coinCount: row.Item))];
 
     private readonly Node coins = new("Coins") { Y = JarY };
     private readonly Panel lid = CreatePart("lid");

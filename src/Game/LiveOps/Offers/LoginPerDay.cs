@@ -70,17 +70,7 @@ public static class LoginPerDay
     {
         if (Data.BusinessData.ConfigData.IapStore is null) return;
         var offers = PromoteController.Instance;
-        if (Data.ShopData.LimitSaleIsActive)
-        {
-            if (offers.LimitSaleIsTimeOut())
-            {
-                offers.AddPopupProgress();
-                Data.ShopData.LimitSaleIsActive = false;
-                // "The limited sale is over and was reset."
-                KeelLog.Log.Info("限时促销超时，重置.");
-                TesterToast.ShowMessage("限时促销超时，重置限时促销，弹版进度+1.");
-            }
-        }
+        if (Data.ShopData.LimitSaleIsActive) EndExpiredSale(offers);
         else if (offers.TryChangeOffer())
         {
             // "The offer without a time limit is over and was reset."
@@ -90,5 +80,17 @@ public static class LoginPerDay
         // After the shop's configuration has loaded, the offers are checked again.
         offers.isShow = false;
         offers.BeginSubscriptionTimer();
+    }
+
+    /// <summary>Ends the shop's limited sale if its time is over.</summary>
+    private static void EndExpiredSale(PromoteController offers)
+    {
+        if (!offers.LimitSaleIsTimeOut()) return;
+
+        offers.AddPopupProgress();
+        Data.ShopData.LimitSaleIsActive = false;
+        // "The limited sale is over and was reset."
+        KeelLog.Log.Info("限时促销超时，重置.");
+        TesterToast.ShowMessage("限时促销超时，重置限时促销，弹版进度+1.");
     }
 }

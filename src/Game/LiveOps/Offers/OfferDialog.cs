@@ -31,7 +31,7 @@ public abstract class OfferDialog : ShopBaseDialog
     protected virtual Tone Tone => Theme.Purple;
 
     /// <summary>Seconds until the offer is over.</summary>
-    protected virtual int SecondsLeft => Packs is [var first, ..] ? first.Item.SecondsLeft : 0;
+    protected virtual int SecondsLeft => Packs.Count > 0 ? Packs[0].Item.SecondsLeft : 0;
 
     protected virtual PayType PayType => PayType.promotionsale;
 

@@ -53,9 +53,7 @@ public sealed class PiggyBankAccountDialog : Dialog
     private IEnumerator<Wait> Fill()
     {
         yield return Wait.Seconds(StartDelay);
-        pointsLabel.TweenValue(settlement.Points, 0, CountDuration, value => pointsLabel.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
-        coinsLabel.TweenValue(0, settlement.PlannedCoins, CountDuration, value => coinsLabel.Text = $"+{MathF.Round(value)}")
-            .Ease(Ease.Linear).Then(() => coinsLabel.PunchScale((0.2f, 0.2f), 0.3f, 2));
+        TurnPointsIntoCoins();
         var total = settlement.CoinsBefore + settlement.AddedCoins;
         if (settlement.AddedCoins > 0)
         {
@@ -66,6 +64,14 @@ public sealed class PiggyBankAccountDialog : Dialog
         yield return Wait.For(meter.TweenValue(settlement.CoinsBefore, total, FillDuration, value => meter.Show((int)MathF.Round(value))));
         yield return Wait.Seconds(EndDelay);
         End();
+    }
+
+    /// <summary>Counts the shown points down, and the shown coins up.</summary>
+    private void TurnPointsIntoCoins()
+    {
+        pointsLabel.TweenValue(settlement.Points, 0, CountDuration, value => pointsLabel.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
+        coinsLabel.TweenValue(0, settlement.PlannedCoins, CountDuration, value => coinsLabel.Text = $"+{MathF.Round(value)}")
+            .Ease(Ease.Linear).Then(() => coinsLabel.PunchScale((0.2f, 0.2f), 0.3f, 2));
     }
 
     /// <summary>Closes the dialog, or replaces it with the dialog in which the player can buy the coin jar.</summary>

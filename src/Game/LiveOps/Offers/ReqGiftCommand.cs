@@ -74,10 +74,13 @@ public sealed class HandleGiftMsg : IPacketHandler
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {Response.code}");
             return;
         }
-        if (Response.data is not [var first, ..] offers) return;
-        if (!AreValid(offers, static id => Data.ShopData.GetIapProduct(id) is not null)) return;
+        var offers = Response.data;
+        if (offers is null || offers.Count == 0) return;
+        if (!AreValid(offers, hasPrice: static id => Data.ShopData.GetIapProduct(id) is not null)) return;
         if (Data.BusinessData.ConfigData.IapStore is not { } store) return;
         foreach (var offer in offers) store.AddItem(CreateItem(offer));
+
+        var first = offers[0];
         if (first.Type == RepGiftData.Sale)
         {
             DataManager.ActivatyGiftData = offers;

@@ -9,7 +9,14 @@ public sealed class SaleActivityData : IData
     private readonly ObjectPrefData<int[]> storedBoughtIds = new(PrefKeys.BoughtOffers, []);
 
     public DateTime EndTime { get => storedEndTime.Value; set => storedEndTime.Value = value; }
-    public int RemainSeconds => (int)Math.Clamp(-XUtils.GetTimeSince(EndTime).TotalSeconds, 0, int.MaxValue);
+    public int RemainSeconds
+    {
+        get
+        {
+            var timeLeft = -XUtils.GetTimeSince(EndTime);
+            return (int)Math.Clamp(timeLeft.TotalSeconds, 0, int.MaxValue);
+        }
+    }
 
     /// <summary>Whether the server has sent the packs of the sale since the game was started.</summary>
     public bool HasPacks => Packs is not null;
@@ -46,7 +53,12 @@ public sealed class SaleActivityData : IData
     public void Initilize() { }
 
     /// <summary>Called when the server has sent the packs of the sale. Stores when the sale ends.</summary>
-    public void OnConfigGot() => EndTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-Packs![0].Time));
+    public void OnConfigGot()
+    {
+        var secondsLeft = Packs![0].Time;
+        // A negative duration leads to a time in the future.
+        EndTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-secondsLeft));
+    }
 
     public RepGiftData? FindPack(int index) => Packs?.Find(pack => pack.Tab == index);
     public bool IsPackPurchased(int index) => FindPack(index) is { BuyStatus: true };

@@ -18,22 +18,19 @@ public sealed class ShopPiggyBankItem : Panel
         Size = (TallCard.InnerWidth, 106);
         var coins = Add(new Panel { Picture = CoinPile.GetPicture(Payout), Size = (148, 106), Anchor = Left, Position = (82, 0) });
         Add(new Label { Text = $"{Payout:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Position = (172, 2) });
-        if (Jar.CanBeBought && ExtraPercent > 0)
-        {
-            Add(new Panel
-            {
-                Picture = "ui/box-20", Color = "#dcf6d4", Size = (84, 42), Anchor = Left, Position = (326, 2),
-                Children = [new Label { Text = $"+{ExtraPercent}%", TextSize = Theme.Small, Color = Theme.Green.Dark }],
-            });
-        }
-        if (PiggyBankData.GetMultiplier(item) > 1) Add(new Badge { Text = $"×{PiggyBankData.GetMultiplier(item)}", Anchor = TopLeft, Position = (52, -8) });
+        if (Jar.CanBeBought && ExtraPercent > 0) Add(CreateExtraPercentTag());
+        if (Multiplier > 1) Add(new Badge { Text = $"×{Multiplier}", Anchor = TopLeft, Position = (52, -8) });
         var price = Add(ShopRowItem.CreatePriceButton(item.productPrice, () => buy(coins)));
         price.Interactable = Jar.CanBeBought;
     }
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    private int Payout => Jar.CurrencyBalance * PiggyBankData.GetMultiplier(item);
+    /// <summary>The player gets the coins in the jar, multiplied by this number.</summary>
+    private int Multiplier => PiggyBankData.GetMultiplier(item);
+
+    /// <summary>How many coins the player gets.</summary>
+    private int Payout => Jar.CurrencyBalance * Multiplier;
 
     /// <summary>How many percent more coins the player gets than for the same price in the shop.</summary>
     public int ExtraPercent
@@ -44,6 +41,12 @@ public sealed class ShopPiggyBankItem : Panel
             return regularCoins > 0 ? (int)MathF.Floor((Payout / regularCoins - 1) * 100) : 0;
         }
     }
+
+    private Panel CreateExtraPercentTag() => new()
+    {
+        Picture = "ui/box-20", Color = "#dcf6d4", Size = (84, 42), Anchor = Left, Position = (326, 2),
+        Children = [new Label { Text = $"+{ExtraPercent}%", TextSize = Theme.Small, Color = Theme.Green.Dark }],
+    };
 }
 
 /// <summary>
@@ -85,12 +88,17 @@ public sealed class ShopPiggyBankClaimItem : Panel
         if (!canVideoHelp) claimButton.Interactable = Jar.IsFull;
         else if (checksVideo) claimButton.Interactable = AppFacade.Instance.GetAdManager.PiggyBankVideoIsAvailable();
 
-        var offersVideo = mustWait && claimButton.Interactable;
+        UpdateButton(offersVideo: mustWait && claimButton.Interactable, canClaim: Jar.IsFull && !mustWait);
+    }
+
+    /// <summary>Updates the button's colour and icon.</summary>
+    private void UpdateButton(bool offersVideo, bool canClaim)
+    {
         videoIcon.Active = offersVideo;
         claimButton.Name = offersVideo ? "Video" : "Open";
         var tone = Theme.Grey;
         if (offersVideo) tone = Theme.Purple;
-        else if (Jar.IsFull && !mustWait) tone = Theme.Green;
+        else if (canClaim) tone = Theme.Green;
         claimButton.Picture = tone.Small;
         buttonText.OutlineColor = tone.Dark;
     }

@@ -42,12 +42,13 @@ public sealed partial class GoldPigConfig
         if (PostCards is not { Count: > 0 }) return "no postcards";
         if (CollectGift is not { Count: > 0 }) return "no gift for a full bar";
         if (CollectGift.Exists(static gift => gift is not { PigsToFill: > 0, Coins: >= 0, Points: >= 0 })) return "a gift that can't be reached or paid";
-        if (PostCards.Exists(static card => card?.Levels is not { Count: > 0 } levels || levels.Contains(null!))) return "a postcard without levels";
+        if (!PostCards.TrueForAll(HasLevels)) return "a postcard without levels";
         if (PostCards.Find(static card => !HasPictures(card)) is { } cardWithoutPictures) return $"no pictures for {cardWithoutPictures.Background}";
         if (PostCards.Find(static card => !HasValidColor(card)) is { } cardWithoutColor) return $"no colour {cardWithoutColor.PanColor}";
         return null;
     }
 
+    private static bool HasLevels(GoldPigPostCard? card) => card?.Levels is { Count: > 0 } levels && !levels.Contains(null!);
     private static bool HasPictures(GoldPigPostCard card) => IsPicture("icons", card.Icon) && IsPicture(Const.BackgroundFolder, card.Background);
     private static bool HasValidColor(GoldPigPostCard card) => card.PanColor == "" || Color.TryParse(card.PanColor, out _);
 

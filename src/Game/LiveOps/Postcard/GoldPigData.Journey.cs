@@ -33,9 +33,13 @@ public sealed partial class GoldPigData
         get
         {
             var secondsLeft = Config.EndTimeStamp - Now;
-            if (secondsLeft >= 0) return IsRunning ? (int)Math.Min(secondsLeft, int.MaxValue) : 0;
-            CheckEndByServerTime();
-            return 0;
+            if (secondsLeft < 0)
+            {
+                CheckEndByServerTime();
+                return 0;
+            }
+
+            return IsRunning ? (int)Math.Min(secondsLeft, int.MaxValue) : 0;
         }
     }
 

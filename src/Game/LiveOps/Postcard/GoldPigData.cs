@@ -108,7 +108,8 @@ public sealed partial class GoldPigData : IData
         MapUnlockedLevel = level.AllLevelIndex + 1;
         // The report has no columns for points, the progress bar and pigs. Their numbers are written into the columns for the product, the price and
         // the lives of a purchase.
-        Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.Points}", $"{CurCount}", "", gift.Pigs));
+        var report = new Purchase(Item: $"{gift.Points}", Money: $"{CurCount}", PayType: "", Lives: gift.Pigs);
+        Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, level: null, report);
         if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
         var fullBars = gift.Pigs > 0 ? AddPigs(gift.Pigs) : 0;
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
@@ -118,9 +119,9 @@ public sealed partial class GoldPigData : IData
     /// <summary>Credits and reports the reward for filling the progress bar with caught pigs.</summary>
     public static void GiveBarReward(GoldPigLevelGift gift)
     {
-        // The report has no column for points. They are written into the column that usually contains a purchased product. The zeros mean that there
-        // are no hints, no level and no lives.
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, 0, 0, 0, gift.Coins, 0, 0, 0, $"{gift.Points}");
+        // The report has no column for points. They are written into the column that usually contains a purchased product.
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, hint1: 0, hint2: 0, hint3: 0, gift.Coins,
+            productId: $"{gift.Points}");
         Data.CurrencyData.CreditBalance(gift.Coins);
         if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
     }

@@ -32,8 +32,9 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The configuration of the postcard event. It stays the same while the map is open.</summary>
     public GoldPigConfigData Config => Journey.Config;
 
+    protected override int PieceCount => lands.Length;
+    protected override Node? CurrentLevelNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
     private static GoldPigData Journey => Data.GoldpigData;
-
     private bool HasWonAllLevels => CurLevelIndex >= Config.LevelCount;
 
     public void SetCurrentLevel(GoldPigMapLevel level) => currentLevel = level;
@@ -46,7 +47,11 @@ public sealed partial class GoldPigMapController : LongMap
     }
 
     /// <summary>Returns whether the player has already reached the next section of the map, above the given one.</summary>
-    public bool HasPassed(GoldPigMapLocation land) => lands.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
+    public bool HasPassed(GoldPigMapLocation land)
+    {
+        var nextLand = lands.ElementAtOrDefault(land.Number + 1);
+        return nextLand is not null && IsReached(nextLand.nodeDatas[0]);
+    }
 
     /// <summary>Returns the number of the map section that contains a level. If the level is beyond the end, returns the last section's number.</summary>
     public int FindLocation(int level)
@@ -65,14 +70,13 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The map of the postcard event never shows advertising banners.</summary>
     protected override bool CanScreenShowBanner() => false;
 
-    protected override int PieceCount => lands.Length;
     protected override float GetPieceHeight(int number) => lands[number].mapLocation.Height / PixelsPerUnit;
-    protected override Node? CurrentLevelNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
 
     protected override MapPiece CreatePiece(int number, Vec2 place)
     {
         var land = lands[number];
-        if (lands.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
+        var nextLand = lands.ElementAtOrDefault(number + 1);
+        if (nextLand is null) return GoldPigMapLocation.Create(this, land, nextRoadPoint: null, place);
         // Each land is drawn in front of the next one. Its road ends before the next land's first level. Otherwise the road would cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.Height);

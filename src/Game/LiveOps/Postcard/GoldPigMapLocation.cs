@@ -115,20 +115,24 @@ public sealed class GoldPigMapLocation : MapPiece
     private Panel CreateAlbum()
     {
         var album = new Panel("Album") { Picture = "ui/card-plain", Size = (472, 380), Position = Layout.StopPositions[^1] };
-        for (var i = 0; i < Math.Min(Map.Config.PostCardCount, AlbumRows * AlbumColumns); i++)
-        {
-            var card = Map.Config.GetPostCard(i)!;
-            var isReached = Map.CurLevelIndex >= card.StartAllLevelIndex;
-            var picture = GoldPigMapLevel.CreateCardPicture("PostCard", isReached ? card.Icon : card.Icon + "_b");
-            // Positions are relative to the middle of the album, where the postcard of column 1 and row 1 is.
-            var column = i % AlbumColumns;
-            var row = i / AlbumColumns;
-            picture.Position = ((column - 1) * 136, (1 - row) * 104);
-            picture.Scale = Vec2.One * 0.42f;
-            picture.Rotation = i % 2 == 0 ? 3 : -3;
-            album.Add(picture);
-        }
+        var cardCount = Math.Min(Map.Config.PostCardCount, AlbumRows * AlbumColumns);
+        for (var i = 0; i < cardCount; i++) album.Add(CreateAlbumCard(i));
         return album;
+    }
+
+    private Node CreateAlbumCard(int index)
+    {
+        var card = Map.Config.GetPostCard(index)!;
+        var isReached = Map.CurLevelIndex >= card.StartAllLevelIndex;
+        var picture = GoldPigMapLevel.CreateCardPicture("PostCard", isReached ? card.Icon : card.Icon + "_b");
+
+        // Positions are relative to the middle of the album, where the postcard of column 1 and row 1 is.
+        var column = index % AlbumColumns;
+        var row = index / AlbumColumns;
+        picture.Position = ((column - 1) * 136, (1 - row) * 104);
+        picture.Scale = Vec2.One * 0.42f;
+        picture.Rotation = index % 2 == 0 ? 3 : -3;
+        return picture;
     }
 
     /// <summary>Draws the landscape of a map section. Its upper edge covers a part of the next section.</summary>

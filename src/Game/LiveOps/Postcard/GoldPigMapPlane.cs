@@ -83,6 +83,7 @@ public sealed class GoldPigMapPlane : Component
     {
         if (!IsCircling) return;
         var step = CircleSpeed * Stage.Clock.Delta;
+        // If the plane has nowhere to fly, this angle is infinite, and the plane keeps circling.
         var angleToDeparture = nextCenter is { } target ? GetAngleTo(GetDepartureAngle(target)) : float.PositiveInfinity;
         if (angleToDeparture <= step)
         {
@@ -95,7 +96,12 @@ public sealed class GoldPigMapPlane : Component
     }
 
     /// <summary>Returns how many degrees the plane still has to turn to the left to reach an angle, from 0 to 360.</summary>
-    private float GetAngleTo(float targetAngle) => (targetAngle - angle + 720) % 360;
+    private float GetAngleTo(float targetAngle)
+    {
+        // Two whole turns are added so that the remainder can't be negative.
+        const float twoTurns = 720;
+        return (targetAngle - angle + twoTurns) % 360;
+    }
 
     /// <summary>Returns the angle on the plane's circle at which its nose points to the given position.</summary>
     private float GetDepartureAngle(Vec2 position)

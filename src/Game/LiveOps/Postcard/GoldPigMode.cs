@@ -1,10 +1,11 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
 /// <summary>The play mode of the levels in the postcard event.</summary>
-public sealed class GoldPigMode : PlayMode
+public sealed partial class GoldPigMode : PlayMode
 {
     /// <summary>The board is this much lower than in other levels, to make room for the progress bar of caught pigs.</summary>
     private const float BarHeight = 70;
@@ -31,7 +32,7 @@ public sealed class GoldPigMode : PlayMode
     public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPigMap);
 
     /// <summary>Returns whether a name stands for a level of this mode. For example, "p3-10" is the tenth level of the third postcard.</summary>
-    public override bool HasLevel(string level) => level.Split('-') is [['p', >= '1' and <= '9'], "10" or [>= '1' and <= '9']];
+    public override bool HasLevel(string level) => LevelName().IsMatch(level);
 
     /// <summary>Opens the level with this name, and makes it the player's newest level.</summary>
     public override void OpenLevel(string level)
@@ -86,6 +87,9 @@ public sealed class GoldPigMode : PlayMode
         GuideType.GPCollectPig or GuideType.GPCollectGoldPig or GuideType.GPResetProgress => true,
         _ => false,
     };
+
+    [GeneratedRegex(@"^p[1-9]-([1-9]|10)\z")]
+    private static partial Regex LevelName();
 }
 
 /// <summary>The game state after a win. <see cref="GoldPigGame"/> has already stored the win.</summary>

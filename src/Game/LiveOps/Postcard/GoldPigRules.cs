@@ -68,14 +68,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         var averageExtraPigs = Level.ExHammer;
         var maxDifference = Level.ExHammerWeight;
         counts.DrawnExtraPigs = averageExtraPigs - maxDifference + drawNumber(2 * maxDifference + 1);
-        var extraPigs = counts.DrawnExtraPigs + counts.LeftOverExtraPigs;
-        if (Level.AllLevelIndex > LastUnlimitedLevel)
-        {
-            var pigsAtStart = Level.Hammer;
-            var pigsToFillTwice = 2 * counts.BarSize - counts.PigsInBar;
-            extraPigs = Math.Min(extraPigs, pigsToFillTwice - 1 - pigsAtStart);
-        }
-        counts.RemainingExtraPigs = extraPigs;
+        counts.RemainingExtraPigs = LimitExtraPigs(counts.DrawnExtraPigs + counts.LeftOverExtraPigs);
         return true;
     }
 
@@ -91,6 +84,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         {
             spot.IsShown = true;
             if (!spot.IsOccupied) continue;
+
             spot.IsOccupied = false;
             caught.Add(spot);
         }
@@ -136,6 +130,17 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
             counts.PigsInBarAtStart = 0;
             fullBars++;
         }
+
         return fullBars;
+    }
+
+    /// <summary>Reduces the number of extra pigs in later levels, so that the level can't fill the progress bar twice.</summary>
+    private int LimitExtraPigs(int extraPigs)
+    {
+        if (Level.AllLevelIndex <= LastUnlimitedLevel) return extraPigs;
+
+        var pigsAtStart = Level.Hammer;
+        var pigsToFillTwice = 2 * counts.BarSize - counts.PigsInBar;
+        return Math.Min(extraPigs, pigsToFillTwice - 1 - pigsAtStart);
     }
 }

@@ -46,14 +46,20 @@ public sealed class ActivityItemData
 
     /// <summary>Whether the activity has steps with rewards, and each step has its own key.</summary>
     [JsonIgnore]
-    public bool HasValidSteps => this is { gearItems: [_, ..] steps, SelfProgress: not null }
-        && steps.DistinctBy(static step => step.gearType).Count() == steps.Count;
+    public bool HasValidSteps
+    {
+        get
+        {
+            // In the JSON, both of these can be null.
+            if (gearItems is null or [] || SelfProgress is null) return false;
+            var keyCount = gearItems.DistinctBy(static step => step.gearType).Count();
+            return keyCount == gearItems.Count;
+        }
+    }
 
     /// <summary>The steps that the player has completed but whose reward isn't claimed yet. The lowest step comes first.</summary>
     [JsonIgnore]
-    public IEnumerable<ActivityItemGearData> UnclaimedSteps =>
-        gearItems.Where(step => SelfProgress.GearDictionary.GetValueOrDefault(step.gearType) is { IsFinished: true, IsClaimed: false })
-            .OrderBy(static step => step.TargetCount);
+    public IEnumerable<ActivityItemGearData> UnclaimedSteps => gearItems.Where(HasUnclaimedReward).OrderBy(static step => step.TargetCount);
 
     /// <summary>Returns the player's progress in all steps. If the service has added steps since the last call, adds them to the progress.</summary>
     public ActivitysProgress GetActivitysProgress()
@@ -97,6 +103,9 @@ public sealed class ActivityItemData
         var steps = gearItems.Where(step => (int)step.ComboName == size).OrderBy(static step => step.gearType).ToList();
         return steps.Find(step => !SelfProgress[step].IsClaimed) ?? steps.LastOrDefault();
     }
+
+    private bool HasUnclaimedReward(ActivityItemGearData step) =>
+        SelfProgress.GearDictionary.GetValueOrDefault(step.gearType) is { IsFinished: true, IsClaimed: false };
 }
 
 /// <summary>A step of an activity: the progress that the player must reach, and up to two rewards. A reward id of -1 stands for no reward.</summary>

@@ -118,13 +118,15 @@ public sealed class ActivityManager : Component
     private void Open(TileOpenConfig_Data week, TimeComponent time)
     {
         TileGameActivity = new(week) { Time = time };
-        EventController.Notify(openedHandlers.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (handler, activity) => handler(activity));
+        var handlers = openedHandlers.GetValueOrDefault(ActivityType.TileGame);
+        EventController.Notify(handlers, TileGameActivity, static (handler, activity) => handler(activity));
     }
 
     private void CloseGame()
     {
         if (TileGameActivity is null) return;
-        EventController.Notify(closedHandlers.GetValueOrDefault(ActivityType.TileGame), TileGameActivity.Id, static (handler, id) => handler(id));
+        var handlers = closedHandlers.GetValueOrDefault(ActivityType.TileGame);
+        EventController.Notify(handlers, TileGameActivity.Id, static (handler, id) => handler(id));
         TileGameActivity = null;
     }
 }

@@ -34,9 +34,14 @@ public sealed class BigActivitysData
     {
         get
         {
-            var lastDay = Day;
-            for (var i = 0; i < MaxNights && FindNight(lastDay.AddDays(1)) is not null; i++) lastDay = lastDay.AddDays(1);
-            return lastDay.AddDays(1);
+            var end = Day.AddDays(1);
+            for (var i = 0; i < MaxNights; i++)
+            {
+                if (FindNight(end) is null) break;
+                end = end.AddDays(1);
+            }
+
+            return end;
         }
     }
 
@@ -89,14 +94,7 @@ public sealed class BigActivitysData
     {
         if (!IsServerTimeKnown || IsLevelOpen || Data.LevelData.CurrentAbsUnlockLevel < Config.startLevel) return;
         var previousState = (bigActivityOpen, Day);
-        if (Day != Now.Date)
-        {
-            Day = Now.Date;
-            // Shows the badge on the Halloween event's button again.
-            Data.ProcessData.halloweenDot = 0;
-            DeleteOldNights();
-            localHalloweenData = UPlayerPrefs.GetObject(GetKey(Day), new LocalHalloweenData());
-        }
+        if (Day != Now.Date) BeginDay(Now.Date);
         var tonight = FindNight(Day);
         if (tonight is not null) BeginNight(tonight);
         bigActivityOpen = tonight is not null;
@@ -111,6 +109,16 @@ public sealed class BigActivitysData
     }
 
     public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(GetKey(Day), localHalloweenData);
+
+    /// <summary>Loads the player's progress of a day, and deletes the progress of old nights.</summary>
+    private void BeginDay(DateTime day)
+    {
+        Day = day;
+        // Shows the badge on the Halloween event's button again.
+        Data.ProcessData.halloweenDot = 0;
+        DeleteOldNights();
+        localHalloweenData = UPlayerPrefs.GetObject(GetKey(Day), new LocalHalloweenData());
+    }
 
     /// <summary>
     /// Begins or continues a Halloween night. If the game was closed during a level, the player falls back some levels, see <see cref="HolidaysResetLevel"/>.
@@ -149,7 +157,7 @@ public sealed class BigActivitysData
     /// <param name="config">The service's response, or null if the request has failed.</param>
     private void OnConfigReceived(BAData? config, bool canRetry)
     {
-        if (config?.baInfo.TrueForAll(static night => night is not null) == true)
+        if (config is not null && config.baInfo.TrueForAll(static night => night is not null))
         {
             Config = config;
             Data.ProcessData.holidayConfigLoad = true;

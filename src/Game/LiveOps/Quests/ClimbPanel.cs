@@ -32,7 +32,9 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         List<int> counts = [0, .. targets, targets[^1] + 1];
         var next = counts.FindIndex(target => target > count);
         if (next < 0) return GetStepHeight(targets.Count + 1, targets.Count);
-        var share = (count - counts[next - 1]) / (float)(counts[next] - counts[next - 1]);
+        var previousCount = counts[next - 1];
+        var nextCount = counts[next];
+        var share = (count - previousCount) / (float)(nextCount - previousCount);
         return float.Lerp(GetStepHeight(next - 1, targets.Count), GetStepHeight(next, targets.Count), share);
     }
 

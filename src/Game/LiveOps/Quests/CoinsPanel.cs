@@ -62,11 +62,16 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         var path = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, PathHeight * PathScale + RowHeight) });
         // The progress bar is rotated, so its width is its height on the screen. It begins below the middle of the first row, because the path begins
         // below the first step.
+        const float firstRowMiddle = RowHeight / 2;
+        const float startToFirstStep = FirstStepHeight * PathScale;
         progressBar.Size = (PathHeight * PathScale, BarWidth);
-        progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * PathScale);
+        progressBar.Position = (34, progressBar.Width / 2 + firstRowMiddle - startToFirstStep);
         path.Add(progressBar);
         foreach (var (i, row) in stepRows.Values.Index())
-            path.Add(row).Position = (-row.Width / 2, RowHeight / 2 + StepSpacing * i * PathScale);
+        {
+            var rowMiddle = firstRowMiddle + StepSpacing * i * PathScale;
+            path.Add(row).Position = (-row.Width / 2, rowMiddle);
+        }
     }
 
     private static Panel CreateStepRow(ActivityItemGearData step, bool isClaimed)

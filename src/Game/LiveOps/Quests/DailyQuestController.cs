@@ -29,7 +29,9 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     /// <summary>Called when the player comes to the map. Chooses new daily quests once a day, and adds waiting quests to the list.</summary>
     public void GoToMapScene()
     {
-        if (IsDrawDue()) DrawQuests();
+        var now = Stage.Clock.Now;
+        CorrectDrawTime(now);
+        if (IsDrawDue(now)) DrawQuests();
         FillList();
     }
 
@@ -62,12 +64,12 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     /// Returns whether it is time to choose new daily quests. This happens once a day. If the clock was set back, the player has to wait until the
     /// time of the last choice, so there are no additional quests.
     /// </summary>
-    private bool IsDrawDue()
+    private bool IsDrawDue(DateTime now) => lastDrawTime.Date != now.Date && now > lastDrawTime;
+
+    /// <summary>If the computer's clock was far ahead last time, lets the player wait for one day at most, not until that date.</summary>
+    private void CorrectDrawTime(DateTime now)
     {
-        var now = Stage.Clock.Now;
-        // If the computer's clock was far ahead last time, the player waits for one day at most, not until that date.
         if (lastDrawTime > now.AddDays(1)) SaveDrawTime(now);
-        return lastDrawTime.Date != now.Date && now > lastDrawTime;
     }
 
     private void SaveDrawTime(DateTime time)

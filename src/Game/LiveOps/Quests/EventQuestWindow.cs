@@ -143,7 +143,8 @@ public static class QuestWindow
     /// <summary>Returns the text on the quests tab: "!" if the player can claim a reward, or else the number of daily quests.</summary>
     public static string GetBadgeText()
     {
-        if (QuestManager.HasDailyFinished() || QuestManager.HasQuestFinished() || QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0) return "!";
+        var hasHolidayReward = QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0;
+        if (QuestManager.HasDailyFinished() || QuestManager.HasQuestFinished() || hasHolidayReward) return "!";
         var dailyCount = QuestManager.GetCurrentDailyQuest().Count;
         return dailyCount > 0 ? $"{dailyCount}" : "";
     }

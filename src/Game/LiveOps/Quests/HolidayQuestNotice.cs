@@ -65,12 +65,15 @@ public sealed class HolidayQuestNotice : Component
     {
         Stop();
         completedCallback = onCompleted;
-        if (Holiday?.TakeUpdatedTasks(forPurchaseTasks) is { Count: > 0 } tasks)
+        var tasks = Holiday?.TakeUpdatedTasks(forPurchaseTasks);
+        if (tasks is null || tasks.Count == 0)
         {
-            SetLayout(forPurchaseTasks ? TopLayout : BottomLayout);
-            showCoroutine = StartCoroutine(Show(tasks));
+            InvokeCallback();
+            return;
         }
-        else InvokeCallback();
+
+        SetLayout(forPurchaseTasks ? TopLayout : BottomLayout);
+        showCoroutine = StartCoroutine(Show(tasks));
     }
 
     private void SetLayout(Layout newLayout)
@@ -100,7 +103,8 @@ public sealed class HolidayQuestNotice : Component
             strip.DestroyChildrenNow();
             var meter = AddTask(task);
             yield return Wait.For(strip.MoveYTo(layout.ShownY, SlideDuration).Ease(Ease.BackOut));
-            yield return Wait.For(meter.TweenValue(meter.Value, Math.Min(task.DoneAmount / task.Parameter, 1), FillDuration, value => meter.Value = value));
+            var doneShare = Math.Min(task.DoneAmount / task.Parameter, 1);
+            yield return Wait.For(meter.TweenValue(meter.Value, doneShare, FillDuration, value => meter.Value = value));
             if (gift is not null) ReplaceMeterWithGift(meter, gift);
             yield return Wait.Seconds(gift is null ? TaskDuration : GiftDuration);
             yield return Wait.For(strip.MoveYTo(layout.HiddenY, SlideDuration).Ease(Ease.BackIn));
@@ -126,12 +130,12 @@ public sealed class HolidayQuestNotice : Component
         strip.Add(new Label
         {
             Text = task.Description, TextSize = Theme.Body, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.Size.Y * 0.2f), Size = (layout.TextWidth, 44),
+            Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.TextY), Size = (layout.TextWidth, 44),
         });
         return strip.Add(new Meter
         {
             Value = Math.Max(task.DoneAmount / task.Parameter - 0.2f, 0),
-            Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.Size.Y * -0.18f), Size = (layout.TextWidth, 34),
+            Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.MeterY), Size = (layout.TextWidth, 34),
             Children = [QuestRow.CreateCountLabel(task.DoneAmount, task.Parameter)],
         });
     }
@@ -142,7 +146,7 @@ public sealed class HolidayQuestNotice : Component
         var row = strip.Add(new Row
         {
             FitWidth = true, FitHeight = true, Spacing = 30,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.Size.Y * -0.18f), Scale = (0, 0),
+            Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.MeterY), Scale = (0, 0),
         });
         foreach (var reward in DailySignChildGift.CreateAll(gift)) row.Add(reward.CreateRow(50));
         row.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
@@ -154,6 +158,8 @@ public sealed class HolidayQuestNotice : Component
     private sealed record Layout(Anchor Anchor, Vec2 Size, float HiddenY, float ShownY, float IconSize)
     {
         public float TextX => IconSize + 44;
+        public float TextY => Size.Y * 0.2f;
+        public float MeterY => Size.Y * -0.18f;
         public float TextWidth => Size.X - TextX - 44;
     }
 }

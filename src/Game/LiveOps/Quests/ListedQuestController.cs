@@ -32,7 +32,11 @@ public abstract class ListedQuestController(string listKey) : CommonController
     public override void PassedLevel() => CountEvent(EventQuestType.LEVEL, 1);
 
     /// <summary>Counts a combo. Very long combos count like the longest one that has a name (<see cref="ComboTypeName"/>).</summary>
-    public override void MadeCombo(int combo) => CountEvent(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(combo, (int)ComboTypeName.Outstanding));
+    public override void MadeCombo(int combo)
+    {
+        var namedCombo = (ComboTypeName)Math.Min(combo, (int)ComboTypeName.Outstanding);
+        CountEvent(EventQuestType.COMBO, 1, namedCombo);
+    }
 
     public override void FoundBonusWord() => CountEvent(EventQuestType.BOUNS, 1);
     public override void EarnedCoins(int count) => CountEvent(EventQuestType.COIN, count);

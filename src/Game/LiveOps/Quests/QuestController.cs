@@ -56,8 +56,14 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
     {
         var oldCount = showItems.Count;
         var listedKeys = showItems.Select(static quest => quest.ClassKey).ToHashSet();
-        foreach (var chain in chains.Where(chain => !chain.Exists(quest => listedKeys.Contains(quest.ClassKey))))
-            if (chain.Find(IsUnfinished) is { } first) BeginQuest(showItems.Count, first);
+        foreach (var chain in chains)
+        {
+            var isListed = chain.Exists(quest => listedKeys.Contains(quest.ClassKey));
+            if (isListed) continue;
+
+            var firstQuest = chain.Find(IsUnfinished);
+            if (firstQuest is not null) BeginQuest(showItems.Count, firstQuest);
+        }
         if (showItems.Count > oldCount) SaveShowList();
     }
 

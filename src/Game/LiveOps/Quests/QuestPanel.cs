@@ -80,9 +80,10 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     private void AddHolidayTasks()
     {
         if (!HolidayQuestController.IsIntroduced || QuestManager.HolidayQuestController is not { } holiday) return;
-        if (holiday.AvailableTasks.ToList() is not { Count: > 0 } tasks) return;
+        var tasks = holiday.AvailableTasks.OrderByDescending(static task => task.IsDone).ToList();
+        if (tasks.Count == 0) return;
         Card.Rows.Add(new HolidayPanelTitle(holiday));
-        foreach (var task in tasks.OrderBy(static task => task.IsDone ? 0 : 1)) Card.Rows.Add(HolidayPanelItem.Create(task, holiday, OnClaimed));
+        foreach (var task in tasks) Card.Rows.Add(HolidayPanelItem.Create(task, holiday, OnClaimed));
     }
 
     private void Claim(QuestItem quest)

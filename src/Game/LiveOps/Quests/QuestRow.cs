@@ -37,22 +37,9 @@ public sealed class QuestRow : Panel
         Picture = content.IsDone ? "ui/panel-cream" : "ui/panel-blue";
         Size = (TallCard.InnerWidth, 172);
         Add(new Panel("Icon") { Picture = content.Icon, Size = (96, 96), Anchor = Left, X = 66 });
-        Add(new Label("Des")
-        {
-            Text = content.Text, TextSize = 30, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 50), Size = (textWidth, 44),
-        });
-        Bar = Add(new Meter
-        {
-            Value = Math.Min(content.Count / content.Target, 1), BarPicture = content.IsDone ? "ui/fill-gold" : "ui/fill-green",
-            Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 6), Size = (textWidth, 32),
-            Children = [CreateCountLabel(content.Count, content.Target)],
-        });
-        rewardRow = Add(new Row
-        {
-            FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, -44),
-            Children = [.. content.Rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
-        });
+        Add(CreateText(content, textWidth));
+        Bar = Add(CreateBar(content, textWidth));
+        rewardRow = Add(CreateRewardRow(content.Rewards));
         if (content.IsClaimed) ShowCheckMark();
         Button = Add(CreateButton(content));
         if (content.IsNew) Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
@@ -61,19 +48,7 @@ public sealed class QuestRow : Panel
     /// <summary>Creates the row of a daily quest, a quest of a chain, or an event quest.</summary>
     /// <param name="goText">The button's text while the quest isn't finished.</param>
     /// <param name="claim">Called when the player clicks the button of the finished quest.</param>
-    public QuestRow(EventQuestItem quest, string goText, Action claim)
-        : this(new($"{Const.ActivitysBundleFolder}/{quest.ImageName}", quest.DES, quest.CurrentSubTaskFinishCount, quest.totalSubTaskCount)
-        {
-            Rewards = quest.GetRewarDictionary().Select(static reward => (int.Parse(reward.Key), reward.Value)),
-            IsNew = quest.showState == EventQuestItem.ShowingState.NotShowed,
-            ButtonText = goText,
-            Click = () =>
-            {
-                if (quest.EventQuestItemFinished()) claim();
-                else CUtils.Go(quest.ClickGoID);
-            },
-        })
-    { }
+    public QuestRow(EventQuestItem quest, string goText, Action claim) : this(CreateContent(quest, goText, claim)) { }
 
     public Button Button { get; }
     public Meter Bar { get; }
@@ -97,6 +72,42 @@ public sealed class QuestRow : Panel
     {
         Picture = "ui/panel-blue", Size = (TallCard.InnerWidth, 130),
         Children = [new Paragraph(text) { Size = (TallCard.InnerWidth - 80, 110) }],
+    };
+
+    private static QuestRowContent CreateContent(EventQuestItem quest, string goText, Action claim)
+    {
+        return new($"{Const.ActivitysBundleFolder}/{quest.ImageName}", quest.DES, quest.CurrentSubTaskFinishCount, quest.totalSubTaskCount)
+        {
+            Rewards = quest.GetRewarDictionary().Select(static reward => (int.Parse(reward.Key), reward.Value)),
+            IsNew = quest.showState == EventQuestItem.ShowingState.NotShowed,
+            ButtonText = goText,
+            Click = OnClick,
+        };
+
+        void OnClick()
+        {
+            if (quest.EventQuestItemFinished()) claim();
+            else CUtils.Go(quest.ClickGoID);
+        }
+    }
+
+    private static Label CreateText(QuestRowContent content, float width) => new("Des")
+    {
+        Text = content.Text, TextSize = 30, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+        Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 50), Size = (width, 44),
+    };
+
+    private static Meter CreateBar(QuestRowContent content, float width) => new()
+    {
+        Value = Math.Min(content.Count / content.Target, 1), BarPicture = content.IsDone ? "ui/fill-gold" : "ui/fill-green",
+        Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 6), Size = (width, 32),
+        Children = [CreateCountLabel(content.Count, content.Target)],
+    };
+
+    private static Row CreateRewardRow(IEnumerable<(int Id, int Count)> rewards) => new()
+    {
+        FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, -44),
+        Children = [.. rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
     };
 
     private static Button CreateButton(QuestRowContent content)

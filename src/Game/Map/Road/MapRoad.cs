@@ -65,20 +65,27 @@ public sealed class MapRoad
 
     private void PlaceLevels()
     {
-        var length = 0f;
-        for (var i = 1; i < Points.Length; i++) length += Vec2.Distance(Points[i - 1], Points[i]);
-        var levelDistance = (length - StartLength - EndLength) / Math.Max(LevelPositions.Length - 1, 1);
+        var levelDistance = (GetLength() - StartLength - EndLength) / Math.Max(LevelPositions.Length - 1, 1);
         var level = 0;
         var travelled = 0f;
         for (var i = 1; i < Points.Length && level < LevelPositions.Length; i++)
         {
             travelled += Vec2.Distance(Points[i - 1], Points[i]);
-            if (travelled < StartLength + level * levelDistance - 0.01f) continue;
+            var levelStart = StartLength + level * levelDistance;
+            if (travelled < levelStart - 0.01f) continue;
+
             PlaceLevel(level, i);
             level++;
         }
         // Because of rounding errors, the last level may not have a position yet.
         for (; level < LevelPositions.Length; level++) PlaceLevel(level, Points.Length - 1);
+    }
+
+    private float GetLength()
+    {
+        var length = 0f;
+        for (var i = 1; i < Points.Length; i++) length += Vec2.Distance(Points[i - 1], Points[i]);
+        return length;
     }
 
     private void PlaceLevel(int level, int pointIndex)

@@ -63,7 +63,9 @@ public sealed class MapScenery : Node
     private void PlaceLargeObjects()
     {
         var side = worldNumber % 2 == 0 ? -1 : 1;
-        for (var y = MapRoad.BendHeight * (1 - side * 0.25f) - 40; y < road.Height; y += MapRoad.BendHeight * 2)
+        // At this height, the road bends to the other side.
+        var firstY = MapRoad.BendHeight * (1 - side * 0.25f) - 40;
+        for (var y = firstY; y < road.Height; y += MapRoad.BendHeight * 2)
         {
             var position = new Vec2(side * GetRandom(140, 160), y);
             Place(LargeObject, position, 1);
