@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
 
-// Reports about ads: whether each ad was shown to the end, and how much it has earned.
+// Reports about ads: whether each ad was shown to the end, and how much it has earned. The Chinese texts describe the tables in the log.
 public static partial class BQAnalyReport
 {
     public static void AdInterstitialComplete(string path, string adPlatform, string placementId, string ecpm)

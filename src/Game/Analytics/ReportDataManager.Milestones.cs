@@ -75,7 +75,9 @@ public sealed partial class ReportDataManager
 
     public static void CountLevel()
     {
-        if (IsNewPlayer && Data.LevelData.GetCurrentLevelNum() is (14 or 17 or 22 or 34) and var level) LogCampaignEvent($"72h_countlevel{level}");
+        if (!IsNewPlayer) return;
+        var level = Data.LevelData.GetCurrentLevelNum();
+        if (level is 14 or 17 or 22 or 34) LogCampaignEvent($"72h_countlevel{level}");
     }
 
     /// <summary>Counts how often the game was started.</summary>
@@ -129,8 +131,9 @@ public sealed partial class ReportDataManager
         var before = AdLTV;
         var now = before + income;
         AdLTV = now;
-        foreach (var (mark, logName, isPurchase) in DailyAdIncomeMarks.Where(mark => before < mark.Income && mark.Income <= now))
+        foreach (var (mark, logName, isPurchase) in DailyAdIncomeMarks)
         {
+            if (before >= mark || mark > now) continue;
             if (isPurchase) Send("fb_mobile_purchase", mark.ToString(CultureInfo.InvariantCulture));
             LogCampaignEvent(logName, asAppEvent: !isPurchase);
         }

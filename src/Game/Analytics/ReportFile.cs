@@ -69,19 +69,22 @@ public sealed class ReportFile : Component
             if (queue.IsEmpty) return;
             var text = new StringBuilder();
             while (queue.TryDequeue(out var line)) text.Append(line.ToJson()).Append('\n');
-            try
-            {
-                Directory.CreateDirectory(folder);
-                if (File.Exists(FilePath) && new FileInfo(FilePath).Length > MaxFileSize)
-                    File.Move(FilePath, Path.Combine(folder, "events-before.jsonl"), overwrite: true);
-                File.AppendAllText(FilePath, text.ToString());
-            }
+            try { AppendToFile(text.ToString()); }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 if (!hasFailed) Log.Warn($"Reports can't be written to {FilePath}, and are lost: {error.Message}");
                 hasFailed = true;
             }
         }
+    }
+
+    /// <summary>Adds text to the file. If the file is already full, renames it first, so that a new one begins.</summary>
+    private void AppendToFile(string text)
+    {
+        Directory.CreateDirectory(folder);
+        if (File.Exists(FilePath) && new FileInfo(FilePath).Length > MaxFileSize)
+            File.Move(FilePath, Path.Combine(folder, "events-before.jsonl"), overwrite: true);
+        File.AppendAllText(FilePath, text);
     }
 
     /// <summary>A line of the file: either an event with its values, or a row of a table.</summary>

@@ -15,7 +15,7 @@ public static class TarnAnalyticsN
     {
         if (UPlayerPrefs.GetInt(IsRegisteredKey) == 1) return;
         ReportDataManager.PortOK("regist_before");
-        SendEvent("regist", [], null, static isAccepted =>
+        SendEvent("regist", values: [], parameters: null, static isAccepted =>
         {
             ReportResult("userregist", isAccepted);
             if (isAccepted) UPlayerPrefs.SetInt(IsRegisteredKey, 1);
@@ -28,7 +28,7 @@ public static class TarnAnalyticsN
     {
         ReportDataManager.PortOK("SendAdimpression_before");
         var record = CreateAdRecord(place, ("ad", ad));
-        SendEvent("adimpression", record, null, static isAccepted => ReportResult("adimpression", isAccepted));
+        SendEvent("adimpression", record, parameters: null, static isAccepted => ReportResult("adimpression", isAccepted));
     }
 
     /// <param name="impressionTime">When the ad was shown, in UTC. <see cref="DateTime.MinValue"/> if unknown.</param>

@@ -32,21 +32,32 @@ public sealed class UserTrackManager : Component
 
     public void StartTrack()
     {
-        installSeconds = UPlayerPrefs.GetLong(InstallTimeKey, 0);
-        if (installSeconds == 0)
-        {
-            installSeconds = NowSeconds;
-            UPlayerPrefs.SetLong(InstallTimeKey, installSeconds);
-        }
-        if (Data.LevelData.IsFirstUnlockedLevel() && !UPlayerPrefs.HasKey(StartVersionKey))
-            UPlayerPrefs.SetInt(StartVersionKey, XUtils.TryParseInt(PlatformUtil.GetVersionName().Replace(".", "")));
-        var startVersion = UPlayerPrefs.GetInt(StartVersionKey);
+        installSeconds = GetInstallSeconds();
+        var startVersion = GetStartVersion();
         RegisterEvents();
         var allRows = ReportDataManager.Load<UserTrackConfig>(Const.LocalUserTrackConfig)?.dataList ?? [];
         rows.AddRange(allRows.Where(row => row.AndUserTag <= startVersion && row.ServiceMask != 0));
     }
 
     protected override void OnDestroy() => UnregisterEvents();
+
+    /// <summary>Returns the stored time of the installation. If there is none, stores the current time.</summary>
+    private static long GetInstallSeconds()
+    {
+        var stored = UPlayerPrefs.GetLong(InstallTimeKey, 0);
+        if (stored != 0) return stored;
+        var now = NowSeconds;
+        UPlayerPrefs.SetLong(InstallTimeKey, now);
+        return now;
+    }
+
+    /// <summary>Returns the version with which the player first started the game. For new players, stores the current version.</summary>
+    private static int GetStartVersion()
+    {
+        if (Data.LevelData.IsFirstUnlockedLevel() && !UPlayerPrefs.HasKey(StartVersionKey))
+            UPlayerPrefs.SetInt(StartVersionKey, XUtils.TryParseInt(PlatformUtil.GetVersionName().Replace(".", "")));
+        return UPlayerPrefs.GetInt(StartVersionKey);
+    }
 
     private void RegisterEvents()
     {
@@ -83,7 +94,8 @@ public sealed class UserTrackManager : Component
         var now = usedProps.GetCount(used.propId);
         foreach (var row in GetRows(TrackedEvent.PropsUsed))
         {
-            if (row.Property == $"{(int)used.propId}" && before < row.TargetValue && row.TargetValue <= now && IsInTime(row)) Send(row);
+            var isReached = before < row.TargetValue && row.TargetValue <= now;
+            if (isReached && row.Property == $"{(int)used.propId}" && IsInTime(row)) Send(row);
         }
     }
 
@@ -95,7 +107,8 @@ public sealed class UserTrackManager : Component
     {
         if (ecpm >= InvalidEcpm) return;
         var income = UPlayerPrefs.GetObject<AdIncome>(AdIncomeKey, new());
-        foreach (var group in GetRows(TrackedEvent.AdIncome).Where(static row => row.TargetValue > 0).GroupBy(static row => row.TargetValue))
+        var rowsByTarget = GetRows(TrackedEvent.AdIncome).Where(static row => row.TargetValue > 0).GroupBy(static row => row.TargetValue);
+        foreach (var group in rowsByTarget)
         {
             var progress = income.GetProgress(group.Key);
             progress.cur += ecpm;

@@ -106,17 +106,21 @@ public sealed class SceneLoadManager : Component
         CPlayerPrefs.Save();
         var opensCurtain = Curtain.Inloading && nextScene is null;
         if (opensCurtain) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
-        if (!onTop)
-        {
-            // Reset this flag. It is still set if the player left the last scene while the win dialog was open.
-            StaticUI.Instance.isWinDialogShowing = false;
-            AppFacade.Instance.GetResourceManager.Release();
-        }
+        if (!onTop) ReleaseLastScene();
         DialogController.Instance?.Release();
         var isClassicLevel = PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true };
         if (sceneName == SceneNames.Login || isClassicLevel) AppFacade.Instance.GetAdManager.Init();
-        TimersManager.SetTimer(this, opensCurtain ? SceneChangedDelayWithCurtain : SceneChangedDelay, RaiseSceneChanged);
+        var delay = opensCurtain ? SceneChangedDelayWithCurtain : SceneChangedDelay;
+        TimersManager.SetTimer(this, delay, RaiseSceneChanged);
         PlayMusic();
+        if (Stage.Scenes.Active == SceneNames.Map) AppFacade.Instance.GetEventQuestManager.GoToMapScene();
+    }
+
+    private static void ReleaseLastScene()
+    {
+        // Reset this flag. It is still set if the player left the last scene while the win dialog was open.
+        StaticUI.Instance.isWinDialogShowing = false;
+        AppFacade.Instance.GetResourceManager.Release();
     }
 
     private void EndSceneChange()
@@ -139,18 +143,8 @@ public sealed class SceneLoadManager : Component
 
     private static void PlayMusic()
     {
-        switch (Stage.Scenes.Active)
-        {
-            case SceneNames.Login:
-                Music.Instance?.Play(Music.Type.Menu);
-                break;
-            case SceneNames.Map:
-                Music.Instance?.Play(Music.Type.Menu);
-                AppFacade.Instance.GetEventQuestManager.GoToMapScene();
-                break;
-            case var scene when Puzzle.FindByScene(scene)?.Music is { } music:
-                Music.Instance?.Play(music);
-                break;
-        }
+        var scene = Stage.Scenes.Active;
+        if (scene is SceneNames.Login or SceneNames.Map) Music.Instance?.Play(Music.Type.Menu);
+        else if (Puzzle.FindByScene(scene)?.Music is { } music) Music.Instance?.Play(music);
     }
 }

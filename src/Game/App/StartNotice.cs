@@ -47,6 +47,7 @@ public sealed class StartNotice : Component
     {
         // Only show the first error, because later ones are often caused by it.
         if (IsErrorShown || IsDestroyed) return;
+        closeButton = CreateCloseButton();
         Node.Add(new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer, Touchable = true });
         Node.Add(new Panel("StartFault")
         {
@@ -61,18 +62,20 @@ public sealed class StartNotice : Component
                 },
                 CreateParagraph("Text", -160, 180, text, Theme.Body, Theme.Ink),
                 CreateParagraph("Trace", -360, 200, GetShortTrace(error), Theme.Small, Theme.SoftInk),
-                closeButton = new Button
-                {
-                    Anchor = Anchor.Bottom, Y = 100, Size = (300, 90), Click = Close,
-                    Children =
-                    [
-                        new Panel { Anchor = Anchor.Fill, Color = Theme.Blue },
-                        new Label { Text = HasStarted ? "Continue" : "Quit", TextSize = Theme.Heading },
-                    ],
-                },
+                closeButton,
             ],
         });
     }
+
+    private Button CreateCloseButton() => new()
+    {
+        Anchor = Anchor.Bottom, Y = 100, Size = (300, 90), Click = Close,
+        Children =
+        [
+            new Panel { Anchor = Anchor.Fill, Color = Theme.Blue },
+            new Label { Text = HasStarted ? "Continue" : "Quit", TextSize = Theme.Heading },
+        ],
+    };
 
     private static Label CreateParagraph(string name, float y, float height, string text, float size, Color color) => new(name)
     {

@@ -48,7 +48,11 @@ public sealed class PropSaleManager(SkillData hints)
     public float GetPropDiscount(PropType propType) => FindFirstSale(propType)?.discount ?? 1;
 
     /// <summary>Returns the local time at which the sales for one kind of hint end, or <see cref="DateTime.MinValue"/> if there is no sale.</summary>
-    public DateTime CheckToGetSaleEndTime(PropType propType) => GetTimeLeft(propType) is { Ticks: > 0 } left ? XUtils.GetTimeAgo(-left) : DateTime.MinValue;
+    public DateTime CheckToGetSaleEndTime(PropType propType)
+    {
+        var timeLeft = GetTimeLeft(propType);
+        return timeLeft > TimeSpan.Zero ? XUtils.GetTimeAgo(-timeLeft) : DateTime.MinValue;
+    }
 
     /// <summary>Returns how much longer one kind of hint is on sale, or zero if there is no sale. Also removes expired sales.</summary>
     public TimeSpan GetTimeLeft(PropType propType)
@@ -57,7 +61,8 @@ public sealed class PropSaleManager(SkillData hints)
         if (FindFirstSale(propType) is not { } current) return TimeSpan.Zero;
         if (current.endTime <= now) RemoveEndedSales(propType, now);
         else CorrectEndTimes(propType, current, now);
-        return FindLastSale(propType)?.endTime - now ?? TimeSpan.Zero;
+        var last = FindLastSale(propType);
+        return last is null ? TimeSpan.Zero : last.endTime - now;
     }
 
     public bool IsDuringSale(PropType propType) => GetTimeLeft(propType) > TimeSpan.Zero;

@@ -37,12 +37,14 @@ public sealed partial class ConfigManager : Component
 
     // ---- the levels of the puzzle game that is open ----
 
-    public IReadOnlyList<TileLevelConfig_Data> TileLevelConfigs => GetLevels(SideGames.PlayMode).Rows;
-    public int BeginLevelId => GetLevels(SideGames.PlayMode).BeginLevelId;
-    public int EndLevelId => GetLevels(SideGames.PlayMode).EndLevelId;
+    private TileLevelConfig CurrentLevels => GetLevels(SideGames.PlayMode);
+
+    public IReadOnlyList<TileLevelConfig_Data> TileLevelConfigs => CurrentLevels.Rows;
+    public int BeginLevelId => CurrentLevels.BeginLevelId;
+    public int EndLevelId => CurrentLevels.EndLevelId;
 
     /// <summary>Returns the level with this id. If it doesn't exist, returns the first level; null only if the game has no levels.</summary>
-    public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => GetLevels(SideGames.PlayMode).FindOrFirst(levelId);
+    public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => CurrentLevels.FindOrFirst(levelId);
 
     /// <summary>Returns the board with this number, or null if it can't be played.</summary>
     /// <param name="findError">A function that returns why a board can't be won, or null if it can.</param>

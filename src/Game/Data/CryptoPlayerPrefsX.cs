@@ -37,14 +37,13 @@ public static class CryptoPlayerPrefsX
     {
         if (!CPlayerPrefs.HasKey(key)) return [];
         var stored = CPlayerPrefs.GetString(key);
-        var headerLength = stored.IndexOf(Separator);
-        var header = new byte[stored.Length];
-        if (headerLength < MinHeaderLength || !Convert.TryFromBase64Chars(stored.AsSpan(0, headerLength), header, out var byteCount))
+        var separatorIndex = stored.IndexOf(Separator);
+        if (separatorIndex < MinHeaderLength || DecodeHeader(stored[..separatorIndex]) is not { } header)
             return LogDamage("Corrupt preference file for " + key);
-        if (header[0] != (byte)ArrayType.String) return LogDamage(key + " is not a string array");
+        if (header is not [(byte)ArrayType.String, ..]) return LogDamage(key + " is not a string array");
 
-        var texts = new string[byteCount - 1];
-        var position = headerLength + 1;
+        var texts = new string[header.Length - 1];
+        var position = separatorIndex + 1;
         for (var i = 0; i < texts.Length; i++)
         {
             var length = header[i + 1];
@@ -63,6 +62,13 @@ public static class CryptoPlayerPrefsX
         for (var i = 0; i < numbers.Length; i++) BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(1 + i * sizeof(int)), numbers[i]);
         CPlayerPrefs.SetString(key, Convert.ToBase64String(bytes));
         return true;
+    }
+
+    /// <summary>Returns the bytes of a Base64 header: the type of the array, and the length of each text. Returns null if it isn't Base64.</summary>
+    private static byte[]? DecodeHeader(string text)
+    {
+        var bytes = new byte[text.Length];
+        return Convert.TryFromBase64String(text, bytes, out var byteCount) ? bytes[..byteCount] : null;
     }
 
     private static bool LogRefusal(string error)

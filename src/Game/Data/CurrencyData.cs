@@ -20,8 +20,8 @@ public sealed class CurrencyData : IData
     public void Initilize()
     {
         CurrentBalance = CPlayerPrefs.GetInt(PrefKeys.Currency, UPlayerPrefs.GetInt(PrefKeys.NewCurrency, Const.DEFAULT_CURRENCY));
-        var mirror = UPlayerPrefs.GetInt(PrefKeys.NewCurrency, CurrentBalance);
-        if (mirror != CurrentBalance) ReportDataManager.CurrencyError($"{CurrentBalance}", $"{mirror}");
+        var secondBalance = UPlayerPrefs.GetInt(PrefKeys.NewCurrency, CurrentBalance);
+        if (secondBalance != CurrentBalance) ReportDataManager.CurrencyError($"{CurrentBalance}", $"{secondBalance}");
         // The game was closed during the animation that adds these coins, so they are added now.
         if (PendingBalance > 0) CreditPending(PendingBalance);
     }

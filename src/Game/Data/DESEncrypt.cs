@@ -13,13 +13,17 @@ public static class DESEncrypt
     /// <summary>The key that the game shares with its servers.</summary>
     public static string serverKey => Settings.DesServerKey;
 
-    // These methods use the default key in CBC mode. If a text can't be encrypted or decrypted, they return it unchanged.
+    // These methods use the default key in CBC mode. The key is also the initialisation vector. If a text can't be encrypted or decrypted, they return
+    // it unchanged.
 
     public static string DesEncrypt(string text) =>
         Run(DefaultKey, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key)), text);
 
-    public static string DesDecrypt(string text) =>
-        IsEncrypted(text) ? Run(DefaultKey, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text) : text;
+    public static string DesDecrypt(string text)
+    {
+        if (!IsEncrypted(text)) return text;
+        return Run(DefaultKey, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text);
+    }
 
     /// <summary>
     /// Returns whether a text seems to be encrypted: it must be Base64 and contain only complete blocks. Checking only for Base64 isn't enough, because

@@ -78,13 +78,15 @@ public sealed class DownLoadManager : Component
     {
         Stage.Web.Send(new Request(url) { Form = form }, response =>
         {
-            var version = response.Succeeded && response.Status == StatusOk ? ReadVersion(response.Text) : null;
+            var isAnswered = response.Succeeded && response.Status == StatusOk;
+            var version = isAnswered ? ReadVersion(response.Text) : null;
+            var hasNewVersion = version is not null && version != lastVersion;
+            if (!hasNewVersion && TryLoadCached(key, url, lastVersion, onSuccess)) return;
             if (version is null)
             {
-                if (!TryLoadCached(key, url, lastVersion, onSuccess)) onError?.Invoke(key, response.Error ?? "");
+                onError?.Invoke(key, response.Error ?? "");
                 return;
             }
-            if (version == lastVersion && TryLoadCached(key, url, lastVersion, onSuccess)) return;
             if (GetLocalPath(url + version + key) is { } path) SafeFile.WriteAsync(path, response.Text);
             onSuccess?.Invoke(key, response.Text);
         });

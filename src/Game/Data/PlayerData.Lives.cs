@@ -19,7 +19,7 @@ public sealed partial class PlayerData
         {
             if (value == Const.LifeMaxCount) InfinityLifeStartTime = DateTime.MaxValue;
             else if (value == Const.LifeCountInfinity) InfinityLifeStartTime = Stage.Clock.Now;
-            else if (field > Const.LifeMaxCount) return;
+            else if (HasUnlimitedLives) return;
             else value = Math.Clamp(value, 0, Const.LifeMaxCount);
             field = value;
             UPlayerPrefs.SetInt(PrefKeys.LifeCount, value);
@@ -33,7 +33,7 @@ public sealed partial class PlayerData
         get;
         set
         {
-            if (value != Const.LifeMaxCount && LifeCount > Const.LifeMaxCount) return;
+            if (value != Const.LifeMaxCount && HasUnlimitedLives) return;
             field = Math.Clamp(value, 0, Const.LifeMaxCount);
             UPlayerPrefs.SetInt(PrefKeys.HalloweenLifeCount, field);
             EventDispatcher.TriggerEvent(GlobalEvents.HalloweenLifeCountChange);
@@ -82,6 +82,8 @@ public sealed partial class PlayerData
         set => recoveryHalloweenLife.MoveTo(value);
     }
 
+    private bool HasUnlimitedLives => LifeCount > Const.LifeMaxCount;
+
     /// <summary>Shortens the wait for the next life.</summary>
     public void ReduceRecoveryLifeTime(int minutes) => recoveryLife.Reduce(minutes);
 
@@ -100,7 +102,8 @@ public sealed partial class PlayerData
 
         public void MoveTo(DateTime time)
         {
-            if (start is not { } current || XUtils.GetTimeSince(time) < XUtils.GetTimeSince(current)) Set(time);
+            var isLater = start is null || XUtils.GetTimeSince(time) < XUtils.GetTimeSince(start.Value);
+            if (isLater) Set(time);
         }
 
         public void Reduce(int minutes) => Set(XUtils.GetTimeAgo(XUtils.GetTimeSince(Start) + TimeSpan.FromMinutes(minutes)));

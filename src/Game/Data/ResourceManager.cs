@@ -57,11 +57,13 @@ public sealed class ResourceManager : Component
     {
         if (GetContentName(url) is { } name) InvokeCallback(Stage.Pictures[name]);
         else if (downloadedPictures.TryGetValue(url, out var loaded)) InvokeCallback(loaded);
-        else StartCoroutine(XUtils.LoadPicture(url, picture =>
+        else StartCoroutine(XUtils.LoadPicture(url, OnDownloaded, useCached));
+
+        void OnDownloaded(Picture picture)
         {
             downloadedPictures.TryAdd(url, picture);
             InvokeCallback(picture);
-        }, useCached));
+        }
 
         void InvokeCallback(Picture picture)
         {
@@ -81,7 +83,8 @@ public sealed class ResourceManager : Component
     {
         var level = Data.LevelData;
         if (level.UnlockedSubWorld != SecondToLastSubWorld) return;
-        var prefix = $"{LevelAssetLoadUtils.GetResourceLocation(level.UnlockedWorld, level.UnlockedSubWorld).LandIndex + 1}_";
+        var location = LevelAssetLoadUtils.GetResourceLocation(level.UnlockedWorld, level.UnlockedSubWorld);
+        var prefix = $"{location.LandIndex + 1}_";
         StartCoroutine(DownloadBackgrounds(name => name.StartsWith(prefix)));
     }
 

@@ -72,32 +72,37 @@ public static class StoredJson
         protected override JsonArrayContract CreateArrayContract(Type objectType)
         {
             var contract = base.CreateArrayContract(objectType);
-            contract.OnDeserializedCallbacks.Add(static (value, _) =>
-            {
-                if (value is not IList { IsFixedSize: false } list) return;
-                for (var i = list.Count - 1; i >= 0; i--)
-                {
-                    if (list[i] is not null) continue;
-                    list.RemoveAt(i);
-                    HasFoundDamage.Value = true;
-                }
-            });
+            contract.OnDeserializedCallbacks.Add(static (value, _) => RemoveInvalidItems(value as IList));
             return contract;
         }
 
         protected override JsonDictionaryContract CreateDictionaryContract(Type objectType)
         {
             var contract = base.CreateDictionaryContract(objectType);
-            contract.OnDeserializedCallbacks.Add(static (value, _) =>
-            {
-                if (value is not IDictionary values) return;
-                foreach (var key in values.Keys.Cast<object>().Where(key => values[key] is null or < 0).ToList())
-                {
-                    values.Remove(key);
-                    HasFoundDamage.Value = true;
-                }
-            });
+            contract.OnDeserializedCallbacks.Add(static (value, _) => RemoveInvalidValues(value as IDictionary));
             return contract;
+        }
+
+        private static void RemoveInvalidItems(IList? list)
+        {
+            if (list is null or { IsFixedSize: true }) return;
+            for (var i = list.Count - 1; i >= 0; i--)
+            {
+                if (list[i] is not null) continue;
+                list.RemoveAt(i);
+                HasFoundDamage.Value = true;
+            }
+        }
+
+        private static void RemoveInvalidValues(IDictionary? values)
+        {
+            if (values is null) return;
+            var invalidKeys = values.Keys.Cast<object>().Where(key => values[key] is null or < 0).ToList();
+            foreach (var key in invalidKeys)
+            {
+                values.Remove(key);
+                HasFoundDamage.Value = true;
+            }
         }
     }
 

@@ -44,16 +44,17 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         lastTaskId++;
         var task = new DownloadTask(lastTaskId, url, timeoutSeconds)
         {
-            FormFields = formFields, Location = location, IsBuffer = storesFile,
-            OnCompleted = (task, bytes, error) =>
-            {
-                tasks.RemoveTask(task);
-                if (error is null) listener?.OnSuccess(task.TransactionId, bytes);
-                else listener?.OnError(task.TransactionId, error);
-            },
+            FormFields = formFields, Location = location, IsBuffer = storesFile, OnCompleted = OnTaskCompleted,
         };
         tasks.AddTask(task);
         return task.TransactionId;
+
+        void OnTaskCompleted(DownloadTask completedTask, byte[] bytes, string? error)
+        {
+            tasks.RemoveTask(completedTask);
+            if (error is null) listener?.OnSuccess(completedTask.TransactionId, bytes);
+            else listener?.OnError(completedTask.TransactionId, error);
+        }
     }
 
     private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, bool storesFile, int timeoutSeconds)
@@ -76,14 +77,13 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         {
             if (!openTasks.Remove(task)) return;
             tasks.RemoveTask(task);
-            if (error is null)
+            if (error is not null)
             {
-                if (openTasks.Count == 0) listener.OnSuccess(groupId, bytes);
-                return;
+                foreach (var other in openTasks) tasks.RemoveTask(other);
+                openTasks.Clear();
+                listener.OnError(groupId, error);
             }
-            foreach (var other in openTasks) tasks.RemoveTask(other);
-            openTasks.Clear();
-            listener.OnError(groupId, error);
+            else if (openTasks.Count == 0) listener.OnSuccess(groupId, bytes);
         }
     }
 }

@@ -50,7 +50,8 @@ public sealed partial class NetworkManager : Component
         PlayerSecret.SendAuthenticated(CreateRequest, response =>
         {
             openRequests.RemoveAll(static request => request.IsDone);
-            var hasTimedOut = response.Status == 0 && timeoutSeconds > 0 && (Stage.Clock.UtcNow - sendTime).TotalSeconds >= timeoutSeconds;
+            var duration = Stage.Clock.UtcNow - sendTime;
+            var hasTimedOut = response.Status == 0 && timeoutSeconds > 0 && duration.TotalSeconds >= timeoutSeconds;
             var message = CreateMessage(opCode, response, hasTimedOut);
             callback?.Invoke(message.Status, message);
             HandleMessage(message);

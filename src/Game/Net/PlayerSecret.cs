@@ -69,17 +69,19 @@ public static class PlayerSecret
         RejectedSecrets.Value.Add(current);
         var olderSecrets = UPlayerPrefs.GetString(OlderSecretsKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var next = olderSecrets.FirstOrDefault(static secret => !RejectedSecrets.Value.Contains(secret));
-        UPlayerPrefs.SetString(OlderSecretsKey,
-            string.Join(' ', olderSecrets.Where(secret => secret != next).Append(current).TakeLast(MaxOlderSecrets)));
+        var keptSecrets = olderSecrets.Where(secret => secret != next).Append(current).TakeLast(MaxOlderSecrets);
+        UPlayerPrefs.SetString(OlderSecretsKey, string.Join(' ', keptSecrets));
         if (next is null) UPlayerPrefs.DeleteKey(PrefKey);
         else UPlayerPrefs.SetString(PrefKey, next);
     }
 
     internal static IReadOnlyList<(string, string)> CreateHeaders(string secret) => [("Authorization", ServiceRequest.BearerPrefix + secret)];
 
-    private static void SendAuthenticated(
-        Func<IReadOnlyList<(string, string)>, Request> createRequest, Action<Request> onCompleted, int retriesLeft) =>
-        GetHeaders(headers => Stage.Web.Send(CreateSafeRequest(createRequest, headers), response =>
+    private static void SendAuthenticated(Func<IReadOnlyList<(string, string)>, Request> createRequest, Action<Request> onCompleted, int retriesLeft)
+    {
+        GetHeaders(headers => Stage.Web.Send(CreateSafeRequest(createRequest, headers), response => OnResponse(headers, response)));
+
+        void OnResponse(IReadOnlyList<(string, string)> headers, Request response)
         {
             var isSecretUnknown = response is { Status: 401, Text: Players.UnknownSecret };
             if (isSecretUnknown && retriesLeft > 0)
@@ -93,7 +95,8 @@ public static class PlayerSecret
             if (response.Succeeded) RejectedSecrets.Value.Clear();
             if (response is { Status: 401, Text: Players.SignedOut }) EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
             onCompleted(response);
-        }));
+        }
+    }
 
     /// <summary>
     /// Creates a request. If it goes to another address than the service's, the headers are left out, because no other server may receive the secret. A

@@ -13,9 +13,10 @@ public sealed class RepGiftPacket : SerializablePacket
 /// <summary>An offer in the shop: either a gift pack, or one of the packs in a sale.</summary>
 public sealed class RepGiftData
 {
+    // The kinds of offers, which are the values of Type
     public const int GiftPack = 2, Sale = 4;
 
-    private DateTimeOffset end;
+    private DateTimeOffset endTime;
 
     /// <summary>The level that the player must have reached to see the offer.</summary>
     public int FPL;
@@ -46,8 +47,12 @@ public sealed class RepGiftData
     /// <summary>The time until the offer ends, in seconds.</summary>
     public int Time
     {
-        get => (int)Math.Ceiling(Math.Max((end - Stage.Clock.UtcNow).TotalSeconds, 0));
-        set => end = Stage.Clock.UtcNow.AddSeconds(value);
+        get
+        {
+            var secondsLeft = (endTime - Stage.Clock.UtcNow).TotalSeconds;
+            return (int)Math.Ceiling(Math.Max(secondsLeft, 0));
+        }
+        set => endTime = Stage.Clock.UtcNow.AddSeconds(value);
     }
 
     /// <summary>Whether the offer is still running and the player's level is high enough for it.</summary>

@@ -40,7 +40,8 @@ public sealed class ServiceConnection : Component
     {
         var cloudAddress = Const.CreateUrl("https", Settings.CloudHost, "");
         var apiAddress = Const.CreateUrl("https", Settings.ApiHost, "");
-        if (cloudAddress != "" && cloudAddress == apiAddress) serverAddress ??= cloudAddress;
+        var hasConfiguredServer = cloudAddress != "" && cloudAddress == apiAddress;
+        if (serverAddress is null && hasConfiguredServer) serverAddress = cloudAddress;
         if (serverAddress is not null) AddressPerStage.Value = serverAddress;
         else Stage.Persistent.Add(new Node("Service") { Components = [new ServiceConnection()] });
     }

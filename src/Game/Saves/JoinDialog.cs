@@ -55,7 +55,8 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         var passphrase = new Passphrase(input.Text).Normalized;
         if (passphrase == "" || !joinButton.Interactable) return;
         PlayButton();
-        if (DataSyncManager.HasNoProgress || passphrase == PassphraseDialog.StoredPassphrase) SignIn(passphrase, isGuest: false);
+        var isOwnGame = DataSyncManager.HasNoProgress || passphrase == PassphraseDialog.StoredPassphrase;
+        if (isOwnGame) SignIn(passphrase, isGuest: false);
         else DialogController.Instance?.Open(new WhoseGameDialog(isMine => SignIn(passphrase, isGuest: !isMine)));
     }
 
@@ -69,7 +70,8 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     /// <param name="isCorrect">Whether the passphrase is correct; null if the service didn't respond.</param>
     private void OnCompleted(bool? isCorrect)
     {
-        if (isCorrect != true) Toast.Instance?.ShowMessage(isCorrect is null ? "No answer. Try again later." : "No player has these words.", 3);
+        if (isCorrect is null) Toast.Instance?.ShowMessage("No answer. Try again later.", 3);
+        else if (isCorrect == false) Toast.Instance?.ShowMessage("No player has these words.", 3);
         if (!this.Exists()) return;
         joinButton.Interactable = true;
         if (isCorrect == true) Close();

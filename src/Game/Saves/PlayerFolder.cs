@@ -79,7 +79,8 @@ public static class PlayerFolder
     {
         var file = Path.Combine(home, GuestsFolder, SignedInFile);
         if (!File.Exists(file)) return [];
-        return [.. File.ReadAllLines(file).Where(SafeFile.IsSafeFileName).Select(name => Path.Combine(home, GuestsFolder, name)).Where(Directory.Exists)];
+        var names = File.ReadAllLines(file).Where(SafeFile.IsSafeFileName);
+        return [.. names.Select(name => Path.Combine(home, GuestsFolder, name)).Where(Directory.Exists)];
     }
 
     private static string? FindFolderByPassphrase(string passphrase)
@@ -97,11 +98,17 @@ public static class PlayerFolder
     private static string GetFolder(string playerId)
     {
         var signedIn = GetSignedInGuests(Home);
-        var candidates = Enumerable.Range(1, int.MaxValue)
-            .Select(number => Path.Combine(Home, GuestsFolder, GetFolderName(number == 1 ? playerId : $"{playerId} {number}")))
-            .Except(signedIn);
-        return candidates.TakeWhile(Directory.Exists).FirstOrDefault(folder => GetPlayerId(folder) == playerId)
-            ?? candidates.First(folder => !Directory.Exists(folder) || GetPlayerId(folder) == "");
+        string? unusedFolder = null;
+        for (var number = 1; ; number++)
+        {
+            var name = GetFolderName(number == 1 ? playerId : $"{playerId} {number}");
+            var folder = Path.Combine(Home, GuestsFolder, name);
+            if (signedIn.Contains(folder)) continue;
+            if (!Directory.Exists(folder)) return unusedFolder ?? folder;
+            var owner = GetPlayerId(folder);
+            if (owner == playerId) return folder;
+            if (owner == "" && unusedFolder is null) unusedFolder = folder;
+        }
     }
 
     /// <summary>Returns the id of the player to whom a data folder belongs; empty if nobody has signed in with it.</summary>

@@ -46,13 +46,18 @@ public sealed class TransferManager : Component
 
     /// <summary>Uploads the player's coins, hints and progress for the other edition. The response contains the player's code.</summary>
     /// <param name="onCompleted">Called with whether the upload has succeeded.</param>
-    public void UploadTransData(Action<bool>? onCompleted = null) => Downloads.PostForm(UploadUrl, CreateTotalsForm(), (text, _) =>
+    public void UploadTransData(Action<bool>? onCompleted = null)
     {
-        var response = TryDeserialize<TransferCode>(text);
-        var isSuccess = response is { code: StatusOk, ChangeCode.Length: > 0 };
-        if (isSuccess) ExchangeCode = response!.ChangeCode;
-        onCompleted?.Invoke(isSuccess);
-    }, _ => onCompleted?.Invoke(false), RequestTimeoutSeconds, isAuthenticated: true);
+        Downloads.PostForm(UploadUrl, CreateTotalsForm(), OnResponse, _ => onCompleted?.Invoke(false), RequestTimeoutSeconds, isAuthenticated: true);
+
+        void OnResponse(string text, IReadOnlyDictionary<string, string> headers)
+        {
+            var response = TryDeserialize<TransferCode>(text);
+            var isSuccess = response is { code: StatusOk, ChangeCode.Length: > 0 };
+            if (isSuccess) ExchangeCode = response!.ChangeCode;
+            onCompleted?.Invoke(isSuccess);
+        }
+    }
 
     /// <summary>Called whenever the saved game is synchronised. Uploads the data for the other edition, if the player is in a group for it.</summary>
     public void CheckUpload()

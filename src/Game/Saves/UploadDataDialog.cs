@@ -60,15 +60,17 @@ public sealed class UploadDataDialog : Dialog
     {
         PlayButton();
         if (TryCopyCode()) AddressDialog.OpenExternally(TransferManager.PageUrl);
-        else Transfer.UploadTransData(isSuccess =>
-        {
-            ShowMessage(isSuccess ? "Successfully" : "Failed");
-            if (!isSuccess) return;
-            TryCopyCode();
-            if (this.Exists()) RefreshCode();
-            AddressDialog.OpenExternally(TransferManager.PageUrl);
-        });
+        else Transfer.UploadTransData(OnCodeReceived);
         BQAnalyReport.UpLoadTableShow(Opened);
+    }
+
+    private void OnCodeReceived(bool isSuccess)
+    {
+        ShowMessage(isSuccess ? "Successfully" : "Failed");
+        if (!isSuccess) return;
+        TryCopyCode();
+        if (this.Exists()) RefreshCode();
+        AddressDialog.OpenExternally(TransferManager.PageUrl);
     }
 
     private void OnEmailClick()

@@ -76,8 +76,15 @@ public sealed class FireBaseData : IData
     public List<Gift> giftList { get; private set; } = [];
 
     /// <summary>The name and picture of the last sign-in. If the player has never signed in, those from the tournament.</summary>
-    public SignInRequest Appearance => FBUsername != "" ? new(FBUsername, FaceBookImageUrl)
-        : new(Data.WeekendRankData.UserName.Value, Service.PlayerAppearance.GetPictureName(Data.WeekendRankData.HeadIndex.Value));
+    public SignInRequest Appearance
+    {
+        get
+        {
+            if (FBUsername != "") return new(FBUsername, FaceBookImageUrl);
+            var tournament = Data.WeekendRankData;
+            return new(tournament.UserName.Value, Service.PlayerAppearance.GetPictureName(tournament.HeadIndex.Value));
+        }
+    }
 
     public void Initilize()
     {

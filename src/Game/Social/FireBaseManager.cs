@@ -24,8 +24,12 @@ public sealed class FireBaseManager : Component
     /// <summary>Whether the service is ready, the player is online, and there is at least one friend or person to invite.</summary>
     public bool isLogIn
     {
-        get => isServiceReady && (AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0)
-            && PlatformUtil.GetNetReachAble();
+        get
+        {
+            if (!isServiceReady) return false;
+            var hasPeople = AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0;
+            return hasPeople && PlatformUtil.GetNetReachAble();
+        }
         set => isServiceReady = value;
     }
 

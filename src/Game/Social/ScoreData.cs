@@ -88,8 +88,9 @@ public sealed partial class ScoreData : IData
     /// <summary>Uploads the player's total score, so that friends can see it.</summary>
     public void UploadTotal()
     {
-        if (AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true && Data.FireBaseData.FBUserID.Length >= MinUserIdLength)
-            AppFacade.Instance.GetFireBaseManager.OrNull()?.UploadScore($"{totalScore}");
+        var isSignedIn = AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true;
+        if (!isSignedIn || Data.FireBaseData.FBUserID.Length < MinUserIdLength) return;
+        AppFacade.Instance.GetFireBaseManager.OrNull()?.UploadScore($"{totalScore}");
     }
 
     private void StoreTotal(int value)

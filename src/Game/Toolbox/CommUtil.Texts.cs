@@ -16,7 +16,9 @@ public static partial class CommUtil
             < 1_000_000_000 => (1_000_000, "M"),
             _ => (1_000_000_000, "B"),
         };
-        var fraction = number % unit / (unit / (int)Math.Pow(10, digits));
+        // For example, 1050 with two digits consists of one unit of 1000 and five parts of 10.
+        var part = unit / (int)Math.Pow(10, digits);
+        var fraction = number % unit / part;
         return $"{number / unit}.{fraction.ToString(CultureInfo.InvariantCulture).PadLeft(digits, '0')}{suffix}";
     }
 

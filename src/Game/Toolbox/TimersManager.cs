@@ -68,8 +68,9 @@ public sealed class TimersManager : Component
         {
             if (timers[i] is not { } entry) continue;
             if (entry.OwnerExists) Advance(entry.Timer);
+            var isFinished = !entry.OwnerExists || entry.Timer.ShouldClear;
             // Only clear the entry if it still contains this timer, because the callback may have changed the list.
-            if ((!entry.OwnerExists || entry.Timer.ShouldClear) && timers[i] == entry) timers[i] = null;
+            if (isFinished && timers[i] == entry) timers[i] = null;
         }
     }
 

@@ -63,7 +63,9 @@ public static partial class XUtils
     public static int ParseStorePrice(string text, int fallback)
     {
         var digits = text.Replace(".", "");
-        return digits != text && int.TryParse(digits, out var cents) ? cents : ParseCent(digits, 0);
+        var hasDecimals = digits != text;
+        if (hasDecimals && int.TryParse(digits, out var cents)) return cents;
+        return ParseCent(digits, 0);
     }
 
     private static int ParseCent(string? text, int fallback, NumberStyles style)
@@ -98,8 +100,18 @@ public static partial class XUtils
         string.Concat(text.Select(static unit => $"\\u{(char.IsSurrogate(unit) ? 0xFFFD : unit):X4}"));
 
     /// <summary>Converts escape sequences such as "\u00e9" back to text. Ignores an incomplete sequence at the end.</summary>
-    public static string UnescapeUnicode(string escaped) => string.Concat(escaped.Chunk(6).Where(static sequence => sequence.Length == 6)
-        .Select(static sequence => (char)ushort.Parse(sequence.AsSpan(2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture)));
+    public static string UnescapeUnicode(string escaped)
+    {
+        const int sequenceLength = 6;
+        var sequences = escaped.Chunk(sequenceLength).Where(static sequence => sequence.Length == sequenceLength);
+        return string.Concat(sequences.Select(ParseCharacter));
+
+        static char ParseCharacter(char[] sequence)
+        {
+            var digits = sequence.AsSpan("\\u".Length);
+            return (char)ushort.Parse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
+        }
+    }
 
     // ---- random choice ----
 

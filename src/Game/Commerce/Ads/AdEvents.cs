@@ -59,7 +59,9 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
     public static Param ParseParam(string? paramJson)
     {
         var param = new Param();
-        if (string.IsNullOrEmpty(paramJson) || JsonConvert.DeserializeObject<Dictionary<string, string>>(paramJson) is not { } values) return param;
+        if (string.IsNullOrEmpty(paramJson)) return param;
+        var values = JsonConvert.DeserializeObject<Dictionary<string, string>>(paramJson);
+        if (values is null) return param;
         if (values.TryGetValue("callback_result", out var result)) param.callbackResult = ParseBool(result);
         if (values.TryGetValue("available", out var available)) param.available = ParseBool(available);
         param.platform = values.GetValueOrDefault("platform", "");

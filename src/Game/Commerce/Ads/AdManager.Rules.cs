@@ -26,11 +26,8 @@ public sealed partial class AdManager
         if (ADsConfig.WrongWordRewardVideoConfig is not { IsShown: true } config) return Refuse("wrong word video close");
         var coins = Data.CurrencyData.CurrentBalance;
         if (coins > config.MinCoin) return Refuse($"wrong word video coin {coins}/{config.MinCoin}");
-        var extraWrongWords = player.WordWrongTimes - config.FirstWrongTimes;
-        // The first offer comes after a configured number of wrong words. If a repeat interval is configured, more offers follow.
-        var isRepeated = config.RepeatInterval != 0 && extraWrongWords > 0 && extraWrongWords % config.RepeatInterval == 0;
-        var isFirst = extraWrongWords == 0;
-        if (!isFirst && !isRepeated) return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
+        if (!IsOfferDue(player.WordWrongTimes, config))
+            return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
         if (player.WrongWordVideoShowTimesOneLevel >= config.MaxShowTimesPerLevel)
             return Refuse($"wrong word video level max times {player.WrongWordVideoShowTimesOneLevel}/{config.MaxShowTimesPerLevel}");
         if (player.WrongWordVideoCloseTimesOneDay >= config.CloseTimes)
@@ -63,13 +60,25 @@ public sealed partial class AdManager
     public bool HasCooldownPassed(string location, int seconds) =>
         !lastStartTimes.TryGetValue(location, out var start) || Stage.Clock.RealTime - start > seconds;
 
+    /// <summary>
+    /// Whether a video is offered after this number of wrong words. The first offer comes after a configured number. If a repeat interval is configured,
+    /// more offers follow.
+    /// </summary>
+    private static bool IsOfferDue(int wrongWords, WrongWordRewardVideoConfig config)
+    {
+        var wordsSinceFirstOffer = wrongWords - config.FirstWrongTimes;
+        if (wordsSinceFirstOffer == 0) return true;
+        return wordsSinceFirstOffer > 0 && config.RepeatInterval != 0 && wordsSinceFirstOffer % config.RepeatInterval == 0;
+    }
+
     /// <param name="requireVideo">Whether a video is only offered if it has already been loaded.</param>
     /// <param name="checkCooldown">Whether no video is offered during the configured pause after the last one at the same place.</param>
     private bool CanOffer(string name, bool requireVideo = true, bool checkCooldown = true)
     {
         var place = VideoPlace.Find(name)!;
         if (place.Config is not { IsShown: true } config) return Refuse($"{place.LogName} video close");
-        if ((requireVideo && !NormalVideoIsAvailable()) || !IsMatchMaxCount()) return false;
+        if (requireVideo && !NormalVideoIsAvailable()) return false;
+        if (!IsMatchMaxCount()) return false;
         if (place.GetPlayerLevel() < config.BeginLevel) return Refuse($"not reach level {place.GetPlayerLevel()}/{config.BeginLevel}");
         if (checkCooldown && !HasCooldownPassed(name, config.VideoWaitTime)) return Refuse("in cd");
         return true;

@@ -47,19 +47,25 @@ public class AdjustUI : Component
         isBannerAvailable = IsBannerAvailable() && !isBannerHidden;
         if (IsSceneWithoutBanner) HideAdBanner();
         else if (!CanScreenShowBanner()) HideBanner();
-        else if (isBannerAvailable && hasBannerSpace) AdjustNewNodes();
-        else if (isBannerAvailable)
-        {
-            if (!ShowAd()) return;
-            ShowAdBanner();
-            hasBannerSpace = true;
-        }
-        else
-        {
-            if (hasBannerSpace) RemoveAd();
-            HideAdBanner();
-            hasBannerSpace = false;
-        }
+        else if (!isBannerAvailable) RemoveBanner();
+        else if (hasBannerSpace) AdjustNewNodes();
+        else AddBanner();
+    }
+
+    /// <summary>Makes space for the banner and shows it, if the screen allows that.</summary>
+    private void AddBanner()
+    {
+        if (!ShowAd()) return;
+        ShowAdBanner();
+        hasBannerSpace = true;
+    }
+
+    /// <summary>Hides the banner, and removes the space for it.</summary>
+    private void RemoveBanner()
+    {
+        if (hasBannerSpace) RemoveAd();
+        HideAdBanner();
+        hasBannerSpace = false;
     }
 
     /// <summary>Shows the banner again after <see cref="HideBanner"/>.</summary>

@@ -67,7 +67,9 @@ public sealed class TestAd(AdKind kind) : TestPage
     private static Panel CreateLandscape()
     {
         var index = (int)(Stage.Clock.Frame % (WorldCount * Const.NUM_SUBWORLD));
-        var landscape = Landscape.CreatePanel($"{index / Const.NUM_SUBWORLD + 1}_{index % Const.NUM_SUBWORLD + 1}");
+        var world = index / Const.NUM_SUBWORLD + 1;
+        var subWorld = index % Const.NUM_SUBWORLD + 1;
+        var landscape = Landscape.CreatePanel($"{world}_{subWorld}");
         landscape.Touchable = true;
         return landscape;
     }

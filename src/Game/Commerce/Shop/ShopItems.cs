@@ -27,8 +27,11 @@ public sealed class ShopSaleItem : PackPlate
 
     private static List<(Picture, string)> GetContents(IapItem item)
     {
-        var contents = item.Contents.Where(static prize => prize.Kind != PrizeKind.Coins).Select(static prize => (prize.Icon, prize.Text.Replace("+", "×")));
-        return [.. item.RemovesAds ? contents.Prepend(("ui/icon-no-ads", "No ads")) : contents];
+        var contents = new List<(Picture, string)>();
+        if (item.RemovesAds) contents.Add(("ui/icon-no-ads", "No ads"));
+        foreach (var prize in item.Contents)
+            if (prize.Kind != PrizeKind.Coins) contents.Add((prize.Icon, prize.Text.Replace("+", "×")));
+        return contents;
     }
 }
 

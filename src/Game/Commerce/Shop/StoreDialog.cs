@@ -47,8 +47,8 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override void OnStart()
     {
-        if (Business is { RequestUrlState: < RequestState.RequestSuccess } or { RequestTextState: < RequestState.RequestSuccess })
-            ReportDataManager.ShopLoading($"{Business.RequestUrlState}", $"{Business.RequestTextState}");
+        var isStillLoading = Business.RequestUrlState < RequestState.RequestSuccess || Business.RequestTextState < RequestState.RequestSuccess;
+        if (isStillLoading) ReportDataManager.ShopLoading($"{Business.RequestUrlState}", $"{Business.RequestTextState}");
         UpdateRows();
         ReportDataManager.ShopDialogOpenSuccess($"{Source}");
         if (LevelMaster.Instance is { gamePtr: { } game }) game.openShopTimes++;
@@ -93,27 +93,29 @@ public sealed class StoreDialog : ShopBaseDialog
         var rows = card.Rows;
         rows.DestroyChildrenNow();
         if (Business.ConfigData.IapStore is not { } store) return;
-        var items = (Data.PlayerData.IsRemoveAd ? store.GetAttacthItems() : store.GetNoAttatchItems()).FindAll(IsSold);
-        var isCollapsed = isFolded && store.StartsFolded && CanCollapse(items);
-        var shownItems = isCollapsed ? Collapse(items) : items;
-        foreach (var section in shownItems.GroupBy(GetSection).OrderBy(static section => section.Key))
+        var allItems = Data.PlayerData.IsRemoveAd ? store.GetAttacthItems() : store.GetNoAttatchItems();
+        var items = allItems.FindAll(IsSold);
+        var showsFolded = isFolded && store.StartsFolded && CanFold(items);
+        var shownItems = showsFolded ? GetFoldedItems(items) : items;
+        var sections = shownItems.GroupBy(GetSection).OrderBy(static section => section.Key);
+        foreach (var section in sections)
         {
             // An empty row separates the sections.
             if (rows.Children.Count > 0) rows.Add(new Node());
             foreach (var item in section) rows.Add(CreateRow(item, isFirst: rows.Children.Count == 0));
         }
-        if (isCollapsed) rows.Add(CreateUnfoldButton());
+        if (showsFolded) rows.Add(CreateUnfoldButton());
     }
 
     /// <summary>
-    /// Whether the list can be collapsed: at least one item must become hidden, and at least one special offer must stay visible. Without a special
+    /// Whether the list can be folded: at least one item must become hidden, and at least one special offer must stay visible. Without a special
     /// offer, the short list would look empty.
     /// </summary>
-    private static bool CanCollapse(List<IapItem> items) =>
+    private static bool CanFold(List<IapItem> items) =>
         items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
 
-    /// <summary>Returns the items of the collapsed list. It contains only one special offer: the server's, if there is one.</summary>
-    private static List<IapItem> Collapse(List<IapItem> items)
+    /// <summary>Returns the items of the folded list. It contains only one special offer: the server's, if there is one.</summary>
+    private static List<IapItem> GetFoldedItems(List<IapItem> items)
     {
         var hasServerSale = items.Exists(static item => item.Type == IapType.e_SaleGift);
         return items.FindAll(item => item.ShowsFirst && !(hasServerSale && item.IsSale));

@@ -4,12 +4,12 @@ namespace Quillet.Game;
 public sealed class SubscriptionDialog : ShopBaseDialog
 {
     private readonly RewardGrid firstRewards = new();
-    private readonly LinkImageText price = new()
+    private readonly LinkImageText priceText = new()
     {
         TextSize = Theme.Small + 2, Font = Font.Medium, Color = Theme.SoftInk, Size = (Card.InnerWidth, 40),
         onHrefClick = static _ => SubscriptionPrivilegeDialog.Open("", HelpPages.Contact),
     };
-    private readonly Button buy = new(Theme.Green, "") { Name = "Buy" };
+    private readonly Button buyButton = new(Theme.Green, "") { Name = "Buy" };
 
     /// <summary>Opens the dialog. Callers outside the shop must pass <paramref name="from"/>.</summary>
     public static void Open(IapItem item, SubscriptionDialogOpenStype from = SubscriptionDialogOpenStype.e_shop)
@@ -27,8 +27,8 @@ public sealed class SubscriptionDialog : ShopBaseDialog
             new Panel { Picture = "ui/icon-crown", Size = (130, 130) },
             new Paragraph("Sparkles are half price, and up to four a day are free. Right away you get:"),
             firstRewards,
-            buy,
-            price,
+            buyButton,
+            priceText,
             new Button
             {
                 Name = "Terms", Size = (Card.InnerWidth, 44),
@@ -42,14 +42,15 @@ public sealed class SubscriptionDialog : ShopBaseDialog
     {
         if (dialogData.Item is not { } item) return;
         firstRewards.Show(item.Contents.ConvertAll(static prize => (Reward)prize));
-        buy.Text = item.SubscriptionPrice;
-        buy.Click = () =>
+        buyButton.Text = item.SubscriptionPrice;
+        buyButton.Click = () =>
         {
             var isShop = Data.ShopData.SubDialogOpenStyle == SubscriptionDialogOpenStype.e_shop;
             Buy(item, isShop ? PayType.shopsubscription : PayType.activitysubscription, firstRewards);
         };
-        price.RichText = $"{item.SubscriptionPrice}, until you cancel. <a href=supporturl>Questions?</a>";
-        buy.Active = price.Active = !item.isPurchaserSucceed;
+        priceText.RichText = $"{item.SubscriptionPrice}, until you cancel. <a href=supporturl>Questions?</a>";
+        buyButton.Active = !item.isPurchaserSucceed;
+        priceText.Active = !item.isPurchaserSucceed;
         ReportDataManager.SubscriptionPopup(item.productId);
     }
 

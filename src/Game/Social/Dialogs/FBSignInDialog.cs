@@ -16,14 +16,8 @@ public sealed class FBSignInDialog : Dialog
     protected override Node CreateView()
     {
         var appearance = Data.FireBaseData.Appearance;
-        nameField.Changed = name => signInButton.Interactable = PlayerAppearance.CleanName(name) != "";
-        nameField.Text = PlayerAppearance.CleanName(appearance.Name);
-        signInButton.Interactable = nameField.Text != "";
         signInButton.Click = Once(SignIn);
-        nameField.Submitted = _ =>
-        {
-            if (signInButton.Interactable) signInButton.Press();
-        };
+        ConnectNameField(appearance.Name);
         var faceGrid = CreateFaceGrid();
         Choose(PlayerAppearance.FindPictureNumber(appearance.Picture) ?? 0);
         return new Card("Sign in", Theme.Blue)
@@ -44,6 +38,18 @@ public sealed class FBSignInDialog : Dialog
     }
 
     protected override void OnShown() => Data.FireBaseData.FacebookPanelShowTimes++;
+
+    /// <summary>Fills the name field. The player can only sign in while it contains a name.</summary>
+    private void ConnectNameField(string? currentName)
+    {
+        nameField.Changed = name => signInButton.Interactable = PlayerAppearance.CleanName(name) != "";
+        nameField.Text = PlayerAppearance.CleanName(currentName);
+        signInButton.Interactable = nameField.Text != "";
+        nameField.Submitted = _ =>
+        {
+            if (signInButton.Interactable) signInButton.Press();
+        };
+    }
 
     private static string GetDescription()
     {

@@ -29,14 +29,7 @@ public sealed class FriendCodes : Column
         FitWidth = true;
         FitHeight = true;
         Spacing = 24;
-        copyButton = new()
-        {
-            Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = () => Copy(ownCode.Text),
-            Children = [
-                new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 }, ownCode,
-                new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
-            ],
-        };
+        copyButton = CreateCopyButton();
         codeField.Submitted = _ => AddFriend();
         addFriendButton.Click = AddFriend;
         var description = ServiceConnection.IsLocal
@@ -55,6 +48,16 @@ public sealed class FriendCodes : Column
         ownCode.Text = FormatCode(Data.FireBaseData.FriendCode);
         copyButton.Active = ownCode.Text != "";
     }
+
+    private Button CreateCopyButton() => new()
+    {
+        Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = () => Copy(ownCode.Text),
+        Children = [
+            new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 },
+            ownCode,
+            new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
+        ],
+    };
 
     private static string FormatCode(string code) => string.Join('-', code.Chunk(GroupLength).Select(static letters => new string(letters)));
 

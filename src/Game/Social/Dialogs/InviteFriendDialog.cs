@@ -45,15 +45,7 @@ public sealed class InviteFriendDialog : Dialog
 
     protected override Node CreateView()
     {
-        list.List.ItemsPerLine = PeoplePerRow;
-        list.List.ItemLength = 82;
-        list.List.CreateItem = () =>
-        {
-            var row = new FriendItem();
-            row.Changed = on => Select(row, on);
-            return row;
-        };
-        list.List.Bind = (index, row) => ((FriendItem)row).Build(people[index], selectedIds.Contains(people[index].id));
+        SetUpList(list.List);
         selectAllToggle.Changed = SelectAll;
         inviteButton.Click = InviteSelected;
         emptyView.Add(emptyReason);
@@ -103,12 +95,25 @@ public sealed class InviteFriendDialog : Dialog
         ReportDataManager.FacebookInviteFriend();
     }
 
+    private void SetUpList(ScrollList peopleList)
+    {
+        peopleList.ItemsPerLine = PeoplePerRow;
+        peopleList.ItemLength = 82;
+        peopleList.CreateItem = () =>
+        {
+            var row = new FriendItem();
+            row.Changed = on => Select(row, on);
+            return row;
+        };
+        peopleList.Bind = (index, row) => ((FriendItem)row).Build(people[index], selectedIds.Contains(people[index].id));
+    }
+
     private void Select(FriendItem row, bool isOn)
     {
         if (isOn) selectedIds.Add(row.Id);
         else selectedIds.Remove(row.Id);
         row.SetSelected(isOn);
-        ShowCount();
+        ShowSelection();
     }
 
     private void SelectAll(bool isOn)
@@ -137,10 +142,11 @@ public sealed class InviteFriendDialog : Dialog
     private void Refresh()
     {
         list.List.Count = people.Count;
-        ShowCount();
+        ShowSelection();
     }
 
-    private void ShowCount()
+    /// <summary>Shows how many people are selected, or why there is nobody to invite.</summary>
+    private void ShowSelection()
     {
         countLabel.Text = $"{selectedIds.Count}/{people.Count}";
         foreach (var part in (Node[])[list, selectionRow, inviteButton]) part.Active = people.Count > 0;

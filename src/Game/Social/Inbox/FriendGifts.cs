@@ -41,7 +41,9 @@ public sealed class FriendGifts
         {
             var claimedIds = creditedIds.Value.Concat(requestedIds).ToHashSet();
             var gifts = Data.FireBaseData.Gifts.Concat(unconfirmedGifts.Value);
-            return [.. gifts.Where(gift => gift is { type: Gift.Coins, id: { } id } && !claimedIds.Contains(id)).DistinctBy(static gift => gift.id)];
+            return [.. gifts.Where(IsUnclaimed).DistinctBy(static gift => gift.id)];
+
+            bool IsUnclaimed(Gift gift) => gift is { type: Gift.Coins, id: { } id } && !claimedIds.Contains(id);
         }
     }
 
@@ -59,7 +61,13 @@ public sealed class FriendGifts
         AppFacade.Instance.GetFireBaseManager.UpdateGifts(ids, taken =>
         {
             requestedIds.ExceptWith(ids);
-            onResponse(taken is null ? null : Credit(ids, ids.Intersect(taken).Count()));
+            if (taken is null)
+            {
+                onResponse(null);
+                return;
+            }
+            var count = ids.Intersect(taken).Count();
+            onResponse(Credit(ids, count));
         });
     }
 

@@ -51,8 +51,9 @@ public sealed class InBoxItem : InboxCard
     {
         Gifts = gifts;
         Name = nameof(InBoxItem);
-        var sender = Data.FireBaseData.Friends.GetValueOrDefault(gifts[0].fromfbid ?? "")
-            ?? new() { id = gifts[0].fromfbid ?? "", photoUrl = gifts[0].fromfbPhotoUrl ?? "" };
+        var senderId = gifts[0].fromfbid ?? "";
+        // If the sender is no longer a friend, the gift still contains their picture.
+        var sender = Data.FireBaseData.Friends.GetValueOrDefault(senderId) ?? new() { id = senderId, photoUrl = gifts[0].fromfbPhotoUrl ?? "" };
         Add(new Panel { Picture = "ui/stamp", Size = (100, 100), Anchor = Left, X = 66, Children = [new Photo(sender, 66) { Picture = null }] });
         var coins = FriendGifts.CoinsPerGift * gifts.Count;
         ShowPrize(new(PrizeKind.Coins, coins), $"{coins:N0} coins for you");

@@ -39,7 +39,7 @@ public sealed class InviteSuccessGift : Panel
     public static bool IsAvailable => GetSteps().Index().Any(static step => CanClaim(step.Index, step.Item.Friends));
 
     private static bool CanClaim(int number, int friends) => friends <= JoinedFriendCount && !IsClaimed(number);
-    private static bool IsClaimed(int step) => CPlayerPrefs.GetBool($"{ClaimedKeyPrefix}{step}", false);
+    private static bool IsClaimed(int number) => CPlayerPrefs.GetBool($"{ClaimedKeyPrefix}{number}", false);
 
     private void Show()
     {
@@ -82,6 +82,7 @@ public sealed class InviteSuccessGift : Panel
         step.Interactable = false;
         OneTimeRewards.Claim(ClaimRewardRequest.LadderKind, $"{number}", OnResponse);
 
+        // The argument is false if the player has already got the reward on another computer, and null if the service didn't respond.
         void OnResponse(bool? isMine)
         {
             if (isMine != true) OneTimeRewards.ShowFailure(isMine);

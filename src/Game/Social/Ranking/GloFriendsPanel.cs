@@ -90,12 +90,17 @@ public sealed class GloFriendsPanel : Node
         loadingText.Active = false;
         computerHint.Active = rows.Exists(static row => row!.isComputer);
         table.Show(rows.Count, rows.FindIndex(static row => Data.RankData.IsSelf(row!)));
-        previewItems.DestroyChildrenNow();
-        for (var i = 0; i < Math.Min(RankRow.Medals.Length, list.lastWeekgloInfoList!.Count); i++)
-            previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
+        ShowBestOfLastWeek(list.lastWeekgloInfoList!);
         var elapsedSeconds = list.time - list.refersTime;
         endTime = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - elapsedSeconds);
         if (isFirst) AddComponent(new CountDown(GetSecondsLeft, UpdateTimeLeft));
+    }
+
+    private void ShowBestOfLastWeek(List<GloInfoCardModel?> lastWeek)
+    {
+        previewItems.DestroyChildrenNow();
+        var count = Math.Min(RankRow.Medals.Length, lastWeek.Count);
+        for (var i = 0; i < count; i++) previewItems.Add(new PreviewItem(lastWeek[i]!, i + 1));
     }
 
     private int GetSecondsLeft() => (int)Math.Max(0, Math.Ceiling((endTime - Stage.Clock.UtcNow).TotalSeconds));

@@ -31,13 +31,18 @@ public sealed class LocalFriendsPanel : Node
         table.Active = signedIn;
         if (!signedIn)
         {
-            var loginPanel = Find(nameof(FBLoginPanel)) ?? Add<Node>(new FBLoginPanel { Anchor = Top, Y = -90 });
-            loginPanel.Active = true;
+            ShowLoginPanel();
             return;
         }
         friends = CUtils.GetOrderedFriendsIncludeSelf();
         friends.Reverse();
         table.Show(friends.Count, friends.FindIndex(static friend => friend.id == Data.FireBaseData.FBUserID));
+    }
+
+    private void ShowLoginPanel()
+    {
+        var loginPanel = Find(nameof(FBLoginPanel)) ?? Add<Node>(new FBLoginPanel { Anchor = Top, Y = -90 });
+        loginPanel.Active = true;
     }
 
     private void Bind(int index, RankRow row) => ((RankInfoCard)row).SetCardInfo(friends[index], index + 1, GetAction(friends[index]));
@@ -81,19 +86,20 @@ public sealed class LocalFriendsPanel : Node
     private void OnSent(FBFriendItem friend, bool succeeded, GiftStatus code)
     {
         if (succeeded) SentGifts.Add(friend.id);
-        var name = PlayerAppearance.CleanName(friend.name);
-        Toast.Instance?.ShowMessage(code switch
-        {
-            GiftStatus.Good => "Your coins are on their way.",
-            GiftStatus.NotFriends => $"{name} is no longer on your list of friends.",
-            GiftStatus.EnoughToday => $"You've sent {name} enough for today.",
-            GiftStatus.InboxFull => $"{name}'s inbox is full.",
-            GiftStatus.Late => "No answer. Try again later.",
-            _ => LanguageManager.Get("CHECK_CONNECTION"),
-        });
+        Toast.Instance?.ShowMessage(GetMessage(code, PlayerAppearance.CleanName(friend.name)));
         if (code == GiftStatus.NotFriends) FBGraph.GetFriends();
         OnResponse(friend);
     }
+
+    private static string GetMessage(GiftStatus code, string friendName) => code switch
+    {
+        GiftStatus.Good => "Your coins are on their way.",
+        GiftStatus.NotFriends => $"{friendName} is no longer on your list of friends.",
+        GiftStatus.EnoughToday => $"You've sent {friendName} enough for today.",
+        GiftStatus.InboxFull => $"{friendName}'s inbox is full.",
+        GiftStatus.Late => "No answer. Try again later.",
+        _ => LanguageManager.Get("CHECK_CONNECTION"),
+    };
 
     /// <summary>Updates the friend's row after a response. The list may have changed since the request, so the row is looked up again.</summary>
     private void OnResponse(FBFriendItem friend)

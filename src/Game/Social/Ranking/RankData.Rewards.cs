@@ -25,6 +25,8 @@ public sealed partial class RankData
     /// <summary>The rewards for rank 1, 2 and 3, for ranks up to 10, 100, 500 and 1,000, and for all other players.</summary>
     public static string[] Rewards => (Data.SourceData ?? new()).RankRewardCoins.Split('|');
 
+    private static DateTime Today => Stage.Clock.ServerNow.UtcDateTime.Date;
+
     /// <summary>
     /// Checks whether a week of the ranking has ended. Called regularly, since the game may run for days, but sends only one successful request per day.
     /// </summary>
@@ -41,7 +43,9 @@ public sealed partial class RankData
         if (!UpdateCurrentWeek(list)) return;
         // The year isn't compared, because it may have changed since the week began.
         var weekId = $"_{list.refersTime}|";
-        if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(weekId)) return;
+        var hasLastWeek = Currentweek > 1;
+        var wasRewarded = GetedRewardTime.Contains(weekId);
+        if (!hasLastWeek || wasRewarded || !Rewards.Any(CanReward)) return;
         // The player only gets the reward after visiting the map in the new week. CheckForReward records these visits.
         if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
         {
@@ -61,8 +65,6 @@ public sealed partial class RankData
             if (isMine == true) GiveReward(list.lastWeekRanking);
         });
     }
-
-    private static DateTime Today => Stage.Clock.ServerNow.UtcDateTime.Date;
 
     /// <summary>Makes <see cref="CheckForReward"/> send another request when it is called next, even on the same day.</summary>
     private void CheckAgainSoon() => lastCheckDate = default;

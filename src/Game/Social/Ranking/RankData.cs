@@ -76,10 +76,11 @@ public sealed partial class RankData
     {
         var address = $"{Const.GetCloudUrl(RankingPaths.List)}?deviceId={RankingId}";
         ServiceClient.Send<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeoutSeconds = TimeoutSeconds },
-            response => Complete(Validate(response.data)), _ => onResponse(null));
+            OnRankingReceived, _ => onResponse(null));
 
-        void Complete(ScoreRankDataList? list)
+        void OnRankingReceived(ScoreRankData response)
         {
+            var list = Validate(response.data);
             if (list is not null) NeedGetRewards(list);
             onResponse(list);
         }

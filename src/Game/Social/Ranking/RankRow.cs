@@ -50,13 +50,16 @@ public abstract class RankRow : Node
         var rowColor = isSelf ? "#ffd768" : "#fff0d2";
         background.Picture = IsPinned ? Theme.Gold.Button : "ui/row";
         background.Color = IsPinned ? Color.White : rowColor;
+
         var textColor = isSelf ? OwnTextColor : Theme.Ink;
         var hasMedal = rank <= Medals.Length;
         var (metal, rankColor) = hasMedal ? Medals[rank - 1] : ("white", textColor);
+
         medalRim.Active = hasMedal;
         medalFace.Picture = $"ui/disc-{metal}";
         rankLabel.SetNumber(rank, "N0");
         rankLabel.Color = rankColor;
+
         photo.Picture = $"ui/disc-{metal}";
         photo.Url = picture;
         photo.IsComputer = isComputer;

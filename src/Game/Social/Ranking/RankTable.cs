@@ -55,17 +55,17 @@ public sealed class RankTable : Node, IWheelTarget
     /// <summary>Lets the mouse wheel scroll the list even if the pointer is over the pinned row.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)List).OnWheel(steps);
 
-    private void UpdatePinned()
-    {
-        var isOwnRowVisible = PlayerIndex >= 0 && List.FindItem(PlayerIndex) is { } row && IsFullyVisible(row);
-        pinnedRow.Active = PlayerIndex >= 0 && !isOwnRowVisible;
-    }
+    /// <summary>Shows the pinned row if the list contains the player, but their own row isn't visible.</summary>
+    private void UpdatePinned() => pinnedRow.Active = PlayerIndex >= 0 && !IsFullyVisible(List.FindItem(PlayerIndex));
 
-    private bool IsFullyVisible(Node row)
+    private bool IsFullyVisible(Node? row)
     {
+        if (row is null) return false;
         var view = List.Rect;
         var rowY = List.ToLocal(row.WorldPosition).Y;
-        return rowY - RankRow.RowHeight / 2 >= view.Y && rowY + RankRow.RowHeight / 2 <= view.Max.Y;
+        var bottom = rowY - RankRow.RowHeight / 2;
+        var top = rowY + RankRow.RowHeight / 2;
+        return bottom >= view.Y && top <= view.Max.Y;
     }
 
     private sealed class Rows(RankTable table) : ScrollList

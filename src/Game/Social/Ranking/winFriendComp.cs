@@ -58,7 +58,8 @@ public sealed class winFriendComp : Panel
         endRank = 1 + friends.Count(friend => friend.GetScore() > scoreNow);
         shownRank = startRank;
         playerCard.Show(scoreNow, self.FaceBookImageUrl, isComputer: false, shownRank);
-        ShowFriends(friends, friends.Count + 1 - startRank, friends.Count + 1 - endRank);
+        var lastRank = friends.Count + 1;
+        ShowFriends(friends, friendsBelowBefore: lastRank - startRank, friendsBelowNow: lastRank - endRank);
         sky.X = 0;
         if (startRank == endRank) sky.MoveXTo(-SkyDistance, SkyDuration).Delay(SkyStart);
     }
@@ -86,7 +87,9 @@ public sealed class winFriendComp : Panel
         passedFriends.DestroyChildrenNow();
         otherFriends.X = passedFriends.X = 0;
         passedFriendCards.Clear();
-        for (var i = Math.Max(friendsBelowBefore - NeighbourCount, 0); i < Math.Min(friendsBelowNow + NeighbourCount, friends.Count); i++)
+        var first = Math.Max(friendsBelowBefore - NeighbourCount, 0);
+        var end = Math.Min(friendsBelowNow + NeighbourCount, friends.Count);
+        for (var i = first; i < end; i++)
         {
             var wasBelow = i < friendsBelowBefore;
             var isPassed = !wasBelow && i < friendsBelowNow;
