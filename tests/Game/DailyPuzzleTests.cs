@@ -174,7 +174,7 @@ public class DailyPuzzleTests : GameTest
         Assert.Equal(SceneNames.Daily, Stage.Scenes.Active);
         Assert.True(Player.PlayerData.MapDailyGuidIsShowed);
         // The tutorial of the puzzle starts when its letters are in place.
-        PlayUntil(static () => Board.Lessons.GuideTypeStatus == UserGuid.GuideType.DailyWord);
+        PlayUntil(static () => Board.Tutorials.GuideTypeStatus == UserGuid.GuideType.DailyWord);
     }
 
     [Fact]

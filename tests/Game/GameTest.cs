@@ -82,7 +82,7 @@ public abstract class GameTest : StageTest
 
     protected static void OpenNewestLevel() => CUtils.Go(0);
 
-    /// <summary>Makes a level of the main game the player's newest one.</summary>
+    /// <summary>Makes a level of the word game the player's newest one.</summary>
     /// <param name="level">Number of the level, as players see it.</param>
     protected static void SetNewestLevel(int level) =>
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);

@@ -30,11 +30,11 @@ public class FreshBoardsTests
         }
     }
 
-    /// <summary>The lessons only work on their own boards, and new players may start in any week.</summary>
+    /// <summary>The tutorials only work on their own boards, and new players may start in any week.</summary>
     [Theory]
     [InlineData("4-1")]
     [InlineData("4-2")]
-    public void LessonsOfTheBlocksKeepTheirBoards(string set)
+    public void TutorialsOfTheBlocksKeepTheirBoards(string set)
     {
         var (shipped, sent) = (Read("config/tile/BlockLevels.json"), Read($"service/tiles/{set}/block_level.txt"));
         Assert.Equal($"{shipped["1"]} {shipped["2"]}", $"{sent["1"]} {sent["2"]}");

@@ -10,7 +10,7 @@ internal sealed class BlockBook : LevelBook
     private const int GemKinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT, LastLevelWithoutBattens = 20;
 
     /// <summary>The number of levels that teach the game, at the start.</summary>
-    private const int Lessons = 2;
+    private const int Tutorials = 2;
 
     public override string Game => "blocks";
     public override int LevelCount => 60;
@@ -40,16 +40,16 @@ internal sealed class BlockBook : LevelBook
 
     private BlockBoard CreateGemLevel(int level, double hardness, Random chance)
     {
-        var isLesson = level == Lessons;
+        var isTutorial = level == Tutorials;
         var board = DrawPicture(level);
         var filledCells = board.CellsData.Where(static cell => cell.IsFilled).ToArray();
-        // The lesson needs a gem at a fixed place.
-        if (isLesson) filledCells[2].SetAnnexe(CellAnnexe.Gem1, 1);
+        // The tutorial needs a gem at a fixed place.
+        if (isTutorial) filledCells[2].SetAnnexe(CellAnnexe.Gem1, 1);
         chance.Shuffle(filledCells);
         var kinds = Enumerable.Range(1, GemKinds).ToArray();
         chance.Shuffle(kinds);
         var kindCount = level switch { < 10 => 1, < 30 => 2, _ => 3 };
-        kinds = isLesson ? [(int)CellAnnexe.Gem1] : kinds[..kindCount];
+        kinds = isTutorial ? [(int)CellAnnexe.Gem1] : kinds[..kindCount];
         var gemsAtStart = level < 5 ? 0 : 2 + level / 12;
         foreach (var cell in filledCells.Take(gemsAtStart)) cell.SetAnnexe((CellAnnexe)kinds[chance.Next(kinds.Length)], 1);
         if (level > LastLevelWithoutBattens)
@@ -58,7 +58,7 @@ internal sealed class BlockBook : LevelBook
             foreach (var cell in filledCells.TakeLast(battenCount))
                 cell.SetCellData(cell.State | CellState.FilledOverlay, cell.AnnexeID, CellOverlay.Batten, cell.AnnexeCount, 1);
         }
-        var easyGems = isLesson ? 3 : 4 + level / 12;
+        var easyGems = isTutorial ? 3 : 4 + level / 12;
         var gemsPerKind = (int)(easyGems * (1 + hardness));
         var target = $"{string.Join(',', kinds.Order().Select(kind => $"{kind}-{gemsPerKind}"))}_1,2";
         var row = CreateRow(level, GameModeType.Journey_CollectProp, target);
@@ -68,12 +68,12 @@ internal sealed class BlockBook : LevelBook
     public static BlockJourneyLevel_Data CreateRow(int level, GameModeType mode, string target) =>
         new() { ID = level, levelID = level, target = (int)mode, offHolder = true, targetParams = target };
 
-    /// <summary>Creates a board with the picture of the level. The first two levels keep theirs in all editions, since their lessons need them.</summary>
+    /// <summary>Creates a board with the picture of the level. The first two levels keep theirs in all editions, since their tutorials need them.</summary>
     private ChessboardData DrawPicture(int level)
     {
         var drawing = GetDrawingNumber(level);
-        var belongsToLesson = level <= Lessons || drawing <= Lessons;
-        var rows = BlockPictures.GetPicture(belongsToLesson ? level : drawing);
+        var belongsToTutorial = level <= Tutorials || drawing <= Tutorials;
+        var rows = BlockPictures.GetPicture(belongsToTutorial ? level : drawing);
         var board = new ChessboardData();
         for (var i = 0; i < ChessboardData.CELLS_TOTAL_COUNT; i++)
         {

@@ -3,19 +3,19 @@ namespace Quillet.Tools.Blocks;
 /// <summary>The pictures with which the boards of the blocks start, from pictures.txt beside this file.</summary>
 internal static class BlockPictures
 {
-    private const int Size = 8, Lessons = 2, FirstMixedLevel = 11;
+    private const int Size = 8, Tutorials = 2, FirstMixedLevel = 11;
 
     private static readonly (string Name, string[] Rows)[] Pictures = [.. Read()];
 
-    /// <summary>All pictures except those of the lessons, the smallest first.</summary>
+    /// <summary>All pictures except those of the tutorials, the smallest first.</summary>
     private static readonly string[][] SortedPictures =
-        [.. Pictures.Skip(Lessons).Select(static picture => picture.Rows).OrderBy(CountFilledCells)];
+        [.. Pictures.Skip(Tutorials).Select(static picture => picture.Rows).OrderBy(CountFilledCells)];
 
     /// <summary>Returns small pictures for the first levels. After them, a picture only returns when all others have been used.</summary>
     public static string[] GetPicture(int level)
     {
-        if (level <= Lessons) return Pictures[level - 1].Rows;
-        return level < FirstMixedLevel ? SortedPictures[level - Lessons - 1] : SortedPictures[level * 11 % SortedPictures.Length];
+        if (level <= Tutorials) return Pictures[level - 1].Rows;
+        return level < FirstMixedLevel ? SortedPictures[level - Tutorials - 1] : SortedPictures[level * 11 % SortedPictures.Length];
     }
 
     private static int CountFilledCells(string[] rows) => rows.Sum(static row => row.Count(static cell => cell != '.'));

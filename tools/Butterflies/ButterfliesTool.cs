@@ -22,7 +22,7 @@ internal static class ButterfliesTool
     private const int FirstWavyGarden = 6;
 
     /// <summary>The words of levels that teach the game. At the start, a butterfly sits on the first letter of the first word.</summary>
-    private static readonly Dictionary<int, string[]> LessonWords = new()
+    private static readonly Dictionary<int, string[]> TutorialWords = new()
     {
         [0] = ["show", "how", "who", "sow"],
         [2] = ["cat", "cart", "rat", "car"],
@@ -56,7 +56,7 @@ internal static class ButterfliesTool
     private static GardenLevel CreateLevel(LevelGenerator generator, int garden, int index)
     {
         var number = garden * GardenFiles.LevelsPerGarden + index;
-        var words = garden == 0 ? LessonWords.GetValueOrDefault(index) : null;
+        var words = garden == 0 ? TutorialWords.GetValueOrDefault(index) : null;
         var progress = Math.Min(number / ClimbingLevels, 1);
         // Each garden begins with easier levels and ends with harder ones.
         var difficulty = Math.Clamp(progress + (index - 4) * (garden < FirstWavyGarden ? 0.03 : 0.06), 0, 1);
@@ -70,10 +70,10 @@ internal static class ButterfliesTool
         var atStart = Math.Max(1, 2 + (int)(2 * difficulty) - butterflies.Length);
         var maxButterflies = 3 + (int)(2.5 * difficulty);
         var level = new GardenLevel(board, butterflies, moves, Target: 1, ChainChance, MinChainChance, atStart, maxButterflies);
-        level = GardenFiles.MarkLessons(level, garden, index);
+        level = GardenFiles.MarkTutorials(level, garden, index);
         var wantedShare = words is null ? 0.95 - 0.22 * difficulty : 0.995;
         level = level.RaiseTarget(Players, wantedShare);
-        // In the first garden, players who don't look for butterflies yet should win, too. Lessons keep their target and get more moves instead.
+        // In the first garden, players who don't look for butterflies yet should win, too. Tutorials keep their target and get more moves instead.
         while (garden == 0 && level.CountWins(Players, careful: false) < GardenCheck.MinFirstWinShare * Players)
             level = words is null ? level with { Target = level.Target - 1 } : level with { Moves = level.Moves + 1 };
         return level;

@@ -15,10 +15,10 @@ internal static class GardenFiles
     public static GardenLevel[] Read(string root, int garden) =>
     [
         .. JObject.Parse(File.ReadAllText(GetPath(root, garden)))["Layouts"]!.Cast<JObject>()
-            .Select((json, index) => MarkLessons(GardenLevel.Read(json), garden, index)),
+            .Select((json, index) => MarkTutorials(GardenLevel.Read(json), garden, index)),
     ];
 
     /// <summary>Marks the first four levels of the first garden, which teach the game.</summary>
-    public static GardenLevel MarkLessons(GardenLevel level, int garden, int index) =>
-        level with { IsLesson = (garden, index) is (0, < 4), IsChainLesson = (garden, index) is (0, 3) };
+    public static GardenLevel MarkTutorials(GardenLevel level, int garden, int index) =>
+        level with { IsTutorial = (garden, index) is (0, < 4), IsChainTutorial = (garden, index) is (0, 3) };
 }

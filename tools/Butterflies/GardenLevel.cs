@@ -21,10 +21,10 @@ internal sealed record GardenLevel(
     private const int ButterflyType = 1;
 
     /// <summary>Whether the level teaches the game. Catches then don't reveal further butterflies.</summary>
-    public bool IsLesson { get; init; }
+    public bool IsTutorial { get; init; }
 
     /// <summary>Whether the level teaches chains: after the first catch, each one reveals another butterfly.</summary>
-    public bool IsChainLesson { get; init; }
+    public bool IsChainTutorial { get; init; }
 
     public static GardenLevel Read(JObject json) => new(json.ToObject<Level>()!,
         [.. json["itemDataList"]!.Select(static item => ((int)item["row"]!, (int)item["col"]!))],
@@ -78,7 +78,7 @@ internal sealed record GardenLevel(
         };
         foreach (var place in FixedButterflies) spots[place].IsOccupied = true;
         rules.AddButterflies(RandomButterflies);
-        if (IsLesson) rules.RevealMode = WantButterfly.MustNone;
+        if (IsTutorial) rules.RevealMode = WantButterfly.MustNone;
         while (!rules.IsWon && !rules.IsLost && !rules.NeedsMoves)
         {
             var openWords = words.Where(static word => word.Any(static spot => !spot.IsShown)).ToArray();
@@ -88,7 +88,7 @@ internal sealed record GardenLevel(
             var caught = rules.Reveal(word);
             if (caught.Count == 0) continue;
             rules.Refill();
-            if (IsChainLesson) rules.RevealMode = WantButterfly.MustHave;
+            if (IsChainTutorial) rules.RevealMode = WantButterfly.MustHave;
         }
         return rules.IsWon;
     }

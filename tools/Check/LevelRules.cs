@@ -33,7 +33,7 @@ public sealed class LevelRules(Lexicon lexicon)
     public const int LessKnownGrade = 35, FirstLessKnownWorld = 2;
 
     /// <summary>The level that gives away a hint which reveals a letter of every word, and how many words it needs for that.</summary>
-    public const int HintLessonLevel = 50, MinHintLessonWords = 9;
+    public const int HintTutorialLevel = 50, MinHintTutorialWords = 9;
 
     /// <summary>The minimum size of the levels after <see cref="LevelFiles.ClimbingWorlds"/>, where difficulty no longer rises.</summary>
     public const int MinLettersAfterClimb = 6, MinWordsAfterClimb = 10;
@@ -135,7 +135,7 @@ public sealed class LevelRules(Lexicon lexicon)
         if (words.Count(lexicon.IsPlural) > MaxPlurals) yield return $"too many plurals: {string.Join(' ', words.Where(lexicon.IsPlural))}";
         if (words.Count(IsUncommon) > MaxUncommonWords) yield return $"too many uncommon words: {string.Join(' ', words.Where(IsUncommon))}";
         if (level.Words.SkipLast(1).Any(word => word.HasCoins)) yield return "only the last answer may carry coins";
-        if (index + 1 == HintLessonLevel && words.Length < MinHintLessonWords) yield return "one hint for every word would nearly end this level";
+        if (index + 1 == HintTutorialLevel && words.Length < MinHintTutorialWords) yield return "one hint for every word would nearly end this level";
         foreach (var text in FindCrosswordErrors(level, MaxRows, MaxColumns)) yield return text;
     }
 

@@ -18,7 +18,7 @@ internal sealed record LevelSpec(int LetterCount, int WordCount, int MinWordLeng
     /// </summary>
     public static LevelSpec CreateForMap(int world, int place, int index, int number)
     {
-        if (number == LevelRules.HintLessonLevel) return new(LetterCount: 6, LevelRules.MinHintLessonWords, MinWordLength: 3, HasCoins: false);
+        if (number == LevelRules.HintTutorialLevel) return new(LetterCount: 6, LevelRules.MinHintTutorialWords, MinWordLength: 3, HasCoins: false);
         var placeNumber = world * LevelFiles.PlacesPerWorld + place;
         var waveLength = 4 + placeNumber % 4;
         // Both run from 0 to 1: over the levels of the place, and over those of a wave.

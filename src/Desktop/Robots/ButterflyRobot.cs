@@ -8,7 +8,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal class ButterflyRobot(string levels) : LevelRobot
 {
-    /// <summary>A level of the main game that is high enough to unlock all gardens.</summary>
+    /// <summary>A level of the word game that is high enough to unlock all gardens.</summary>
     private const int NewestLevel = 700;
 
     /// <summary>If the robot plays more levels than this, it only draws the frames of screenshots, which saves time.</summary>
@@ -26,7 +26,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     protected static bool IsMapFree =>
         Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && CurrentDialog is null && Stage.World.FindDeep("Mask") is null;
 
-    /// <summary>Whether the player is on the map of the main game.</summary>
+    /// <summary>Whether the player is on the map of the word game.</summary>
     private static bool IsOnWordMap => Stage.Scenes.Active == SceneNames.Map;
 
     protected override bool SkipsDrawing => levelCount > MaxDrawnLevels;
@@ -62,12 +62,12 @@ internal class ButterflyRobot(string levels) : LevelRobot
                 else yield return Wait.Seconds(0.5f);
             }
             else if (IsMapFree) yield return Wait.For(ChooseLevel());
-            else if (GuidedNode is { } guidedNode) yield return Wait.For(FollowLesson(guidedNode));
+            else if (GuidedNode is { } guidedNode) yield return Wait.For(FollowTutorial(guidedNode));
             else yield return Wait.For(FindWord(Game!));
         }
     }
 
-    private IEnumerator<Wait> FollowLesson(Node guidedNode)
+    private IEnumerator<Wait> FollowTutorial(Node guidedNode)
     {
         yield return Wait.For(TakeScreenshot($"lesson-{Guide.GuideTypeStatus}"));
         yield return Wait.For(Tap(guidedNode, pause: 1));
@@ -90,7 +90,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Tap(answer));
     }
 
-    /// <summary>Goes from the map of the main game to the map of the gardens.</summary>
+    /// <summary>Goes from the map of the word game to the map of the gardens.</summary>
     protected virtual IEnumerator<Wait> EnterMap()
     {
         ButterflyMapNewController.EnterMap();

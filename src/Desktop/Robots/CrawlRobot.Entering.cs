@@ -27,16 +27,16 @@ internal sealed partial class CrawlRobot
             HandleTimeout($"the way to {room.Name} ends at {GetFrontName()}");
         }
         yield return Wait.For(WaitUntilIdle(null));
-        yield return Wait.For(FinishLessons());
+        yield return Wait.For(FinishTutorials());
         if (shortage == Shortage.Service) SetService(isOnline: false);
     }
 
     /// <summary>Follows the tutorials of a level until they end, because they block all other input.</summary>
-    private IEnumerator<Wait> FinishLessons()
+    private IEnumerator<Wait> FinishTutorials()
     {
         if (Master is null) yield break;
         yield return Wait.Seconds(2);
-        for (var lesson = 0; lesson < 6 && StaticUI.Instance.isUserGuideShowing && GetFrontName() == GetBackgroundName(); lesson++)
+        for (var tutorial = 0; tutorial < 6 && StaticUI.Instance.isUserGuideShowing && GetFrontName() == GetBackgroundName(); tutorial++)
         {
             if (CurrentGame is { } game && game.Wheel.GetFixedAnswer() is { Length: > 0 } guidedWord)
                 yield return Wait.For(Swipe(GetSwipePath(game.Wheel, guidedWord)));

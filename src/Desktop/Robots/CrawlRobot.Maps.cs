@@ -24,7 +24,7 @@ internal sealed partial class CrawlRobot
     }
 
     /// <summary>Shows the tutorial that a new player sees first on the map.</summary>
-    private IEnumerator<Wait> ShowFirstMapLesson()
+    private IEnumerator<Wait> ShowFirstMapTutorial()
     {
         yield return Wait.For(GoToMap());
         Stage.World.FindDeep<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Create(static () => Stage.Screen.Size / 2));

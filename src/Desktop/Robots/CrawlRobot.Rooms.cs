@@ -62,7 +62,7 @@ internal sealed partial class CrawlRobot
         new("won", static robot => robot.WinWordLevel()) { IsPopup = true },
         new("title", static _ => LoadScene(SceneNames.Login)),
         new("full-map", static robot => robot.FillMap()),
-        new("first-map", static robot => robot.ShowFirstMapLesson()),
+        new("first-map", static robot => robot.ShowFirstMapTutorial()),
         new("friends", static robot => robot.FillInbox()),
         new("map-in-tournament", static robot => robot.GoToMapOn(DayOfWeek.Thursday)),
         new("map-in-nights", static robot => robot.GoToMapOn(10, 24)),

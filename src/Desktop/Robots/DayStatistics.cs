@@ -110,7 +110,7 @@ internal sealed partial class DayStatistics
     [JsonProperty("Again")]
     public int ReplayedLevels;
 
-    /// <summary>The game that the player plays today in addition to the main game.</summary>
+    /// <summary>The game that the player plays today in addition to the word game.</summary>
     [JsonProperty("Other")]
     public string OtherGame = "";
 

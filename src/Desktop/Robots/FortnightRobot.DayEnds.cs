@@ -65,7 +65,7 @@ internal sealed partial class FortnightRobot
         }
     }
 
-    /// <summary>Starts a level of a game other than the main game.</summary>
+    /// <summary>Starts a level of a game other than the word game.</summary>
     private IEnumerator<Wait> StartOtherGame(string game, string scene)
     {
         day.SetOtherGame(game);

@@ -46,10 +46,10 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(Film($"day-{day}-gift", frames: 3, pause: 0.55f));
         yield return Wait.For(Expect("the end of today's gift", static () => CurrentDialog is not DailyGiftDialog));
         if (CurrentDialog is DailySignGiftWheelDialog) yield return Wait.For(SpinWheel());
-        if (CurrentDialog is { } lesson)
+        if (CurrentDialog is { } tutorial)
         {
             yield return Wait.For(TakeScreenshot($"day-{day}-lesson", delay: 1));
-            lesson.Close();
+            tutorial.Close();
         }
         yield return Wait.For(Expect("the map again", static () => Sidebar!.OpenTab < 0));
     }

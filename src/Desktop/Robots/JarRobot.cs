@@ -99,7 +99,7 @@ internal sealed class JarRobot : LevelRobot
         {
             // The daily gift or a tutorial may open before the jar can be tapped.
             if (CurrentDialog is { } other) other.CloseButton();
-            else if (MapGuide is { } lesson) yield return Wait.For(Tap(lesson));
+            else if (MapGuide is { } tutorial) yield return Wait.For(Tap(tutorial));
             else if (Stage.World.FindDeep("Jar") is { } jarButton && Picking.FindFrontMost(GetScreenPosition(jarButton)) == jarButton)
             {
                 yield return Wait.For(TakeScreenshot($"door-{name}"));

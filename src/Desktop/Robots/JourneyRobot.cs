@@ -67,7 +67,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         yield return Wait.For(TakeScreenshot("back", delay: 2));
     }
 
-    /// <summary>Opens the map of the main game, and from there the islands of the weekly puzzle game.</summary>
+    /// <summary>Opens the map of the word game, and from there the islands of the weekly puzzle game.</summary>
     private IEnumerator<Wait> EnterJourney()
     {
         TestLevel.Open($"{FirstLevel}");

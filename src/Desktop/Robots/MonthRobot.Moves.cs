@@ -152,7 +152,7 @@ internal partial class MonthRobot
         var game = CurrentGame!;
         if (CanTapNext) yield return Wait.For(LeaveWinDialog());
         else if (game.IsGameFinish()) yield return Wait.For(TapIfVisible("Next"));
-        else if (FindNodeToTap() is { } lesson) yield return Wait.For(Tap(lesson));
+        else if (FindNodeToTap() is { } tutorial) yield return Wait.For(Tap(tutorial));
         else if (CanSwipe()) yield return Wait.For(FindWord(game));
     }
 
@@ -176,15 +176,15 @@ internal partial class MonthRobot
     private IEnumerator<Wait> FindWord(BaseGame game)
     {
         if (ChooseWord(game) is not { } word) yield break;
-        var hasLesson = game.Wheel.GetFixedAnswer() != "";
+        var hasTutorial = game.Wheel.GetFixedAnswer() != "";
         var hint = game._skillManager.normalHint;
-        if (!hasLesson && word.Answer.Length > 3 && RollOneIn(UsesManyHints ? 5 : 10) && hint.Node.ActiveInHierarchy)
+        if (!hasTutorial && word.Answer.Length > 3 && RollOneIn(UsesManyHints ? 5 : 10) && hint.Node.ActiveInHierarchy)
         {
             yield return Wait.For(UseHint(hint));
             yield break;
         }
         var swipedWord = word.Answer;
-        if (!hasLesson && game is not ButterFlyGame)
+        if (!hasTutorial && game is not ButterFlyGame)
         {
             if (RollOneIn(WrongWordRate)) swipedWord = swipedWord[..^1];
             else if (RollOneIn(BonusWordRate) && GetBonusWords(4).ToArray() is { Length: > 0 } bonusWords) swipedWord = Stage.Random.Pick(bonusWords);

@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-// Plays one other game per day in addition to the main game. The day of the week and the open events decide which one.
+// Plays one other game per day in addition to the word game. The day of the week and the open events decide which one.
 internal partial class MonthRobot
 {
     protected const string Journey = "journey";
@@ -24,7 +24,7 @@ internal partial class MonthRobot
     private readonly Dictionary<string, PuzzleRobot> puzzleRobots = [];
     private readonly PostcardsRobot postcardsRobot = new("");
 
-    /// <summary>The games, other than the main game, that the robot has already played today.</summary>
+    /// <summary>The games, other than the word game, that the robot has already played today.</summary>
     protected readonly HashSet<string> playedToday = [];
 
     /// <summary>Whether the robot has opened the map of the gardens or of the Halloween event today.</summary>

@@ -7,9 +7,9 @@ namespace Quillet.Desktop.Robots;
 internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 {
     /// <summary>How many levels at the beginning have a tutorial.</summary>
-    private const int LessonLevels = 5;
+    private const int TutorialLevels = 5;
 
-    private const int AdLessonLevel = 10;
+    private const int AdTutorialLevel = 10;
 
     /// <summary>The time between two screenshots if the robot plays for a number of minutes. In seconds.</summary>
     private const float ScreenshotInterval = 20;
@@ -26,23 +26,23 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
             yield return Wait.For(PlayEndlessly());
         }
         yield return Wait.For(EnterNewestLevel());
-        for (var level = 1; level <= LessonLevels; level++) yield return Wait.For(PlayLevel(isLast: level == LessonLevels));
+        for (var level = 1; level <= TutorialLevels; level++) yield return Wait.For(PlayLevel(isLast: level == TutorialLevels));
         // The tutorial about ads only opens if the player has already seen an ad between levels.
         Player.AdData.HasSeenInterstitial = true;
-        foreach (var level in (int[])[AdLessonLevel, FindFirstCoinLevel(), Pan.MultiHintUnlockLevel])
+        foreach (var level in (int[])[AdTutorialLevel, FindFirstCoinLevel(), Pan.MultiHintUnlockLevel])
         {
             TestLevel.Open($"{level}");
             yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && HasLevelAppeared()));
             yield return Wait.For(PlayLevel(isLast: true));
         }
-        CheckLessons(Player.GuideData);
+        CheckTutorials(Player.GuideData);
     }
 
-    private void CheckLessons(GuideData guides)
+    private void CheckTutorials(GuideData guides)
     {
-        PrefData<bool>[] lessons = [guides.ShuffleAndHint, guides.SpecificHint, guides.Bonus, guides.ChallengeWord, guides.MultiHint, guides.RemoveAds];
-        var missing = Array.FindIndex(lessons, static lesson => !lesson.Value);
-        if (missing >= 0) Fail($"lesson {missing + 1} of {lessons.Length} was never given");
+        PrefData<bool>[] tutorials = [guides.ShuffleAndHint, guides.SpecificHint, guides.Bonus, guides.ChallengeWord, guides.MultiHint, guides.RemoveAds];
+        var missing = Array.FindIndex(tutorials, static tutorial => !tutorial.Value);
+        if (missing >= 0) Fail($"lesson {missing + 1} of {tutorials.Length} was never given");
     }
 
     /// <summary>Plays until the game is closed. Opens the map after every fifth level.</summary>
@@ -52,7 +52,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         {
             yield return Wait.For(EnterNewestLevel());
             yield return Wait.For(PlayLevel(isLast: false));
-            if (level % LessonLevels == 0) yield return Wait.For(VisitMap());
+            if (level % TutorialLevels == 0) yield return Wait.For(VisitMap());
         }
     }
 
@@ -100,7 +100,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         {
             // Wait, because a tutorial or a dialog may open by itself.
             yield return Wait.Seconds(HasTimeLimit ? 4 : 2.5f);
-            yield return Wait.For(FollowLessons());
+            yield return Wait.For(FollowTutorials());
             yield return Wait.For(Expect("a free wheel", () => CanSwipe() || FindNodeToTap() is not null || game.IsGameFinish()));
             if (FindNodeToTap() is not null) continue;
             var word = (NeedsBonusWord ? FindBonusWord(game) : null) ?? game.FindAnUnSolvedAnswer();
@@ -120,24 +120,24 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
     }
 
     /// <summary>Taps what tutorials and dialogs point to, until the player only has to swipe a word.</summary>
-    private IEnumerator<Wait> FollowLessons()
+    private IEnumerator<Wait> FollowTutorials()
     {
         while (FindNodeToTap() is { } guidedNode)
         {
-            if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetLessonName()));
-            Print($"  {GetLessonName()}");
+            if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetTutorialName()));
+            Print($"  {GetTutorialName()}");
             // Wait as long as a player needs to read the text.
             if (HasTimeLimit) yield return Wait.Seconds(2.5f);
             yield return Wait.For(Tap(guidedNode, pause: 1.5f));
         }
         if (Guide.GuideTypeStatus == UserGuid.GuideType.None) yield break;
-        Print($"  {GetLessonName()}");
+        Print($"  {GetTutorialName()}");
         yield return Wait.For(Expect("the hand that shows the word", static () => Guide.Node.FindDeep("Hand") is { Alpha: > 0.99f }));
-        if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetLessonName()));
+        if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetTutorialName()));
     }
 
     /// <summary>Whether the robot should swipe a bonus word now, which starts the tutorial about bonus words.</summary>
-    private static bool NeedsBonusWord => Player.LevelData.CurrentAbsLevel >= LessonLevels && !Player.PlayerData.Unlocked_ExtraWord;
+    private static bool NeedsBonusWord => Player.LevelData.CurrentAbsLevel >= TutorialLevels && !Player.PlayerData.Unlocked_ExtraWord;
 
     /// <summary>Returns a bonus word that consists of three different letters, or null if there is none.</summary>
     private static string? FindBonusWord(BaseGame game)
@@ -152,5 +152,5 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         return words.FirstOrDefault(word => Player.BonusData.IsExitInBonusWords(word) && !game.wordList.Exists(answer => answer.Answer == word));
     }
 
-    private static string GetLessonName() => CurrentDialog is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
+    private static string GetTutorialName() => CurrentDialog is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
 }

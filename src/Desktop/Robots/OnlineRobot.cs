@@ -2,7 +2,7 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Tests the service at the address given by <c>--service</c>: loads its shop, signs in, and wins a level of the current tournament. If there is no
-/// tournament, it wins a level of the main game.
+/// tournament, it wins a level of the word game.
 /// </summary>
 internal sealed class OnlineRobot : SocialRobot
 {

@@ -16,7 +16,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     /// <summary>If the robot plays more levels than this, it only draws the frames of screenshots, which saves time.</summary>
     private const int MaxDrawnLevels = 9;
 
-    /// <summary>The level of the main game that the player must have reached to play the puzzle games.</summary>
+    /// <summary>The level of the word game that the player must have reached to play the puzzle games.</summary>
     private const int RequiredLevel = 25;
 
     /// <summary>The names of buttons that continue from a page, in order of preference.</summary>

@@ -66,7 +66,7 @@ internal sealed class RankingRobot : SocialRobot
     }
 
     /// <summary>
-    /// Wins levels with enough points to overtake some friends, and watches how the win dialogs show that. After the last level of the main game, the
+    /// Wins levels with enough points to overtake some friends, and watches how the win dialogs show that. After the last level of the word game, the
     /// robot continues before the animation ends.
     /// </summary>
     private IEnumerator<Wait> PassFriends()

@@ -2,7 +2,7 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-/// <summary>The main game: the classic levels, which the player wins one after another along the map.</summary>
+/// <summary>The word game: the classic levels, which the player wins one after another along the map.</summary>
 public class ClassicMode : PlayMode
 {
     public override LevelData.GameMode GameMode => LevelData.GameMode.Classic;
@@ -23,7 +23,7 @@ public class ClassicMode : PlayMode
     public override bool KeepsBonusWords => true;
 
     /// <summary>
-    /// The player's score in the main game. Only the newest level earns points: on replayed levels this is 0, and setting it has no effect.
+    /// The player's score in the word game. Only the newest level earns points: on replayed levels this is 0, and setting it has no effect.
     /// </summary>
     public override int Points
     {
@@ -37,9 +37,9 @@ public class ClassicMode : PlayMode
     public override bool HasComboPoints => Level.IsLastLevel();
 
     public override Music.Type? Music => Game.Music.Instance?.GetMusicTypeByWorld(Level.CurrentSubWorld);
-    public override bool GivesClassicLessons => true;
+    public override bool GivesClassicTutorials => true;
 
-    private static bool IsInFirstLesson => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
+    private static bool IsInFirstTutorial => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
 
     public override bool LoadLevel(GameLevelData level) => level.LoadClassicGameLevel(Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
 
@@ -53,13 +53,13 @@ public class ClassicMode : PlayMode
 
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Main_IsShown && Level.IsLastLevel();
 
-    public override GuideType GetWordLesson(BaseGame game) => IsInFirstLesson ? GuideType.FirstWord : GuideType.None;
+    public override GuideType GetWordTutorial(BaseGame game) => IsInFirstTutorial ? GuideType.FirstWord : GuideType.None;
 
-    /// <summary>Continues the first level's lesson with the second word, once the letters of the first word have landed on the board.</summary>
-    public override void ContinueLesson(BaseGame game)
+    /// <summary>Continues the first level's tutorial with the second word, once the letters of the first word have landed on the board.</summary>
+    public override void ContinueTutorial(BaseGame game)
     {
         if (Level.CurrentAbsLevel != 1) return;
         game.Parts.Wheel.SetFixedAnswer("");
-        game.Parts.Wheel.RunWhenIdle(Cell.LandingDuration, () => game.Parts.Lessons.InitUserGuide(GuideType.SecondWord));
+        game.Parts.Wheel.RunWhenIdle(Cell.LandingDuration, () => game.Parts.Tutorials.InitUserGuide(GuideType.SecondWord));
     }
 }

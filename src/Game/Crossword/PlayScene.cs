@@ -47,7 +47,7 @@ public sealed class PlayScene
     private readonly ScoreComp score = ScoreComp.Create();
     private readonly Node bonusWords;
     private readonly GameTV videoButton = GameTV.Create();
-    private readonly UserGuid lessons;
+    private readonly UserGuid tutorials;
     private readonly Node winMask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
     private readonly Node winDialog;
     private readonly Compliment compliment;
@@ -59,7 +59,7 @@ public sealed class PlayScene
     {
         this.mode = mode;
         bonusWords = ExtraWordComponent.Create(wheel.WordPreview, flyLayer);
-        lessons = UserGuid.Create(balance);
+        tutorials = UserGuid.Create(balance);
         winDialog = mode.CreateWinDialog();
         compliment = Compliment.Create(score.scorePack, flyLayer);
         combos = new() { Compliment = compliment, _comboBGEffect = comboGlow };
@@ -81,7 +81,7 @@ public sealed class PlayScene
         var levelMaster = new LevelMaster
         {
             BaseUIGroup = baseGroup, PriorUIGroup = priorGroup, HighestUIGroup = highestGroup,
-            gamePtr = game, userGuide = lessons, gameTV = videoButton,
+            gamePtr = game, userGuide = tutorials, gameTV = videoButton,
         };
         var scene = new Canvas
         {
@@ -90,7 +90,7 @@ public sealed class PlayScene
                 new TopShade("#06203a66"),
                 comboGlow.Node,
                 frame,
-                lessons.Node,
+                tutorials.Node,
                 highestFrame,
                 winMask,
                 winDialog,
@@ -143,7 +143,7 @@ public sealed class PlayScene
         ShownCells = new("CellShow"), HiddenCells = new("CellNotShow"),
         Wheel = wheel, WordPreview = wheel.WordPreview.Node, InputCover = inputCover,
         LevelTitle = title, DictionaryButton = dictionary,
-        Hints = hints, Lessons = lessons, BonusWords = bonusWords.Get<ExtraWordComponent>(),
+        Hints = hints, Tutorials = tutorials, BonusWords = bonusWords.Get<ExtraWordComponent>(),
         Combos = combos, ScorePanel = score, ScoreStar = score.scorePack, Animations = slideAnimations,
     });
 

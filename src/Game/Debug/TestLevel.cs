@@ -12,7 +12,7 @@ public static class TestLevel
     private static LevelData Progress => Data.LevelData;
 
     /// <param name="level">
-    /// The number of a level of the main game, a name such as "b2-4" for a level of another game, or the path of a file with one or several levels.
+    /// The number of a level of the word game, a name such as "b2-4" for a level of another game, or the path of a file with one or several levels.
     /// </param>
     public static void Open(string level)
     {
@@ -51,7 +51,7 @@ public static class TestLevel
         IsMapOutdated.Value = false;
     }
 
-    /// <summary>Selects a level of the main game by its number, or the first level in a file. Returns false if the file can't be read.</summary>
+    /// <summary>Selects a level of the word game by its number, or the first level in a file. Returns false if the file can't be read.</summary>
     private static bool TrySelectLevel(string numberOrFile)
     {
         if (!int.TryParse(numberOrFile, CultureInfo.InvariantCulture, out var number)) return TrySelectFile(numberOrFile);
@@ -59,7 +59,7 @@ public static class TestLevel
         return true;
     }
 
-    /// <summary>Selects a level of the main game. If the player hasn't reached it yet, it also becomes the player's newest level.</summary>
+    /// <summary>Selects a level of the word game. If the player hasn't reached it yet, it also becomes the player's newest level.</summary>
     private static void SelectLevel(int number)
     {
         var place = LevelData.FromAbsoluteLevel(number);

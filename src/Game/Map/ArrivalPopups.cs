@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
 /// <summary>A dialog or guide that can open by itself when the player comes to the map.</summary>
-/// <param name="Name">Identifies the pop-up in the log and in <see cref="ProcessData.AutoShowActivitysDialogIDs"/>.</param>
-/// <param name="Condition">Returns whether there is a reason to show the pop-up now.</param>
-/// <param name="Show">Opens the pop-up. Null if the pop-up doesn't exist yet; it is never shown then.</param>
+/// <param name="Name">Identifies the popup in the log and in <see cref="ProcessData.AutoShowActivitysDialogIDs"/>.</param>
+/// <param name="Condition">Returns whether there is a reason to show the popup now.</param>
+/// <param name="Show">Opens the popup. Null if the popup doesn't exist yet; it is never shown then.</param>
 public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Show = null)
 {
-    /// <summary>Whether the pop-up appears only once until the game is restarted.</summary>
+    /// <summary>Whether the popup appears only once until the game is restarted.</summary>
     public bool IsOncePerRun { get; init; }
 
     public bool IsDue => Show is not null && !IsUsedUp && Condition();
 
-    /// <summary>Whether the pop-up was already shown, and may only appear again after a restart of the game.</summary>
+    /// <summary>Whether the popup was already shown, and may only appear again after a restart of the game.</summary>
     private bool IsUsedUp => IsOncePerRun && Data.ProcessData.AutoShowActivitysDialogIDs.Contains(Name);
 
     public void Open()
@@ -24,15 +24,15 @@ public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Sho
 }
 
 /// <summary>
-/// Chooses the pop-up that opens when the player comes to the map: the first one in the list that is due. At most one is shown per visit, besides
-/// the daily gift. Pop-ups that aren't in the list call <see cref="TryReserve"/> before they open.
+/// Chooses the popup that opens when the player comes to the map: the first one in the list that is due. At most one is shown per visit, besides
+/// the daily gift. Popups that aren't in the list call <see cref="TryReserve"/> before they open.
 /// </summary>
 public static class ArrivalPopups
 {
-    /// <summary>Whether a pop-up has been shown during this visit to the map.</summary>
+    /// <summary>Whether a popup has been shown during this visit to the map.</summary>
     private static readonly PerStage<bool> HasShownPopup = new();
 
-    /// <summary>All pop-ups, the most important one first.</summary>
+    /// <summary>All popups, the most important one first.</summary>
     public static IReadOnlyList<ArrivalPopup> All { get; } =
     [
         new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.ShowSignedOut),
@@ -64,7 +64,7 @@ public static class ArrivalPopups
         new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowPopup) { IsOncePerRun = true },
     ];
 
-    /// <summary>Whether pop-ups on the map have to wait, because a reward is being animated or a guide is open or due.</summary>
+    /// <summary>Whether popups on the map have to wait, because a reward is being animated or a guide is open or due.</summary>
     public static bool MustWait { get => Data.ProcessData.Show13UserGuid; set => Data.ProcessData.Show13UserGuid = value; }
 
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController;
@@ -75,7 +75,7 @@ public static class ArrivalPopups
     /// <summary>Called when the player comes to the map.</summary>
     public static void StartVisit() => HasShownPopup.Value = false;
 
-    /// <summary>Returns whether the caller may show its pop-up. Only the first caller during each visit to the map may do so.</summary>
+    /// <summary>Returns whether the caller may show its popup. Only the first caller during each visit to the map may do so.</summary>
     public static bool TryReserve()
     {
         if (HasShownPopup.Value) return false;
@@ -83,7 +83,7 @@ public static class ArrivalPopups
         return true;
     }
 
-    /// <summary>Shows the first pop-up that is due. Returns false if there is none, or if one was already shown during this visit.</summary>
+    /// <summary>Shows the first popup that is due. Returns false if there is none, or if one was already shown during this visit.</summary>
     public static bool TryShowFirst(IEnumerable<ArrivalPopup> popups)
     {
         if (HasShownPopup.Value) return false;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Updates the map's activities with the server's time, and shows the pop-up that opens when the player comes to the map. Despite its name, this
+/// Updates the map's activities with the server's time, and shows the popup that opens when the player comes to the map. Despite its name, this
 /// isn't a button.
 /// </summary>
 public sealed class MapSlideButton : Component
@@ -10,7 +10,7 @@ public sealed class MapSlideButton : Component
 
     public required MapActivityCanvas mapActivityCanvas { get; init; }
 
-    /// <summary>The pop-ups that can open on the map. Tests replace them.</summary>
+    /// <summary>The popups that can open on the map. Tests replace them.</summary>
     public IReadOnlyList<ArrivalPopup> Popups { get; init; } = ArrivalPopups.All;
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
@@ -22,7 +22,7 @@ public sealed class MapSlideButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
         NotifyActivitiesChanged();
-        // Request the server's time here too. Pop-ups also request it, but none is shown if the player comes to the map with a guide.
+        // Request the server's time here too. Popups also request it, but none is shown if the player comes to the map with a guide.
         RequestServerTime();
         StartCoroutine(WatchActivities());
     }
@@ -34,7 +34,7 @@ public sealed class MapSlideButton : Component
 
     // ---- the server's time ----
 
-    /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up that is due.</summary>
+    /// <summary>Requests the server's time, which some popups need, and then shows the next popup that is due.</summary>
     public void MapslideGetTime() => RequestServerTime(ShowPopupWhenFree);
 
     /// <summary>Requests the server's time. Then opens the panel of an activity, if the player hasn't received its reward yet.</summary>
@@ -100,9 +100,9 @@ public sealed class MapSlideButton : Component
         }
     }
 
-    // ---- pop-ups ----
+    // ---- popups ----
 
-    /// <summary>Shows the next pop-up as soon as nothing else is open. There is at most one during each visit to the map.</summary>
+    /// <summary>Shows the next popup as soon as nothing else is open. There is at most one during each visit to the map.</summary>
     public void ShowPopupWhenFree()
     {
         if (popupRoutine is null or { IsDone: true }) popupRoutine = StartCoroutine(ShowPopup());
@@ -120,7 +120,7 @@ public sealed class MapSlideButton : Component
         ArrivalPopups.TryShowFirst(Popups);
     }
 
-    /// <summary>Whether a pop-up can open: nothing covers the map, and no guide is running or about to start.</summary>
+    /// <summary>Whether a popup can open: nothing covers the map, and no guide is running or about to start.</summary>
     private bool IsFree()
     {
         if (DialogController.Instance?.Current is not null || StaticUI.Instance.HasSomethingShow()) return false;

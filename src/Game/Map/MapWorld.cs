@@ -146,7 +146,7 @@ public sealed class MapWorld : LongMap
     /// <summary>Scrolls to the newest level and animates those that the player has won since the last visit.</summary>
     private IEnumerator<Wait> ShowNewLevels()
     {
-        // Pop-ups have to wait until the guide to the second sub-world was shown.
+        // Popups have to wait until the guide to the second sub-world was shown.
         var needsGuide = CUtils.Is13LevelAndShowGUid();
         ArrivalPopups.MustWait |= needsGuide;
         yield return Wait.Frame;

@@ -5,10 +5,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class SliderData
 {
-    /// <summary>The number of a task in the queue of the map's pop-ups. <see cref="ShowNextPopup"/> completes this task.</summary>
+    /// <summary>The number of a task in the queue of the map's popups. <see cref="ShowNextPopup"/> completes this task.</summary>
     private const int RewardOrder = 0;
 
-    /// <summary>Whether the dialog about notifications was opened from the settings. No pop-up follows the dialog in that case.</summary>
+    /// <summary>Whether the dialog about notifications was opened from the settings. No popup follows the dialog in that case.</summary>
     public bool PushDialogFromSetting { get; set; }
 
     /// <summary>Called when the player comes to the map.</summary>
@@ -26,7 +26,7 @@ public sealed class SliderData
         else ShowNextPopup();
     }
 
-    /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up that is due.</summary>
+    /// <summary>Requests the server's time, which some popups need, and then shows the next popup that is due.</summary>
     public void ShowNextPopup()
     {
         SceneComponents.Find<MapSlideButton>()?.MapslideGetTime();

@@ -43,7 +43,7 @@ public sealed class SubGuideScript : Component
     protected override void OnCreate()
     {
         Data.GuideData.NewSubWorld.Value = true;
-        // While these values are set, other guides and pop-ups wait.
+        // While these values are set, other guides and popups wait.
         StaticUI.Instance.isUserGuideShowing = true;
         ArrivalPopups.MustWait = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.High, OnBack);

@@ -150,32 +150,32 @@ public abstract class PlayMode : Puzzle
     public virtual string BuyLifeReportName => Const.BuyLife;
     public virtual string BuyMovesReportName => Const.Rebirth;
 
-    // ---- lessons ----
+    // ---- tutorials ----
 
-    /// <summary>Whether this mode also gives the lessons for new players that belong to the classic levels.</summary>
-    public virtual bool GivesClassicLessons => false;
+    /// <summary>Whether this mode also gives the tutorials for new players that belong to the classic levels.</summary>
+    public virtual bool GivesClassicTutorials => false;
 
-    /// <summary>Returns the lesson that shows the player how to swipe a word; <see cref="GuideType.None"/> if it isn't needed now.</summary>
-    public virtual GuideType GetWordLesson(BaseGame game) => GuideType.None;
+    /// <summary>Returns the tutorial that shows the player how to swipe a word; <see cref="GuideType.None"/> if it isn't needed now.</summary>
+    public virtual GuideType GetWordTutorial(BaseGame game) => GuideType.None;
 
-    /// <summary>Called when the player has found a word. Continues the lesson about swiping words.</summary>
-    public virtual void ContinueLesson(BaseGame game) { }
+    /// <summary>Called when the player has found a word. Continues the tutorial about swiping words.</summary>
+    public virtual void ContinueTutorial(BaseGame game) { }
 
-    /// <summary>A lesson that only this mode has, and the stored value that tells whether the player has seen it; null if there is no such lesson.</summary>
-    public virtual (GuideType Lesson, PrefData<bool> Seen)? OwnLesson => null;
+    /// <summary>A tutorial that only this mode has, and the stored value that tells whether the player has seen it; null if there is none.</summary>
+    public virtual (GuideType Type, PrefData<bool> Seen)? OwnTutorial => null;
 
-    /// <summary>Whether the hint buttons appear after the lesson about swiping words. If not, they stay hidden until the lesson about hints.</summary>
-    public virtual bool ShowsHintsAfterLesson => false;
+    /// <summary>Whether the hint buttons appear after the tutorial about swiping words. If not, they stay hidden until the tutorial about hints.</summary>
+    public virtual bool ShowsHintsAfterTutorial => false;
 
-    /// <summary>Returns whether a lesson can be shown now.</summary>
-    /// <param name="previousLesson">The lesson that was shown before.</param>
-    public virtual bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
+    /// <summary>Returns whether a tutorial can be shown now.</summary>
+    /// <param name="previousTutorial">The tutorial that was shown before.</param>
+    public virtual bool CanTeach(GuideType tutorial, GuideType previousTutorial, BaseGame game) => tutorial switch
     {
         GuideType.FirstWord => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value,
-        GuideType.SecondWord => previousLesson is GuideType.FirstWord or GuideType.SecondWord,
+        GuideType.SecondWord => previousTutorial is GuideType.FirstWord or GuideType.SecondWord,
         GuideType.ChallengeWord => ChallengeGuid.FindCoinCells(game.wordList).Count > 0,
         GuideType.ReduceMoves => ReduceMovesGuide.MovesWithCollect is not null,
-        // These lessons belong to other modes.
+        // These tutorials belong to other modes.
         GuideType.WeekRankGetStar or GuideType.DailyMore or GuideType.CatchButterfly2 => false,
         >= GuideType.GPCollectPig and <= GuideType.GPGoldPigWord => false,
         _ => true,

@@ -15,7 +15,7 @@ public abstract class Puzzle
     /// <summary>Returns the game that has a level with this name, such as "b2-4". Returns null for classic levels, which only have numbers.</summary>
     public static Puzzle? FindByLevelName(string level) => PlayMode.Shipped.Concat<Puzzle>(SideGame.Shipped).FirstOrDefault(puzzle => puzzle.HasLevel(level));
 
-    /// <summary>Whether the player is playing a level now. False while a dialog, a lesson, the settings or the win screen covers the level.</summary>
+    /// <summary>Whether the player is playing a level now. False while a dialog, a tutorial, the settings or the win screen covers the level.</summary>
     public static bool IsPlaying
     {
         get

@@ -17,7 +17,7 @@ public static partial class CUtils
         return hints.NormalHintRemainCount + hints.SpecificHintRemainCount + hints.MultiHintRemainCount;
     }
 
-    /// <summary>Returns the number of the open level. Returns -1 if no level of the main game is open.</summary>
+    /// <summary>Returns the number of the open level. Returns -1 if no level of the word game is open.</summary>
     public static int GetCurAbsClassicLevel() => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { HasClassicLevels: true } ? Level.CurrentAbsLevel : -1;
 
     /// <summary>Returns the open level of the gardens, such as "2-7" for level 7 in garden 2. Returns "-1" if no such level is open.</summary>

@@ -50,7 +50,7 @@ public static partial class CUtils
     public static bool GetContainTargetLevel() =>
         Data.OrNull()?.LevelData.CurrentAbsLevel is 44 or 51 or 61 or 90 or 121 or 147 or 518 or 529 or 539;
 
-    /// <summary>Opens a level of the main game.</summary>
+    /// <summary>Opens a level of the word game.</summary>
     public static void OpenLevel(int world, int subWorld, int level)
     {
         var data = Data;
@@ -62,7 +62,7 @@ public static partial class CUtils
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
     }
 
-    /// <summary>Selects the newest level of the main game. If the player has won all levels, selects the last one.</summary>
+    /// <summary>Selects the newest level of the word game. If the player has won all levels, selects the last one.</summary>
     public static void SelectNewestLevel()
     {
         var data = Data;

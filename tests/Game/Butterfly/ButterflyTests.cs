@@ -365,7 +365,7 @@ public class ButterflyTests : GameTest
         Assert.Equal(minutesLeft, Lives.Current.TimeToNextLife.TotalMinutes, 0.1);
     }
 
-    /// <param name="newest">The player's newest level of the main game.</param>
+    /// <param name="newest">The player's newest level of the word game.</param>
     /// <param name="garden">Index of the last unlocked garden; -1 for none.</param>
     [Theory]
     [InlineData(16, false, -1)]

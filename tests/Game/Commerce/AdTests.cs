@@ -263,7 +263,7 @@ public sealed class AdTests : GameTest
         Assert.Equal(before, (board.WorldPosition, board.RealSize, wheel.WorldPosition));
     }
 
-    /// <summary>These maps show a banner although the player's level in the main game is too low for one there.</summary>
+    /// <summary>These maps show a banner although the player's level in the word game is too low for one there.</summary>
     [Theory]
     [InlineData(SceneNames.ButterflyMap, "Pager")]
     [InlineData(SceneNames.HolidayMap, "Help")]

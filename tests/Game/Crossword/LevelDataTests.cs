@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>The player's position in the main game, and the data of its levels.</summary>
+/// <summary>The player's position in the word game, and the data of its levels.</summary>
 public class LevelDataTests : DataTest
 {
     [Theory]

@@ -1,12 +1,12 @@
 namespace Quillet.Tests;
 
-/// <summary>New play modes need few overrides, and don't affect the main game. Levels of all modes can be opened by name.</summary>
+/// <summary>New play modes need few overrides, and don't affect the word game. Levels of all modes can be opened by name.</summary>
 public sealed class PlayModeTests : GameTest
 {
     private static BaseGame Board => LevelMaster.Instance.gamePtr;
     private static NewWinDialog? WinDialog => Stage.World.FindDeep<NewWinDialog>();
 
-    /// <summary>The player's progress in the main game.</summary>
+    /// <summary>The player's progress in the word game.</summary>
     private static string MainGameProgress => string.Join("\n",
         Player.LevelData.CurrentAbsUnlockLevel, Player.LevelData.CurrentAbsLevel, Player.CurrencyData.CurrentBalance,
         string.Join(",", Player.LevelData.LevelProgress), string.Join(",", Player.PlayerData.GetExtraWords("Extra_prefixClassic") ?? []),

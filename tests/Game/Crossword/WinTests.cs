@@ -204,7 +204,7 @@ public class WinTests : GameTest
     [InlineData(LevelData.GameMode.GoldPig, false)]
     public void BonusWordsOfOtherModesBringCoins(LevelData.GameMode mode, bool isKept)
     {
-        // Bonus words of the main game must not count here.
+        // Bonus words of the word game must not count here.
         Player.PlayerData.ExtraProgress = 3;
         Level.gameMode = mode;
         OpenLevel(smallLevel);

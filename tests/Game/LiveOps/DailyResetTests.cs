@@ -33,7 +33,7 @@ public class DailyResetTests : DataTest
         Assert.Equal(5 + newLoginDays, player.LoginDays);
         Assert.Equal(resetsVideos, player.VideoShowTimes == 0);
         Assert.Equal(resetsLevels, player.CompleteLevelPerDay == 0);
-        // On a new day the bonus words of the daily puzzle are cleared, but not those of the main game.
+        // On a new day the bonus words of the daily puzzle are cleared, but not those of the word game.
         Assert.Equal(newLoginDays > 0, player.GetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Daily) is null);
         Assert.Equal(["kept"], player.GetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Classic)!);
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Tests.Map;
 
-/// <summary>The map of the main game: scrolling, unlocked levels, titles, panels and tutorials.</summary>
+/// <summary>The map of the word game: scrolling, unlocked levels, titles, panels and tutorials.</summary>
 public class MapSceneTests : GameTest
 {
     private const float ArrivalDuration = 3;

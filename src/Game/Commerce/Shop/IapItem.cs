@@ -103,7 +103,7 @@ public sealed partial class IapItem
     /// <summary>The number of coins that the coin jar can hold.</summary>
     public string piggybanklimitcoins = "";
 
-    /// <summary>The number of levels between two pop-ups that offer the coin jar.</summary>
+    /// <summary>The number of levels between two popups that offer the coin jar.</summary>
     public string piggybankinterval = "";
 
     /// <summary>The numbers of levels until a full coin jar is shown to the player again: "3,5,8" for the first, second and third time.</summary>

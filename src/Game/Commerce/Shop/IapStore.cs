@@ -10,7 +10,7 @@ public sealed class IapStore
     public string id = "";
     public string iapCampaign = "";
 
-    /// <summary>The ids of the items that are offered in pop-ups, in their order: "2,3,-1". The id -1 stands for the limited-time sale.</summary>
+    /// <summary>The ids of the items that are offered in popups, in their order: "2,3,-1". The id -1 stands for the limited-time sale.</summary>
     public string iapPopupOrder = "";
 
     /// <summary>"1" if the shop's list is collapsed at first.</summary>

@@ -54,7 +54,7 @@ public partial class BaseGame
         }
         RightAnswer?.Invoke();
         NewFindCellOperation(word.cellList);
-        ContinueLesson();
+        ContinueTutorial();
     }
 
     private void HandleRepeatedWord(Word word)
@@ -62,7 +62,7 @@ public partial class BaseGame
         Sound.Instance?.Play(Sound.Others.Repeat, 1);
         word.ExistAnimation();
         ExistAnswer?.Invoke();
-        TryShowWordLesson();
+        TryShowWordTutorial();
     }
 
     /// <summary>
@@ -90,17 +90,17 @@ public partial class BaseGame
     /// <summary>Called when the player finds a new bonus word.</summary>
     protected virtual void OnNewBonusWord(string word) { }
 
-    // ---- lessons and help ----
+    // ---- tutorials and help ----
 
-    /// <summary>Called when the player has found a word of the board, so that the lesson about swiping words can continue.</summary>
-    protected virtual void ContinueLesson() => PlayMode.Current.ContinueLesson(this);
+    /// <summary>Called when the player has found a word of the board, so that the tutorial about swiping words can continue.</summary>
+    protected virtual void ContinueTutorial() => PlayMode.Current.ContinueTutorial(this);
 
-    /// <summary>Starts the lesson about swiping words, if the player still needs it. Returns whether it was started.</summary>
-    public bool TryShowWordLesson()
+    /// <summary>Starts the tutorial about swiping words, if the player still needs it. Returns whether it was started.</summary>
+    public bool TryShowWordTutorial()
     {
-        var lesson = PlayMode.Current.GetWordLesson(this);
-        if (lesson == UserGuid.GuideType.None) return false;
-        Parts.Lessons.InitUserGuide(lesson);
+        var tutorial = PlayMode.Current.GetWordTutorial(this);
+        if (tutorial == UserGuid.GuideType.None) return false;
+        Parts.Tutorials.InitUserGuide(tutorial);
         return true;
     }
 

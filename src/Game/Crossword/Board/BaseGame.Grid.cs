@@ -10,7 +10,7 @@ public partial class BaseGame
     private int rowCount, columnCount;
 
     /// <summary>Whether this is the player's very first level, which teaches how to swipe words.</summary>
-    private static bool IsFirstLesson => PlayMode.Current.GivesClassicLessons && !Data.GuideData.FirstLevel.Value
+    private static bool IsFirstTutorial => PlayMode.Current.GivesClassicTutorials && !Data.GuideData.FirstLevel.Value
         && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 };
 
     /// <summary>Creates the cells for the level's words and the letters of the wheel, then starts the entrance animation.</summary>
@@ -25,7 +25,7 @@ public partial class BaseGame
 
         Parts.Wheel.Load(this, gameLevelData.Letters);
         StartCoroutine(PlayEntrance());
-        if (IsFirstLesson) HideHintButtons();
+        if (IsFirstTutorial) HideHintButtons();
     }
 
     // Despite its name, the event can also show the hint buttons. The argument says whether they are visible.

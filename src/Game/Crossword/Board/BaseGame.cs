@@ -15,7 +15,7 @@ public partial class BaseGame : Component
     public Pan Wheel => Parts.Wheel;
     public Node forbidenCtrlCover => Parts.InputCover;
     public SkillManager _skillManager => Parts.Hints;
-    public UserGuid Lessons => Parts.Lessons;
+    public UserGuid Tutorials => Parts.Tutorials;
     public ComboManager? _comboManager => Parts.Combos;
     public Label? levelName => Parts.LevelTitle;
     public ScorePack? scorePack => Parts.ScoreStar;
@@ -136,7 +136,7 @@ public partial class BaseGame : Component
     /// <summary>Returns the first missing word, or an empty text if all words are found.</summary>
     public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.Answer ?? "";
 
-    /// <summary>Whether the first lesson about swiping words can start. Only used by modes that decide this themselves.</summary>
+    /// <summary>Whether the first tutorial about swiping words can start. Only used by modes that decide this themselves.</summary>
     public virtual bool CanInitFirstWord(string fromWhere) => false;
 
     /// <summary>Checks a word that the player has swiped.</summary>
@@ -153,7 +153,7 @@ public partial class BaseGame : Component
         player.WordWrongTimes++;
         WrongAnswer?.Invoke();
         Parts.Combos?.BreakCombo();
-        TryShowWordLesson();
+        TryShowWordTutorial();
         OfferHelp(player);
     }
 
@@ -200,13 +200,13 @@ public partial class BaseGame : Component
     public virtual void SetCantCtrl() { }
 
     /// <summary>
-    /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent lesson, question or offer, and returns whether
+    /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent tutorial, question or offer, and returns whether
     /// there was one. The others wait for the next level.
     /// </summary>
     public virtual bool TryShowStartPopup() => Parts.Wheel.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
         || PerGameInitial.GameBeginningCheck() || (!Parts.Wheel.HasShownDialog && OfferBees());
 
-    /// <summary>Called when a lesson has ended.</summary>
+    /// <summary>Called when a tutorial has ended.</summary>
     public virtual void CloseUserGuide() { }
 
     /// <summary>Returns the percentage of butterflies that the player still has to catch; -1 in modes without butterflies.</summary>
@@ -242,7 +242,7 @@ public partial class BaseGame : Component
         Parts.Animations.GameStartOpt();
         Parts.Hints.InitStatus(this);
         Parts.Combos?.Init(this);
-        Parts.Lessons.SetUserGuidElements();
+        Parts.Tutorials.SetUserGuidElements();
     }
 
     /// <summary>Makes the level playable again if all its letters are already shown when it begins.</summary>

@@ -16,7 +16,7 @@ public sealed record BoardParts
     public required Node InputCover { get; init; }
 
     public required SkillManager Hints { get; init; }
-    public required UserGuid Lessons { get; init; }
+    public required UserGuid Tutorials { get; init; }
     public ComboManager? Combos { get; init; }
     public Label? LevelTitle { get; init; }
 

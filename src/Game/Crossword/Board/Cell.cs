@@ -250,7 +250,7 @@ public sealed partial class Cell : Component
     {
         if (CanBePicked)
         {
-            if (Data.LevelData.CurrentAbsLevel == Pan.SpecificHintLessonLevel) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
+            if (Data.LevelData.CurrentAbsLevel == Pan.SpecificHintTutorialLevel) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
             Game.Parts.Hints.specificHint.SpecificHintSelect(this);
             return;
         }

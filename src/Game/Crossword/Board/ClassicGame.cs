@@ -169,11 +169,11 @@ public class ClassicGame : BaseGame
         Parts.BonusWords?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord || Parts.BonusWords.ExtraWords.Count > 0);
     }
 
-    /// <summary>Starts the lesson about words with coins, if the player hasn't seen it. Returns whether it was started.</summary>
+    /// <summary>Starts the tutorial about words with coins, if the player hasn't seen it. Returns whether it was started.</summary>
     private bool TryTeachCoinWord()
     {
-        if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !Parts.Lessons.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return false;
-        Parts.Lessons.InitUserGuide(UserGuid.GuideType.ChallengeWord);
+        if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !Parts.Tutorials.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return false;
+        Parts.Tutorials.InitUserGuide(UserGuid.GuideType.ChallengeWord);
         Data.GuideData.ChallengeWord.Value = true;
         return true;
     }

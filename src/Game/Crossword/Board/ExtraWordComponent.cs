@@ -116,7 +116,7 @@ public sealed partial class ExtraWordComponent : Component
     }
 
     /// <summary>
-    /// Shows the counter when the player finds their first bonus word, then starts a lesson about it. If the level ends first, the lesson waits for
+    /// Shows the counter when the player finds their first bonus word, then starts a tutorial about it. If the level ends first, the tutorial waits for
     /// the next bonus word.
     /// </summary>
     private void IntroduceCounter()

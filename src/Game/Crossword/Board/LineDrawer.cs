@@ -172,7 +172,7 @@ public sealed class LineDrawer : Component
             }
             previousPointerPosition = start;
         }
-        if (linkedLetters.Count > 0) Wheel.CloseWordLesson();
+        if (linkedLetters.Count > 0) Wheel.CloseWordTutorial();
     }
 
     /// <summary>Returns the letter at the pointer, or null. Outside the circle of letters, twice the distance is allowed.</summary>
@@ -214,7 +214,7 @@ public sealed class LineDrawer : Component
         UpdateRadii();
     }
 
-    /// <summary>Whether the player may link this letter next. Some lessons allow only one word.</summary>
+    /// <summary>Whether the player may link this letter next. Some tutorials allow only one word.</summary>
     private bool IsAllowed(PanLetter letter)
     {
         var answer = Wheel.GetFixedAnswer();

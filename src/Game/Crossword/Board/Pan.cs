@@ -124,7 +124,7 @@ public sealed partial class Pan : Component
     /// <summary>Removes the wheel's letters after a win.</summary>
     public void ClearToReStart() => Clear();
 
-    /// <summary>Shows the wheel and its letters with an animation. Then the player can swipe, and a lesson or an offer may open.</summary>
+    /// <summary>Shows the wheel and its letters with an animation. Then the player can swipe, and a tutorial or an offer may open.</summary>
     public void PlayLetterAppearAni()
     {
         FadeDesk(isVisible: true, isInstant: false);
@@ -148,7 +148,7 @@ public sealed partial class Pan : Component
         board.AnswerCheckQueue(word.ToUpperInvariant());
     }
 
-    /// <summary>Allows only one word on the wheel, for lessons. An empty text allows all words again.</summary>
+    /// <summary>Allows only one word on the wheel, for tutorials. An empty text allows all words again.</summary>
     public void SetFixedAnswer(string answer) => fixedAnswer = answer;
 
     public string GetFixedAnswer() => fixedAnswer;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Controls the scene in which levels are played: starts the levels, and gives access to the board, the lessons and the layers.</summary>
+/// <summary>Controls the scene in which levels are played: starts the levels, and gives access to the board, the tutorials and the layers.</summary>
 public sealed class LevelMaster : Component
 {
     /// <summary>Seconds after the start of a level until the buttons for videos and the dictionary are updated.</summary>
@@ -10,7 +10,7 @@ public sealed class LevelMaster : Component
 
     private bool isListening;
 
-    // The layers of the scene, from back to front. A lesson, for example, moves nodes to a higher layer to show them above the board.
+    // The layers of the scene, from back to front. A tutorial, for example, moves nodes to a higher layer to show them above the board.
     public required Node BaseUIGroup { get; init; }
     public required Node PriorUIGroup { get; init; }
     public required Node HighestUIGroup { get; init; }

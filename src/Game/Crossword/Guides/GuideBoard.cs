@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The card with the text of a lesson. It can point at a node, and can have a button to confirm the text.</summary>
+/// <summary>The card with the text of a tutorial. It can point at a node, and can have a button to confirm the text.</summary>
 public sealed class GuideBoard : Column
 {
     // Names of the card's animations.
@@ -24,7 +24,7 @@ public sealed class GuideBoard : Column
     private Action? followTarget;
 
     /// <summary>Creates the card with its text.</summary>
-    /// <param name="hasButton">Whether the card has a button that closes the lesson.</param>
+    /// <param name="hasButton">Whether the card has a button that closes the tutorial.</param>
     /// <param name="rows">Additional content below the text.</param>
     public GuideBoard(string text, bool hasButton = true, params ReadOnlySpan<Node> rows)
     {

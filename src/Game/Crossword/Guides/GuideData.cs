@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Stores which lessons and introductions the player has seen.</summary>
+/// <summary>Stores which tutorials and introductions the player has seen.</summary>
 public sealed class GuideData : IData
 {
     public PrefData<bool> FirstLevel { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_FirstLevel, false);
@@ -8,7 +8,7 @@ public sealed class GuideData : IData
     public PrefData<bool> RemoveAds { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_RemoveAds, false);
     public PrefData<bool> ChallengeWord { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_ChallengeWord, false);
 
-    /// <summary>The lesson about bonus words.</summary>
+    /// <summary>The tutorial about bonus words.</summary>
     public PrefData<bool> Bonus { get; } = new BoolPrefData(PrefKeys.Unlock_ExtraWord, false);
 
     public PrefData<bool> NewSubWorld { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_NewSubWorld, false);
@@ -23,7 +23,7 @@ public sealed class GuideData : IData
     public PrefData<bool> ButterflyEnterBtnClicked { get; } = new BoolPrefData(PrefKeys.ButterflyEnterBtnClicked, false);
     public PrefData<bool> HalloweenSlideGuide { get; } = new BoolPrefData(PrefKeys.HalloweenSlideGuide, false);
 
-    // Lessons of the gardens: losing a life, buying lives and claiming gifts.
+    // Tutorials of the gardens: losing a life, buying lives and claiming gifts.
     public PrefData<bool> ReduceLife { get; } = new BoolPrefData(PrefKeys.ReduceLifeGuideShown, false);
     public PrefData<bool> BuyLife { get; } = new BoolPrefData(PrefKeys.BuyLifeGuideShown, false);
     public PrefData<bool> ClaimGift { get; } = new BoolPrefData(PrefKeys.ClaimGiftGuideShown, false);
@@ -32,7 +32,7 @@ public sealed class GuideData : IData
 
     public void Initilize() { }
 
-    /// <summary>Marks lessons that the player no longer needs as seen. Called after progress from another computer was loaded.</summary>
+    /// <summary>Marks tutorials that the player no longer needs as seen. Called after progress from another computer was loaded.</summary>
     public void CheckToClose()
     {
         var newestLevel = Data.LevelData.CurrentAbsUnlockLevel;
@@ -44,9 +44,9 @@ public sealed class GuideData : IData
         MarkIf(CUtils.DailyChallengeStarts > 0, DailyWord, DailyMore);
 
         MarkIf(newestLevel > 1, FirstLevel);
-        MarkIf(newestLevel > Pan.ShuffleLessonLevel, ShuffleAndHint);
-        MarkIf(newestLevel > Pan.SpecificHintLessonLevel, SpecificHint);
-        MarkIf(newestLevel > Pan.FirstRemoveAdsLessonLevel, RemoveAds);
+        MarkIf(newestLevel > Pan.ShuffleTutorialLevel, ShuffleAndHint);
+        MarkIf(newestLevel > Pan.SpecificHintTutorialLevel, SpecificHint);
+        MarkIf(newestLevel > Pan.FirstRemoveAdsTutorialLevel, RemoveAds);
         MarkIf(newestLevel > 12, NewSubWorld);
         MarkIf(newestLevel > 20, Quests, Events, ChallengeWord);
         MarkIf(newestLevel > 60, HalfHint, Bonus);
@@ -54,9 +54,9 @@ public sealed class GuideData : IData
         Data.GoldpigData.MarkGuidesShown();
     }
 
-    private static void MarkIf(bool isPassed, params ReadOnlySpan<PrefData<bool>> lessons)
+    private static void MarkIf(bool isPassed, params ReadOnlySpan<PrefData<bool>> tutorials)
     {
         if (!isPassed) return;
-        foreach (var lesson in lessons) lesson.Value = true;
+        foreach (var tutorial in tutorials) tutorial.Value = true;
     }
 }

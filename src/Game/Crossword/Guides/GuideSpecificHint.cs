@@ -5,11 +5,11 @@ public sealed class GuideSpecificHint : NoviceGuide
 {
     private readonly GuideHand hand = new();
 
-    /// <summary>Receives the click on the hint's button, because the dark layer of the lesson blocks the real button.</summary>
+    /// <summary>Receives the click on the hint's button, because the dark layer of the tutorial blocks the real button.</summary>
     private readonly Button hintButtonCover = new() { Name = "GuideButton" };
 
     private static SpecificHint Hint => Game.Parts.Hints.specificHint;
-    private static UserGuid Lessons => LevelMaster.Instance.userGuide!;
+    private static UserGuid Tutorials => LevelMaster.Instance.userGuide!;
 
     public override void StartGuid()
     {
@@ -26,23 +26,23 @@ public sealed class GuideSpecificHint : NoviceGuide
         hand.TapOn(Hint.hintButton);
     }
 
-    /// <summary>Starts the hint. The hint closes this lesson when the player has chosen a letter.</summary>
+    /// <summary>Starts the hint. The hint closes this tutorial when the player has chosen a letter.</summary>
     private void OnHintClick()
     {
         ReportDataManager.Hint2_teach_use();
         Node.Find("Twin")!.Destroy();
         hintButtonCover.Active = false;
-        Lessons.HideMask();
+        Tutorials.HideMask();
         base.CloseBaseBoard();
         Hint.freeTime = true;
         Hint.SpecificHintClick();
         if (!Hint.isActive)
         {
             Hint.freeTime = false;
-            Lessons.InitUserGuide(UserGuid.GuideType.None);
+            Tutorials.InitUserGuide(UserGuid.GuideType.None);
             return;
         }
-        // The lesson shows its own text instead of the hint's text.
+        // The tutorial shows its own text instead of the hint's text.
         Hint._chooseALetter.Active = false;
         Board = new GuideBoard("Now tap a square to see its letter.", hasButton: false) { IgnoresPointer = true };
         Board.PointAt(Game.Node, below: true);
@@ -50,7 +50,7 @@ public sealed class GuideSpecificHint : NoviceGuide
         hand.TapOn(Game.GetUnShowedCells()[0].Node);
     }
 
-    /// <summary>Counts the free hint of this lesson for the statistics.</summary>
+    /// <summary>Counts the free hint of this tutorial for the statistics.</summary>
     private static void OnCellPicked() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
 
     protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnCellPicked);

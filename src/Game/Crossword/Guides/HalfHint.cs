@@ -17,7 +17,7 @@ public sealed class HalfHint : NoviceGuide
     protected override void OnUpdate()
     {
         var timeLeft = Hint.CheckHintHalf();
-        // Close the lesson when the sale ends.
+        // Close the tutorial when the sale ends.
         if (timeLeft <= TimeSpan.Zero) LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
         else if ((int)timeLeft.TotalSeconds != shownSeconds) Board!.TextLabel.Text = CreateText();
     }

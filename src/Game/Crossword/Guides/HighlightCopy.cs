@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows a copy of a node above the dark layer of a lesson. The copy follows every change of the original.</summary>
+/// <summary>Shows a copy of a node above the dark layer of a tutorial. The copy follows every change of the original.</summary>
 public sealed class HighlightCopy : Component
 {
     private readonly Node original;

@@ -7,7 +7,7 @@ public sealed class MultiHintGuid : NoviceGuide
 
     public override void StartGuid()
     {
-        // Mark the lesson as seen in the same frame in which the hints are added, so that the player gets them exactly once.
+        // Mark the tutorial as seen in the same frame in which the hints are added, so that the player gets them exactly once.
         Data.GuideData.MultiHint.Value = true;
         Data.SkillData.AddMultiHintCount(3);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 0, 2, 0);

@@ -28,10 +28,10 @@ public sealed class MultiHintGuideDialog : Dialog
         unlockedText.Active = !IsStillLocked;
     }
 
-    /// <summary>Starts the lesson about the multi hint, unless the hint is still locked.</summary>
+    /// <summary>Starts the tutorial about the multi hint, unless the hint is still locked.</summary>
     protected override void OnClosed()
     {
-        if (!IsStillLocked && PlayMode.Current is { IsLevelOpen: true, GivesClassicLessons: true })
+        if (!IsStillLocked && PlayMode.Current is { IsLevelOpen: true, GivesClassicTutorials: true })
             LevelMaster.Instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
     }
 }

@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A lesson that explains a part of the game during a level. A new object is created each time the lesson is shown, and destroyed afterwards.
-/// Changes outside its own node must be undone in <see cref="Component.OnDisable"/>, which is called however the lesson ends.
+/// A tutorial that explains a part of the game during a level. A new object is created each time the tutorial is shown, and destroyed afterwards.
+/// Changes outside its own node must be undone in <see cref="Component.OnDisable"/>, which is called however the tutorial ends.
 /// </summary>
 public abstract class NoviceGuide : Component
 {
     protected static BaseGame Game => LevelMaster.Instance.gamePtr;
 
-    /// <summary>The dark layer over the scene during the lesson.</summary>
+    /// <summary>The dark layer over the scene during the tutorial.</summary>
     protected static Spotlight maskImage => LevelMaster.Instance.userGuide!.maskImage;
 
-    /// <summary>The card with the lesson's text; null if the lesson has none. Setting this property shows the card.</summary>
+    /// <summary>The card with the tutorial's text; null if the tutorial has none. Setting this property shows the card.</summary>
     protected GuideBoard? Board
     {
         get => field.OrNull();
@@ -22,10 +22,10 @@ public abstract class NoviceGuide : Component
         }
     }
 
-    /// <summary>Called when the lesson begins, while the scene is being darkened.</summary>
+    /// <summary>Called when the tutorial begins, while the scene is being darkened.</summary>
     public abstract void StartGuid();
 
-    /// <summary>Called when the lesson ends. The card is moved out of the lesson's node, so that its closing animation can finish.</summary>
+    /// <summary>Called when the tutorial ends. The card is moved out of the tutorial's node, so that its closing animation can finish.</summary>
     public virtual void CloseBaseBoard()
     {
         Game.CloseUserGuide();

@@ -5,7 +5,7 @@ public sealed class ShuffleHintButton : NoviceGuide
 {
     public override void StartGuid()
     {
-        // Earlier lessons have hidden the hint buttons.
+        // Earlier tutorials have hidden the hint buttons.
         ShowHintBar(true);
         var shuffle = Game.Parts.Wheel.ShuffleButton;
         var hint = Game.Parts.Hints.normalHint.hintButton;

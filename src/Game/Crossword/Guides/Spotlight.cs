@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Darkens the scene during a lesson and blocks all input, except in holes around certain nodes.</summary>
+/// <summary>Darkens the scene during a tutorial and blocks all input, except in holes around certain nodes.</summary>
 public sealed class Spotlight : Node
 {
     private const float FadeDuration = 0.2f;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows lessons: short tutorials during a level, one at a time.</summary>
+/// <summary>Shows tutorials: short tutorials during a level, one at a time.</summary>
 public sealed class UserGuid : Component
 {
     public enum GuideType
@@ -10,14 +10,14 @@ public sealed class UserGuid : Component
         GPCollectPig, GPCollectGoldPig, GPResetProgress, GPGoldPigWord, Default,
     }
 
-    /// <summary>Describes a type of lesson: how it is created, and whether it darkens the scene and locks the wheel.</summary>
+    /// <summary>Describes a type of tutorial: how it is created, and whether it darkens the scene and locks the wheel.</summary>
     private sealed record Template(Func<NoviceGuide> Create)
     {
         public bool DarkensScene { get; init; } = true;
         public bool LocksWheel { get; init; } = true;
     }
 
-    /// <summary>The lessons that can be shown. Types that are missing here are ignored.</summary>
+    /// <summary>The tutorials that can be shown. Types that are missing here are ignored.</summary>
     private static readonly IReadOnlyDictionary<GuideType, Template> Templates = new Dictionary<GuideType, Template>
     {
         [GuideType.FirstWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { LocksWheel = false },
@@ -45,41 +45,41 @@ public sealed class UserGuid : Component
     };
 
     private GuideType currentType, previousType;
-    private NoviceGuide? lesson;
+    private NoviceGuide? tutorial;
 
-    /// <summary>Darkens the scene during a lesson.</summary>
+    /// <summary>Darkens the scene during a tutorial.</summary>
     public required Spotlight maskImage { get; init; }
 
-    /// <summary>The display of the player's coins. Some lessons point at it.</summary>
+    /// <summary>The display of the player's coins. Some tutorials point at it.</summary>
     public required Node rubyBalanceTrans { get; init; }
 
-    /// <summary>The lesson that is currently shown.</summary>
+    /// <summary>The tutorial that is currently shown.</summary>
     public GuideType GuideTypeStatus => currentType;
 
     private static BaseGame Game => LevelMaster.Instance.gamePtr;
     private Spotlight Spotlight => maskImage;
 
-    /// <summary>Creates the layer for lessons, which covers the whole scene.</summary>
+    /// <summary>Creates the layer for tutorials, which covers the whole scene.</summary>
     public static UserGuid Create(Node balance)
     {
         var spotlight = new Spotlight();
-        var lessons = new UserGuid { maskImage = spotlight, rubyBalanceTrans = balance };
-        _ = new Node("UserGuide") { Anchor = Anchor.Fill, Children = [spotlight], Components = [lessons] };
-        return lessons;
+        var tutorials = new UserGuid { maskImage = spotlight, rubyBalanceTrans = balance };
+        _ = new Node("UserGuide") { Anchor = Anchor.Fill, Children = [spotlight], Components = [tutorials] };
+        return tutorials;
     }
 
-    /// <summary>Called at the start of each level. Closes the lesson of the previous level, if it is still open.</summary>
+    /// <summary>Called at the start of each level. Closes the tutorial of the previous level, if it is still open.</summary>
     public void SetUserGuidElements()
     {
-        lesson.OrNull()?.Node.DestroyNow();
-        lesson = null;
+        tutorial.OrNull()?.Node.DestroyNow();
+        tutorial = null;
         currentType = GuideType.None;
         previousType = GuideType.None;
         Game.Parts.Wheel.SetFixedAnswer("");
         HideMask();
     }
 
-    /// <summary>Whether a lesson can be shown now.</summary>
+    /// <summary>Whether a tutorial can be shown now.</summary>
     public bool CanInitUserGuide(GuideType type)
     {
         if (CUtils.IsHalloweenGame()) return false;
@@ -87,11 +87,11 @@ public sealed class UserGuid : Component
         return Templates.ContainsKey(type) && PlayMode.Current.CanTeach(type, previousType, Game);
     }
 
-    /// <summary>Closes the current lesson and shows another one. <see cref="GuideType.None"/> only closes the current lesson.</summary>
+    /// <summary>Closes the current tutorial and shows another one. <see cref="GuideType.None"/> only closes the current tutorial.</summary>
     public void InitUserGuide(GuideType type)
     {
         if (!CanInitUserGuide(type)) return;
-        CloseLesson();
+        CloseTutorial();
         if (Templates.TryGetValue(type, out var template)) Show(type, template);
         else
         {
@@ -101,23 +101,23 @@ public sealed class UserGuid : Component
         StaticUI.Instance.isUserGuideShowing = Spotlight.IsOn;
     }
 
-    /// <summary>Whether the wheel must stay locked because of the current lesson.</summary>
+    /// <summary>Whether the wheel must stay locked because of the current tutorial.</summary>
     public bool needForbiddenDrawline() => currentType == GuideType.ReduceMoves;
 
-    /// <summary>Removes the dark layer although the lesson continues.</summary>
+    /// <summary>Removes the dark layer although the tutorial continues.</summary>
     public void HideMask()
     {
         Spotlight.Hide();
         StaticUI.Instance.isUserGuideShowing = false;
     }
 
-    /// <summary>Closes the lesson as soon as the level has ended.</summary>
+    /// <summary>Closes the tutorial as soon as the level has ended.</summary>
     protected override void OnUpdate()
     {
-        if (lesson.Exists() && Game.IsGameFinish()) InitUserGuide(GuideType.None);
+        if (tutorial.Exists() && Game.IsGameFinish()) InitUserGuide(GuideType.None);
     }
 
-    /// <summary>The scene may be closed during a lesson, so the lesson is marked as closed here too.</summary>
+    /// <summary>The scene may be closed during a tutorial, so the tutorial is marked as closed here too.</summary>
     protected override void OnDestroy() => StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
 
     private void Show(GuideType type, Template template)
@@ -125,19 +125,19 @@ public sealed class UserGuid : Component
         currentType = type;
         if (template.DarkensScene) Spotlight.Show();
         if (template.LocksWheel) Game.Parts.Wheel.lineDrawer.canControl = false;
-        lesson = template.Create();
-        Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Components = [lesson] });
-        lesson.StartGuid();
+        tutorial = template.Create();
+        Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Components = [tutorial] });
+        tutorial.StartGuid();
     }
 
-    private void CloseLesson()
+    private void CloseTutorial()
     {
-        if (!lesson.Exists()) return;
-        var closingLesson = lesson;
+        if (!tutorial.Exists()) return;
+        var closingTutorial = tutorial;
         previousType = currentType;
         currentType = GuideType.None;
-        lesson = null;
-        closingLesson.CloseBaseBoard();
-        closingLesson.Node.DestroyNow();
+        tutorial = null;
+        closingTutorial.CloseBaseBoard();
+        closingTutorial.Node.DestroyNow();
     }
 }

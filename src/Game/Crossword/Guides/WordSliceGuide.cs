@@ -25,7 +25,7 @@ public sealed class WordSliceGuide : NoviceGuide
     /// <summary>The hand's position along the word: 0 at the first letter, 1 at the second, and so on.</summary>
     private float handProgress;
 
-    /// <summary>Whether this is the mode's first lesson about swiping words. The second one has another text.</summary>
+    /// <summary>Whether this is the mode's first tutorial about swiping words. The second one has another text.</summary>
     public bool isFirstDes { get; init; }
 
     /// <summary>Whether the player may also swipe other words than the one that the hand shows.</summary>
@@ -49,7 +49,7 @@ public sealed class WordSliceGuide : NoviceGuide
         HighlightParts(word);
         if (!AnyWord)
         {
-            ReportLesson();
+            ReportTutorial();
             Wheel.SetFixedAnswer(word);
         }
         ShowText(word);
@@ -75,7 +75,7 @@ public sealed class WordSliceGuide : NoviceGuide
 
     protected override void OnDisable()
     {
-        if (PlayMode.Current.ShowsHintsAfterLesson) ShowHintBar(true);
+        if (PlayMode.Current.ShowsHintsAfterTutorial) ShowHintBar(true);
     }
 
     /// <summary>Finds the letters on the wheel that form the word. Each letter is used only once.</summary>
@@ -98,7 +98,7 @@ public sealed class WordSliceGuide : NoviceGuide
 
     private static List<Cell> GetCells(string word) => Game.wordList.Find(other => other.Answer == word)?.cellList ?? [];
 
-    private void ReportLesson()
+    private void ReportTutorial()
     {
         if (isFirstDes) ReportDataManager.Level1_spell1();
         else ReportDataManager.Level1_spell2();

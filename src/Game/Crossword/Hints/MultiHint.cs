@@ -79,7 +79,7 @@ public sealed class MultiHint : HintBase
     private static void ShowIntroduction()
     {
         // The hint may still have to be introduced, because another dialog was shown first in the level that unlocks it.
-        var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
+        var isDue = PlayMode.Current.GivesClassicTutorials && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
         // This text tells the dialog that the hint stays locked.
         var lockedText = nameof(MultiHintClick);
         var data = new DialogData { Text = isDue ? "" : lockedText };

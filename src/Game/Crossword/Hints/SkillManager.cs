@@ -20,7 +20,7 @@ public sealed class SkillManager : Component
     public required SpecificHint specificHint { get; init; }
     public required MultiHint multiHint { get; init; }
 
-    /// <summary>The parent of the hint buttons. It is hidden during the first lessons.</summary>
+    /// <summary>The parent of the hint buttons. It is hidden during the first tutorials.</summary>
     public required Node BackSkill { get; init; }
 
     /// <summary>Creates the hint buttons. Their node is as wide as its parent, with the wheel's centre at half its height.</summary>

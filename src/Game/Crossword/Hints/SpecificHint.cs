@@ -41,7 +41,7 @@ public sealed class SpecificHint : HintBase
     /// <summary>Whether the player is choosing a letter.</summary>
     public bool isActive { get; private set; }
 
-    /// <summary>Whether the next hint costs nothing, because a lesson teaches it.</summary>
+    /// <summary>Whether the next hint costs nothing, because a tutorial teaches it.</summary>
     public bool freeTime { get; set; }
 
     protected override void Use() => SpecificHintClick();
@@ -94,7 +94,7 @@ public sealed class SpecificHint : HintBase
         darkLayer.Touchable = false;
         FadeTo(0, LightenDuration).Then(() => darkLayer.Active = false);
 
-        if (freeTime) Board.Parts.Lessons.InitUserGuide(UserGuid.GuideType.None);
+        if (freeTime) Board.Parts.Tutorials.InitUserGuide(UserGuid.GuideType.None);
         freeTime = false;
         CheckRemainCount();
     }
@@ -143,7 +143,7 @@ public sealed class SpecificHint : HintBase
 
         PlaceCancelButton();
         hintButton.Active = false;
-        // The choice of a letter can't be cancelled while a lesson teaches the hint.
+        // The choice of a letter can't be cancelled while a tutorial teaches the hint.
         cancelButton.Active = !freeTime;
         DoubleClickGuard.Protect(cancelButton);
         prompt.Active = true;

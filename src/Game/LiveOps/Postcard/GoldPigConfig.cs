@@ -12,7 +12,7 @@ public sealed partial class GoldPigConfig
     /// <summary>Whether the postcard event takes place. Only the service sets this to true.</summary>
     public bool Open;
 
-    /// <summary>The level of the main game that the player must reach to take part in the postcard event.</summary>
+    /// <summary>The level of the word game that the player must reach to take part in the postcard event.</summary>
     public int StartLevel;
 
     // The beginning and the end of the postcard event, as Unix times in seconds or milliseconds.

@@ -25,7 +25,7 @@ public sealed partial class GoldPigMode : PlayMode
     public override int LevelNumber => Journey.UnlockedLevel;
     public override int Points { get => Data.ScoreData.GoldPigScore; set => Data.ScoreData.GoldPigScore = value; }
     public override bool HasComboPoints => true;
-    public override bool ShowsHintsAfterLesson => true;
+    public override bool ShowsHintsAfterTutorial => true;
 
     private static GoldPigData Journey => Data.GoldpigData;
 
@@ -76,10 +76,10 @@ public sealed partial class GoldPigMode : PlayMode
         if (Journey.Config.GetPostCardByAllLevel(Journey.UnlockedLevel) is { } postcard) changer.OnGoldPigBackgroundChanged(postcard.Background);
     }
 
-    public override GuideType GetWordLesson(BaseGame game) =>
-        game.FindAnUnSolvedAnswer() != "" && game.Lessons.CanInitUserGuide(GuideType.FirstWord) ? GuideType.FirstWord : GuideType.None;
+    public override GuideType GetWordTutorial(BaseGame game) =>
+        game.FindAnUnSolvedAnswer() != "" && game.Tutorials.CanInitUserGuide(GuideType.FirstWord) ? GuideType.FirstWord : GuideType.None;
 
-    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
+    public override bool CanTeach(GuideType tutorial, GuideType previousTutorial, BaseGame game) => tutorial switch
     {
         GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !Journey.DidgoldFirstWordGuide.Value,
         GuideType.FirstWord => !Journey.IsSwipeGuideShown.Value,

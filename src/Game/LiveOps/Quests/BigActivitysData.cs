@@ -88,7 +88,7 @@ public sealed class BigActivitysData
     }
 
     /// <summary>
-    /// Begins today's Halloween night. Does nothing while the player is in a level, or hasn't reached the required level of the main game yet.
+    /// Begins today's Halloween night. Does nothing while the player is in a level, or hasn't reached the required level of the word game yet.
     /// </summary>
     public void SubTodayInfo()
     {

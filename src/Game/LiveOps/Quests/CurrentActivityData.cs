@@ -150,7 +150,7 @@ public sealed class CurrentActivityData : IData
         if (hasCounted) SaveActivityData();
     }
 
-    /// <summary>Returns whether a win counts. Replayed levels only count if the player has already won all levels of the main game.</summary>
+    /// <summary>Returns whether a win counts. Replayed levels only count if the player has already won all levels of the word game.</summary>
     private static bool CountsForActivities(PlayMode mode) => mode.IsNewestLevel || (mode.HasClassicLevels && Data.LevelData.HasPassAllLevel());
 
     private void RecordJoined(string id)

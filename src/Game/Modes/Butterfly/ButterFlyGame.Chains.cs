@@ -176,7 +176,7 @@ public partial class ButterFlyGame
         {
             EnableInput();
             CheckLastWord();
-            ContinueLevelLesson();
+            ContinueLevelTutorial();
         }
     }
 }

@@ -65,7 +65,7 @@ public partial class ButterFlyGame : BaseGame
     /// <summary>Returns the share of butterflies that the player still has to catch, in percent.</summary>
     public override int GetButterflySchedule() => Target == 0 ? 0 : (Target - catchedCount) * 100 / Target;
 
-    /// <summary>Shows no popup at the start of the level. Lessons and offers begin later, when the first butterflies have landed.</summary>
+    /// <summary>Shows no popup at the start of the level. Tutorials and offers begin later, when the first butterflies have landed.</summary>
     public override bool TryShowStartPopup() => false;
 
     /// <summary>Locks and dims the letter wheel while butterflies are flying.</summary>
@@ -131,7 +131,7 @@ public partial class ButterFlyGame : BaseGame
         yield return Wait.For(FlyInButterflies(ShowGivenLetters()));
         hasStarted = true;
         EnableInput();
-        ShowWordLesson();
+        ShowWordTutorial();
         // The first levels explain the game to the player, so no sale is offered there.
         if (Level.UserFinishedButterflyGuide && DialogController.Instance?.Current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
@@ -201,6 +201,6 @@ public partial class ButterFlyGame : BaseGame
         forbidenCtrlCover.Active = false;
         Wheel.SetLineDrawer(true);
         FadeWheel(1);
-        Wheel.lineDrawer.canControl = !Lessons.needForbiddenDrawline();
+        Wheel.lineDrawer.canControl = !Tutorials.needForbiddenDrawline();
     }
 }

@@ -51,7 +51,7 @@ public class ButterflyMode : PlayMode
     public override bool IsBannerAvailable => Level.UserFinishedButterflyGuide && Ads.IsButterflyBannerAvailable();
     public override bool IsVideoAvailable => Ads.ButterFlyGameVideoIsAvailable();
     public override bool OffersVideoAfterMistakes => false;
-    public override bool ShowsHintsAfterLesson => true;
+    public override bool ShowsHintsAfterTutorial => true;
 
     /// <summary>The mode with butterflies that is played or was played last. After any other mode, this is the mode of the gardens.</summary>
     public static ButterflyMode CurrentOrDefault => PlayMode.Current as ButterflyMode ?? All.OfType<ButterflyMode>().First();
@@ -76,7 +76,7 @@ public class ButterflyMode : PlayMode
     public virtual string MovesReportSource => "coinRebirth";
 
     /// <summary>Whether the first levels explain the butterflies to the player.</summary>
-    public virtual bool GivesButterflyLessons => true;
+    public virtual bool GivesButterflyTutorials => true;
 
     /// <summary>Whether the player can leave the level without being asked for confirmation.</summary>
     protected virtual bool CanLeaveWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
@@ -187,13 +187,13 @@ public class ButterflyMode : PlayMode
         if (IsNewestLevel) ReportDataManager.ButterflyGiveupPopup(Level.ButterFlyLevelIndex, 0);
     }
 
-    public override GuideType GetWordLesson(BaseGame game) => game.CanInitFirstWord("default") ? ButterFlyGame.WordLesson : GuideType.None;
+    public override GuideType GetWordTutorial(BaseGame game) => game.CanInitFirstWord("default") ? ButterFlyGame.WordTutorial : GuideType.None;
 
-    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
+    public override bool CanTeach(GuideType tutorial, GuideType previousTutorial, BaseGame game) => tutorial switch
     {
         GuideType.FirstWord or GuideType.CatchButterfly2 => game.CanInitFirstWord("default"),
-        GuideType.SecondWord => previousLesson is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
-        _ => base.CanTeach(lesson, previousLesson, game),
+        GuideType.SecondWord => previousTutorial is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
+        _ => base.CanTeach(tutorial, previousTutorial, game),
     };
 
     /// <summary>Returns the index of a garden's first level. The levels of all gardens are counted together.</summary>

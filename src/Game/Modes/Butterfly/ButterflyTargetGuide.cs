@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The lesson after the first catch. It explains how many butterflies the player has to catch.</summary>
+/// <summary>The tutorial after the first catch. It explains how many butterflies the player has to catch.</summary>
 public sealed class ButterflyTargetGuide : NoviceGuide
 {
     public override void StartGuid()

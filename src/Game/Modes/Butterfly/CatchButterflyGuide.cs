@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>The lesson that explains how a caught butterfly reveals letters.</summary>
+/// <summary>The tutorial that explains how a caught butterfly reveals letters.</summary>
 public sealed class CatchButterflyGuide : NoviceGuide
 {
     private static readonly PerStage<Node[]> RevealedLetters = new(static () => []);
 
-    /// <summary>The letters that the butterfly has just revealed. Set before the lesson starts.</summary>
+    /// <summary>The letters that the butterfly has just revealed. Set before the tutorial starts.</summary>
     public static Node[] Letters { get => RevealedLetters.Value; set => RevealedLetters.Value = value; }
 
     public override void StartGuid()

@@ -21,7 +21,7 @@ public sealed class MovesPanel : Panel
 
     public MovesPanel()
     {
-        // The lessons look for the panel by this name.
+        // The tutorials look for the panel by this name.
         Name = "MovesWithCollect";
         Picture = "ui/box-28";
         Color = "#1c4266d9";

@@ -82,22 +82,22 @@ public sealed class DailyMode : PlayMode
 
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Daily_isShown;
 
-    public override GuideType GetWordLesson(BaseGame game) => Data.GuideData.DailyWord.Value ? GuideType.None : GuideType.DailyWord;
+    public override GuideType GetWordTutorial(BaseGame game) => Data.GuideData.DailyWord.Value ? GuideType.None : GuideType.DailyWord;
 
-    public override void ContinueLesson(BaseGame game)
+    public override void ContinueTutorial(BaseGame game)
     {
         if (Data.GuideData.DailyWord.Value) return;
         game.Wheel.SetFixedAnswer("");
         Data.GuideData.DailyWord.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, true);
-        game.Wheel.RunWhenIdle(Cell.LandingDuration + 1, () => game.Lessons.InitUserGuide(GuideType.DailyMore));
+        game.Wheel.RunWhenIdle(Cell.LandingDuration + 1, () => game.Tutorials.InitUserGuide(GuideType.DailyMore));
     }
 
-    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game)
+    public override bool CanTeach(GuideType tutorial, GuideType previousTutorial, BaseGame game)
     {
-        // This lesson points at the flower, so there must be one on a hidden letter.
-        if (lesson == GuideType.DailyMore) return game is DailyGame { flowerCell.isShown: false };
-        return base.CanTeach(lesson, previousLesson, game);
+        // This tutorial points at the flower, so there must be one on a hidden letter.
+        if (tutorial == GuideType.DailyMore) return game is DailyGame { flowerCell.isShown: false };
+        return base.CanTeach(tutorial, previousTutorial, game);
     }
 
     /// <summary>Returns the day of the year from a puzzle's name, such as "d45"; null if there is no such puzzle.</summary>

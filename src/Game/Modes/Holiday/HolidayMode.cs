@@ -59,7 +59,7 @@ public sealed class HolidayMode : ButterflyMode
     public override Lives Lives { get; } = new HolidayLives();
     public override int ExtraMovesPrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
-    public override bool GivesButterflyLessons => false;
+    public override bool GivesButterflyTutorials => false;
     public override bool PaysBonusWords => false;
     public override bool ShowsPlayerPhoto => DataSyncManager.IsFbLoggedIn();
     protected override bool CanLeaveWithoutConfirmation => false;
@@ -126,8 +126,8 @@ public sealed class HolidayMode : ButterflyMode
     public override void ShowLandscape(BackgroundChanger changer) => changer.ShowMapPicture("halloween/land");
     public override void OnCoinsSpent(int price) => Progress.spengCoin += price;
 
-    public override GuideType GetWordLesson(BaseGame game) => GuideType.None;
-    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => false;
+    public override GuideType GetWordTutorial(BaseGame game) => GuideType.None;
+    public override bool CanTeach(GuideType tutorial, GuideType previousTutorial, BaseGame game) => false;
 
     /// <summary>Returns a level's index in the level file from its name, such as "h12-4"; null if there is no such level.</summary>
     private static int? ParseLevelName(string name)

@@ -25,7 +25,7 @@ public sealed class TournamentMode : ClassicMode
 
     public override Node CreateWinDialog() => NewWeekRankWinDialog.Create();
 
-    public override (GuideType Lesson, PrefData<bool> Seen)? OwnLesson
+    public override (GuideType Type, PrefData<bool> Seen)? OwnTutorial
     {
         get
         {
@@ -34,6 +34,6 @@ public sealed class TournamentMode : ClassicMode
         }
     }
 
-    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) =>
-        lesson == GuideType.WeekRankGetStar || base.CanTeach(lesson, previousLesson, game);
+    public override bool CanTeach(GuideType tutorial, GuideType previousTutorial, BaseGame game) =>
+        tutorial == GuideType.WeekRankGetStar || base.CanTeach(tutorial, previousTutorial, game);
 }

@@ -2,45 +2,45 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// The lessons of the letter wheel: starts one at the beginning of a level, and closes it when the player swipes.
+// The tutorials of the letter wheel: starts one at the beginning of a level, and closes it when the player swipes.
 public sealed partial class Pan
 {
     /// <summary>The first level in which the multi hint can be introduced.</summary>
     public const int MultiHintUnlockLevel = 50;
 
     // The levels that teach the specific hint and the shuffle button.
-    internal const int SpecificHintLessonLevel = 4;
-    internal const int ShuffleLessonLevel = 3;
-    internal const int FirstRemoveAdsLessonLevel = 10;
+    internal const int SpecificHintTutorialLevel = 4;
+    internal const int ShuffleTutorialLevel = 3;
+    internal const int FirstRemoveAdsTutorialLevel = 10;
 
     /// <summary>Whether a dialog, such as an offer, was open while the wheel's letters appeared.</summary>
     public bool HasShownDialog { get; private set; }
 
-    /// <summary>Whether the player isn't swiping, and nothing covers the scene, such as a dialog or a lesson.</summary>
+    /// <summary>Whether the player isn't swiping, and nothing covers the scene, such as a dialog or a tutorial.</summary>
     public bool IsIdle => !lineDrawer.isDragging && !StaticUI.Instance.IsSceneCovered && !StaticUI.Instance.HasSomethingShow();
 
     private static bool IsDialogOpen => DialogController.Instance?.Current is not null;
     private static bool SeesAds => Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false };
     private static bool IsMultiHintNew => !Data.GuideData.MultiHint.Value && !Data.SkillData.MultiHintUnlock;
 
-    /// <summary>Starts the first lesson that is due in this level. Returns whether there was one.</summary>
+    /// <summary>Starts the first tutorial that is due in this level. Returns whether there was one.</summary>
     public bool CheckUserGuide()
     {
         var mode = PlayMode.Current;
-        // Modes without the classic lessons only teach how to swipe words.
-        if (!mode.GivesClassicLessons) return board.TryShowWordLesson();
+        // Modes without the classic tutorials only teach how to swipe words.
+        if (!mode.GivesClassicTutorials) return board.TryShowWordTutorial();
         var level = Data.LevelData.CurrentAbsLevel;
         var seen = Data.GuideData;
-        if (level == ShuffleLessonLevel && !seen.ShuffleAndHint.Value)
+        if (level == ShuffleTutorialLevel && !seen.ShuffleAndHint.Value)
             return TryTeach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        if (level >= FirstRemoveAdsLessonLevel && SeesAds && !seen.RemoveAds.Value)
+        if (level >= FirstRemoveAdsTutorialLevel && SeesAds && !seen.RemoveAds.Value)
             return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
-        if (level == SpecificHintLessonLevel && !seen.SpecificHint.Value)
+        if (level == SpecificHintTutorialLevel && !seen.SpecificHint.Value)
             return TryTeach(GuideType.GuideSpecificHint, seen.SpecificHint);
-        if (mode.GetWordLesson(board) != GuideType.None)
-            return board.TryShowWordLesson();
-        if (mode.OwnLesson is { } ownLesson)
-            return TryTeach(ownLesson.Lesson, ownLesson.Seen);
+        if (mode.GetWordTutorial(board) != GuideType.None)
+            return board.TryShowWordTutorial();
+        if (mode.OwnTutorial is { } ownTutorial)
+            return TryTeach(ownTutorial.Type, ownTutorial.Seen);
         // The multi hint isn't introduced directly after another dialog, but in a later level.
         if (level >= MultiHintUnlockLevel && IsMultiHintNew && !HasShownDialog)
             return PresentMultiHint();
@@ -54,14 +54,14 @@ public sealed partial class Pan
     {
         if (Master is not { } master) return;
         master.gamePtr.WrongAnswer?.Invoke();
-        master.gamePtr.TryShowWordLesson();
+        master.gamePtr.TryShowWordTutorial();
     }
 
-    /// <summary>Closes the lesson about swiping words as soon as the player links letters.</summary>
-    public void CloseWordLesson()
+    /// <summary>Closes the tutorial about swiping words as soon as the player links letters.</summary>
+    public void CloseWordTutorial()
     {
         if (Master is not { } master) return;
-        if (PlayMode.Current.GetWordLesson(master.gamePtr) != GuideType.None) master.userGuide?.InitUserGuide(GuideType.None);
+        if (PlayMode.Current.GetWordTutorial(master.gamePtr) != GuideType.None) master.userGuide?.InitUserGuide(GuideType.None);
     }
 
     /// <summary>
@@ -77,13 +77,13 @@ public sealed partial class Pan
         if (!board.IsGameFinish()) action();
     }
 
-    /// <summary>Starts a lesson and marks it as seen. Returns false if the lesson can't be given now.</summary>
-    private static bool TryTeach(GuideType lesson, PrefData<bool> seen)
+    /// <summary>Starts a tutorial and marks it as seen. Returns false if the tutorial can't be given now.</summary>
+    private static bool TryTeach(GuideType tutorial, PrefData<bool> seen)
     {
-        if (Master?.userGuide is not { } lessons || !lessons.CanInitUserGuide(lesson)) return false;
+        if (Master?.userGuide is not { } lessons || !lessons.CanInitUserGuide(tutorial)) return false;
         seen.Value = true;
-        if (lesson == GuideType.GuideSpecificHint) GiveSpecificHint();
-        lessons.InitUserGuide(lesson);
+        if (tutorial == GuideType.GuideSpecificHint) GiveSpecificHint();
+        lessons.InitUserGuide(tutorial);
         return true;
     }
 
@@ -93,7 +93,7 @@ public sealed partial class Pan
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, hint1: 0, hint2: 1, hint3: 0, coin: 0);
     }
 
-    /// <summary>Opens the dialog that introduces the multi hint. The lesson that follows gives the player the first hints of this kind.</summary>
+    /// <summary>Opens the dialog that introduces the multi hint. The tutorial that follows gives the player the first hints of this kind.</summary>
     private static bool PresentMultiHint()
     {
         DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);

@@ -2,7 +2,7 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// This part contains the lessons of the first four levels. They explain how to swipe words, what moves are, and how a caught butterfly reveals others.
+// This part contains the tutorials of the first four levels. They explain how to swipe words, what moves are, and how a caught butterfly reveals others.
 public partial class ButterFlyGame
 {
     private bool isTargetExplained;
@@ -16,13 +16,13 @@ public partial class ButterFlyGame
         _ => [],
     };
 
-    /// <summary>The key under which the game stores that the level's lesson is finished; null if the level has no lesson.</summary>
-    private static string? LessonKey
+    /// <summary>The key under which the game stores that the level's tutorial is finished; null if the level has no tutorial.</summary>
+    private static string? TutorialKey
     {
         get
         {
             // In other modes, the level index below is out of date. It would still be that of a level in the gardens.
-            if (!Mode.GivesButterflyLessons) return null;
+            if (!Mode.GivesButterflyTutorials) return null;
             return Level.ButterFlyLevelIndex switch
             {
                 FirstWordLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide0,
@@ -33,24 +33,24 @@ public partial class ButterFlyGame
         }
     }
 
-    private static bool IsLessonFinished => LessonKey is not { } key || UPlayerPrefs.GetBool(key, false);
+    private static bool IsTutorialFinished => TutorialKey is not { } key || UPlayerPrefs.GetBool(key, false);
 
     /// <summary>Whether this level still has to explain that a caught butterfly can reveal other butterflies.</summary>
-    private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && !IsLessonFinished;
+    private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && !IsTutorialFinished;
 
-    /// <summary>The type of the lesson that asks the player to swipe the level's first word.</summary>
-    public static GuideType WordLesson => IsFirstChain ? GuideType.CatchButterfly2 : GuideType.FirstWord;
+    /// <summary>The type of the tutorial that asks the player to swipe the level's first word.</summary>
+    public static GuideType WordTutorial => IsFirstChain ? GuideType.CatchButterfly2 : GuideType.FirstWord;
 
-    /// <summary>Whether the lesson still has a word that the player should swipe.</summary>
-    public override bool CanInitFirstWord(string fromWhere) => !IsLessonFinished && FindAnUnSolvedAnswer() != "";
+    /// <summary>Whether the tutorial still has a word that the player should swipe.</summary>
+    public override bool CanInitFirstWord(string fromWhere) => !IsTutorialFinished && FindAnUnSolvedAnswer() != "";
 
     /// <summary>
-    /// Returns the next word that the lesson asks for. If no butterfly sits on this word, returns the word with the most butterflies instead. Otherwise the
+    /// Returns the next word that the tutorial asks for. If no butterfly sits on this word, returns the word with the most butterflies instead. Otherwise the
     /// player would waste a move.
     /// </summary>
     public override string FindAnUnSolvedAnswer()
     {
-        if (IsLessonFinished) return base.FindAnUnSolvedAnswer();
+        if (IsTutorialFinished) return base.FindAnUnSolvedAnswer();
         if (FoundWordsCount() >= RequestedWords.Length) return "";
         var wordsLeft = GetUnFinishWord();
         var nextAnswer = RequestedWords.FirstOrDefault(answer => wordsLeft.Exists(word => word.Answer == answer));
@@ -78,50 +78,50 @@ public partial class ButterFlyGame
         return true;
     }
 
-    /// <summary>Called when a lesson closes. If the level has ended, stores that its lesson is finished.</summary>
+    /// <summary>Called when a tutorial closes. If the level has ended, stores that its tutorial is finished.</summary>
     public override void CloseUserGuide()
     {
-        if (isLevelFinish && LessonKey is { } key) UPlayerPrefs.SetBool(key, true);
+        if (isLevelFinish && TutorialKey is { } key) UPlayerPrefs.SetBool(key, true);
     }
 
-    /// <summary>Does nothing, because the lesson only continues when the butterflies have landed. See <see cref="ContinueLevelLesson"/>.</summary>
-    protected override void ContinueLesson() { }
+    /// <summary>Does nothing, because the tutorial only continues when the butterflies have landed. See <see cref="ContinueLevelTutorial"/>.</summary>
+    protected override void ContinueTutorial() { }
 
-    private void ContinueLevelLesson()
+    private void ContinueLevelTutorial()
     {
-        if (!IsLessonFinished) StartCoroutine(ShowNextLesson());
+        if (!IsTutorialFinished) StartCoroutine(ShowNextTutorial());
     }
 
     /// <summary>Explains what has just happened on the board, and then asks the player to swipe the next word.</summary>
-    private IEnumerator<Wait> ShowNextLesson()
+    private IEnumerator<Wait> ShowNextTutorial()
     {
-        var lesson = Level.ButterFlyLevelIndex switch
+        var tutorial = Level.ButterFlyLevelIndex switch
         {
             FirstWordLevel when !isTargetExplained => GuideType.ButterflyLevelTarget,
             MovesLevel => GuideType.ReduceMoves,
             _ => GuideType.None,
         };
-        if (lesson != GuideType.None && Lessons.CanInitUserGuide(lesson))
+        if (tutorial != GuideType.None && Tutorials.CanInitUserGuide(tutorial))
         {
             isTargetExplained = true;
-            Lessons.InitUserGuide(lesson);
-            yield return Wait.Until(() => Lessons.GuideTypeStatus != lesson);
+            Tutorials.InitUserGuide(tutorial);
+            yield return Wait.Until(() => Tutorials.GuideTypeStatus != tutorial);
         }
-        ShowWordLesson();
+        ShowWordTutorial();
     }
 
-    /// <summary>Asks the player to swipe the next word, if the lesson has one.</summary>
-    private void ShowWordLesson()
+    /// <summary>Asks the player to swipe the next word, if the tutorial has one.</summary>
+    private void ShowWordTutorial()
     {
-        if (CanInitFirstWord("default")) Lessons.InitUserGuide(FoundWordsCount() > 0 ? GuideType.SecondWord : WordLesson);
+        if (CanInitFirstWord("default")) Tutorials.InitUserGuide(FoundWordsCount() > 0 ? GuideType.SecondWord : WordTutorial);
     }
 
     /// <summary>Pauses the animation to explain that a caught butterfly reveals letters. The letters revealed by the first butterfly are highlighted.</summary>
     private IEnumerator<Wait> ExplainChain(List<Catch> chain)
     {
-        if (!Lessons.CanInitUserGuide(GuideType.CatchButterfly)) yield break;
+        if (!Tutorials.CanInitUserGuide(GuideType.CatchButterfly)) yield break;
         CatchButterflyGuide.Letters = [.. chain[0].RevealedSpots.Select(spot => cellsBySpot[spot].Node)];
-        Lessons.InitUserGuide(GuideType.CatchButterfly);
-        yield return Wait.Until(() => Lessons.GuideTypeStatus != GuideType.CatchButterfly);
+        Tutorials.InitUserGuide(GuideType.CatchButterfly);
+        yield return Wait.Until(() => Tutorials.GuideTypeStatus != GuideType.CatchButterfly);
     }
 }

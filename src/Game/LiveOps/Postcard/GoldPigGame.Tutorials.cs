@@ -46,9 +46,9 @@ public sealed partial class GoldPigGame
     }
 
     /// <summary>Called after each found word. In the first two levels, the tutorial then shows a second word.</summary>
-    protected override void ContinueLesson()
+    protected override void ContinueTutorial()
     {
-        base.ContinueLesson();
+        base.ContinueTutorial();
         foundWords++;
         if (Journey.UnlockedLevel > GoldPigRules.GuidedLevel || isLevelFinish) return;
         if (foundWords <= 1)
@@ -91,9 +91,9 @@ public sealed partial class GoldPigGame
 
     private void StartGuide(GuideType type)
     {
-        if (isLevelFinish || !Lessons.CanInitUserGuide(type)) return;
+        if (isLevelFinish || !Tutorials.CanInitUserGuide(type)) return;
         FindShownFlag(type)?.Value = true;
-        Lessons.InitUserGuide(type);
+        Tutorials.InitUserGuide(type);
     }
 
     /// <summary>
