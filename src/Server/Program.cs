@@ -8,11 +8,14 @@ using Quillet.Service;
 using Quillet.Service.Endpoints;
 
 // The web server that makes the game's service available to many players. Usage: Quillet.Server PORT DATA CONTENT [SETTINGS]
-if (args is not [var portText, var dataFolder, var contentFolder, ..] || args.Length > 4 || !ushort.TryParse(portText, out var port))
+if (args.Length is < 3 or > 4 || !ushort.TryParse(args[0], out var port))
 {
     Console.Error.WriteLine("./serve --port N --data DIR --settings FILE");
     return 2;
 }
+
+var dataFolder = args[1];
+var contentFolder = args[2];
 var contentCheckInterval = TimeSpan.FromSeconds(5);
 try
 {
@@ -20,7 +23,7 @@ try
     if (File.Exists(dataFolder)) throw new IOException($"{dataFolder} is a file, but has to be a folder.");
     Directory.CreateDirectory(dataFolder);
     var databaseFile = Path.Combine(dataFolder, "service.db");
-    using DocumentStore documents = settings.Database is { } connection ? new PostgresDocumentStore(connection) : new SqliteDocumentStore(databaseFile);
+    using DocumentStore documents = settings.Database is null ? new SqliteDocumentStore(databaseFile) : new PostgresDocumentStore(settings.Database);
     var location = (documents as PostgresDocumentStore)?.Location ?? databaseFile;
     // Check the store before starting the service. Otherwise, an error in the store would be reported as an error in the configuration.
     if (!documents.CanReadAndWrite()) throw new IOException($"Nothing can be kept in {location}: the server may not write there, or the disk is full.");

@@ -50,13 +50,7 @@ public sealed class ServerSettings
                 MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore,
             };
             var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), strictSettings) ?? throw new FormatException("it is empty");
-            if (settings.TrustedProxies.FirstOrDefault(static proxy => !IPAddress.TryParse(proxy, out _)) is { } invalid)
-                throw new FormatException($"\"{invalid}\" isn't the address of a proxy");
-            if (settings.Database is { } database && new NpgsqlConnectionStringBuilder(database).Host is null or "")
-                throw new FormatException("\"Database\" names no host");
-            if (settings.Files == "") throw new FormatException("\"Files\" names no folder");
-            if (Math.Min(settings.CallsAtOnce, settings.CallsASecond) < 1)
-                throw new FormatException("\"CallsAtOnce\" and \"CallsASecond\" have to be at least 1");
+            settings.Validate();
             return settings;
         }
         catch (Exception error) when (error is JsonException or FormatException or ArgumentException or IOException or UnauthorizedAccessException)
@@ -78,6 +72,17 @@ public sealed class ServerSettings
         var options = new ForwardedHeadersOptions { ForwardedHeaders = TrustedProxies.Length > 0 ? ForwardedHeaders.All : ForwardedHeaders.None };
         foreach (var proxy in TrustedProxies) options.KnownProxies.Add(IPAddress.Parse(proxy));
         return options;
+    }
+
+    /// <exception cref="FormatException">A setting has an invalid value.</exception>
+    private void Validate()
+    {
+        var invalidProxy = TrustedProxies.FirstOrDefault(static proxy => !IPAddress.TryParse(proxy, out _));
+        if (invalidProxy is not null) throw new FormatException($"\"{invalidProxy}\" isn't the address of a proxy");
+        if (Database is not null && string.IsNullOrEmpty(new NpgsqlConnectionStringBuilder(Database).Host))
+            throw new FormatException("\"Database\" names no host");
+        if (Files == "") throw new FormatException("\"Files\" names no folder");
+        if (CallsAtOnce < 1 || CallsASecond < 1) throw new FormatException("\"CallsAtOnce\" and \"CallsASecond\" have to be at least 1");
     }
 
     private PartitionedRateLimiter<HttpContext> CreateLimiter(Func<PathString, bool> isLimited, int callsPerPeriod, TimeSpan period)

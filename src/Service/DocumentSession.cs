@@ -38,18 +38,11 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
 
     /// <summary>Returns the first documents whose keys start with the prefix. "\uffff" ends the range, because it sorts after all other characters.</summary>
     internal List<(string Key, string Text)> FindByPrefix(string prefix, int count) =>
-        Read($"SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key LIMIT {count}", static reader =>
-        {
-            var found = new List<(string, string)>();
-            while (reader.Read()) found.Add((reader.GetString(0), reader.GetString(1)));
-            return found;
-        }, ("@start", prefix), ("@end", prefix + '\uffff'));
+        Read($"SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key LIMIT {count}", ReadDocuments,
+            ("@start", prefix), ("@end", prefix + '\uffff'));
 
-    internal int CountRange(string from, string before) => Read("SELECT COUNT(*) FROM document WHERE key >= @from AND key < @before", static reader =>
-    {
-        reader.Read();
-        return (int)reader.GetInt64(0);
-    }, ("@from", from), ("@before", before));
+    internal int CountRange(string from, string before) =>
+        Read("SELECT COUNT(*) FROM document WHERE key >= @from AND key < @before", ReadCount, ("@from", from), ("@before", before));
 
     internal int Put(string key, string text) =>
         Write(key, "INSERT INTO document (key, text) VALUES (@key, @text) ON CONFLICT (key) DO UPDATE SET text = excluded.text",
@@ -110,6 +103,19 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
         }
         batch.BatchCommands.Clear();
         return result;
+    }
+
+    private static List<(string Key, string Text)> ReadDocuments(DbDataReader reader)
+    {
+        var documents = new List<(string, string)>();
+        while (reader.Read()) documents.Add((reader.GetString(0), reader.GetString(1)));
+        return documents;
+    }
+
+    private static int ReadCount(DbDataReader reader)
+    {
+        reader.Read();
+        return (int)reader.GetInt64(0);
     }
 
     private void AddToBatch(string sql, params ReadOnlySpan<(string Name, string Value)> parameters)

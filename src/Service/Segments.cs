@@ -21,9 +21,11 @@ public static class Segments
     {
         if (!files.SelectMany(GetTags).Contains(tag)) tag = DefaultTag;
         var configuration = new JObject { ["ConfigName"] = tag };
-        foreach (var file in files)
-            foreach (var part in file.Properties())
-                if (part.Name == Everybody || part.Name.Split(' ').Contains(tag)) Merge(configuration, (JObject)part.Value);
+        foreach (var part in files.SelectMany(static file => file.Properties()))
+        {
+            var appliesToSegment = part.Name == Everybody || part.Name.Split(' ').Contains(tag);
+            if (appliesToSegment) Merge(configuration, (JObject)part.Value);
+        }
         return configuration;
     }
 
@@ -40,12 +42,20 @@ public static class Segments
         var nextMonth = month.AddMonths(1);
         var monday = GetMonday(now);
         return JObject.Parse(text
-            .Replace("{month}", Format(month)).Replace("{next month}", Format(nextMonth)).Replace("{last days}", Format(nextMonth.AddDays(-3)))
-            .Replace("{week}", Format(monday)).Replace("{next week}", Format(monday.AddDays(7))));
+            .Replace("{month}", Format(month))
+            .Replace("{next month}", Format(nextMonth))
+            .Replace("{last days}", Format(nextMonth.AddDays(-3)))
+            .Replace("{week}", Format(monday))
+            .Replace("{next week}", Format(monday.AddDays(7))));
     }
 
     /// <summary>Returns the Monday of the week that contains this date.</summary>
-    public static DateTime GetMonday(DateTime now) => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7);
+    public static DateTime GetMonday(DateTime now)
+    {
+        // DayOfWeek is 0 for Sunday.
+        var daysSinceMonday = ((int)now.DayOfWeek + 6) % 7;
+        return now.Date.AddDays(-daysSinceMonday);
+    }
 
     /// <summary>
     /// Applies changes to a JSON object; null removes a property. An array is replaced as a whole, unless its objects have an "id" or a "subworld",
@@ -58,12 +68,8 @@ public static class Segments
             if (change is null or { Type: JTokenType.Null }) target.Remove(name);
             else if (change is JObject objectChanges)
             {
-                if (target[name] is not JObject targetObject)
-                {
-                    targetObject = [];
-                    target[name] = targetObject;
-                }
-                Merge(targetObject, objectChanges);
+                if (target[name] is not JObject) target[name] = new JObject();
+                Merge((JObject)target[name]!, objectChanges);
             }
             else if (target[name] is JArray targetItems && change is JArray changedItems && changedItems.All(static item => GetId(item) is not null))
                 Merge(targetItems, changedItems);
@@ -75,7 +81,8 @@ public static class Segments
     {
         foreach (var changedItem in changedItems.Cast<JObject>())
         {
-            if (target.FirstOrDefault(item => GetId(item) == GetId(changedItem)) is not JObject targetItem)
+            var targetItem = target.FirstOrDefault(item => GetId(item) == GetId(changedItem)) as JObject;
+            if (targetItem is null)
             {
                 targetItem = [];
                 target.Add(targetItem);

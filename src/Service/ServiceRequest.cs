@@ -29,10 +29,18 @@ public sealed record ServiceRequest(string Method, string Path, string Query = "
     public string WildcardPath => Path[..^LastSegment.Length] + "*";
 
     /// <summary>Returns the value of a form field in the request's body; empty if the field is missing.</summary>
-    public string GetFormField(string name) => (formFields ??= ParseFields(Body)).GetValueOrDefault(name, "");
+    public string GetFormField(string name)
+    {
+        formFields ??= ParseFields(Body);
+        return formFields.GetValueOrDefault(name, "");
+    }
 
     /// <summary>Returns the value of a parameter in the query string; empty if the parameter is missing.</summary>
-    public string GetQueryValue(string name) => (queryValues ??= ParseFields(Query.TrimStart('?'))).GetValueOrDefault(name, "");
+    public string GetQueryValue(string name)
+    {
+        queryValues ??= ParseFields(Query.TrimStart('?'));
+        return queryValues.GetValueOrDefault(name, "");
+    }
 
     /// <exception cref="BadRequestException">The body isn't JSON of this type.</exception>
     public T ReadBody<T>() where T : class => ParseJson<T>(Body);
@@ -46,10 +54,13 @@ public sealed record ServiceRequest(string Method, string Path, string Query = "
 
     /// <summary>Returns the id if it is valid. Only valid ids may become part of a document's key.</summary>
     /// <exception cref="BadRequestException">The id is missing, too long, or has other characters than letters, digits, "-" and "_".</exception>
-    public static string ValidateId(string? text) =>
-        text is { Length: > 0 and <= 64 } && text.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
-            ? text
-            : throw new BadRequestException("The id is invalid");
+    public static string ValidateId(string? text)
+    {
+        if (text is not { Length: > 0 and <= 64 } || !text.All(IsValidInId)) throw new BadRequestException("The id is invalid");
+        return text;
+    }
+
+    private static bool IsValidInId(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_';
 
     private static Dictionary<string, string> ParseFields(string text)
     {

@@ -22,9 +22,7 @@ public sealed class SqliteDocumentStore : DocumentStore
         try { Open(isExclusive); }
         catch (SqliteException error)
         {
-            // Close without a checkpoint. A checkpoint would write to the database file, which may be damaged.
-            if (connection.Handle is not null) raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
-            Dispose();
+            CloseWithoutWriting();
             if (IsDamage(error)) throw new InvalidDataException($"{file} is damaged ({error.Message}). Put a good copy in its place.", error);
             throw new SqliteException($"{file} can't be opened: {error.Message}", error.SqliteErrorCode, error.SqliteExtendedErrorCode);
         }
@@ -87,6 +85,13 @@ public sealed class SqliteDocumentStore : DocumentStore
         // Check the file, because a damaged database can open without an error. For example, the file may have been copied during a write.
         var checkResult = session.ExecuteScalar("PRAGMA quick_check(1)");
         if (checkResult != "ok") throw new SqliteException(checkResult, raw.SQLITE_CORRUPT);
+    }
+
+    /// <summary>Closes the database without a checkpoint, which would write to the file. The file may be damaged.</summary>
+    private void CloseWithoutWriting()
+    {
+        if (connection.Handle is not null) raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
+        Dispose();
     }
 
     private static bool IsDamage(SqliteException error) =>

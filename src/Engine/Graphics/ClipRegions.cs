@@ -57,9 +57,10 @@ internal sealed class ClipRegions
     private static Rect GetTransformedBounds(in Rect rect, in Matrix3x2 matrix)
     {
         Vec2 center = Vector2.Transform(rect.Center, matrix);
-        var half = new Vec2(MathF.Abs(matrix.M11) * rect.Width + MathF.Abs(matrix.M21) * rect.Height,
-            MathF.Abs(matrix.M12) * rect.Width + MathF.Abs(matrix.M22) * rect.Height) / 2;
-        return new(center - half, half * 2);
+        var width = MathF.Abs(matrix.M11) * rect.Width + MathF.Abs(matrix.M21) * rect.Height;
+        var height = MathF.Abs(matrix.M12) * rect.Width + MathF.Abs(matrix.M22) * rect.Height;
+        var size = new Vec2(width, height);
+        return new(center - size / 2, size);
     }
 
     /// <param name="Bounds">The rectangle in pixels outside which nothing is drawn.</param>

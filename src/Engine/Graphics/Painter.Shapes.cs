@@ -86,10 +86,12 @@ public sealed partial class Painter
         var uvStart = picture is null ? Vec2.Zero : picture.UvStart;
         var uvEnd = picture is null ? Vec2.Zero : uvStart + picture.Size * picture.UvPerUnit;
         var sharpness = picture is null ? Vertex.ShapeSharpness : Vertex.PictureSharpness;
-        corners[3] = new(center.X + right.X - up.X, center.Y + right.Y - up.Y, uvEnd.X, uvEnd.Y, packed, sharpness);
-        corners[2] = new(center.X + right.X + up.X, center.Y + right.Y + up.Y, uvEnd.X, uvStart.Y, packed, sharpness);
-        corners[1] = new(center.X - right.X + up.X, center.Y - right.Y + up.Y, uvStart.X, uvStart.Y, packed, sharpness);
-        corners[0] = new(center.X - right.X - up.X, center.Y - right.Y - up.Y, uvStart.X, uvEnd.Y, packed, sharpness);
+        corners[0] = CreateCorner(center - right - up, uvStart.X, uvEnd.Y);
+        corners[1] = CreateCorner(center - right + up, uvStart.X, uvStart.Y);
+        corners[2] = CreateCorner(center + right + up, uvEnd.X, uvStart.Y);
+        corners[3] = CreateCorner(center + right - up, uvEnd.X, uvEnd.Y);
+
+        Vertex CreateCorner(Vec2 position, float u, float v) => new(position.X, position.Y, u, v, packed, sharpness);
     }
 
     /// <summary>Draws a part of a rectangle, like a slice of a round cake that begins at twelve o'clock.</summary>

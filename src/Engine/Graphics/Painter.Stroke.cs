@@ -76,22 +76,28 @@ public sealed partial class Painter
             var innerHalfWidth = isLeftTurn ? HalfWidth : -HalfWidth;
             var toInnerSide = RotateLeft(direction) * innerHalfWidth;
             var toNextInnerSide = RotateLeft(nextDirection) * innerHalfWidth;
+            var outerCorner = point - toInnerSide;
+            var nextOuterCorner = point - toNextInnerSide;
             // If the line turns back almost completely, its inner edges would meet too far away.
             var cutback = cos > -0.99f ? HalfWidth * Math.Abs(sin) / (1 + cos) : float.MaxValue;
             var hasCommonCorner = cutback < maxCutback;
             var innerCorner = hasCommonCorner ? point + toInnerSide - direction * cutback : point + toInnerSide;
 
-            if (isLeftTurn) DrawTo(innerCorner, point - toInnerSide);
-            else DrawTo(point - toInnerSide, innerCorner);
+            if (isLeftTurn) DrawTo(innerCorner, outerCorner);
+            else DrawTo(outerCorner, innerCorner);
+
             if (hasCommonCorner)
             {
                 AddQuad(
-                    CreateVertex(innerCorner, (0, EdgeOffset)), CreateVertex(point - toInnerSide, (0, -EdgeOffset)),
-                    CreateVertex(point, (0, 0)), CreateVertex(point - toNextInnerSide, (0, -EdgeOffset)));
+                    CreateVertex(innerCorner, (0, EdgeOffset)), CreateVertex(outerCorner, (0, -EdgeOffset)),
+                    CreateVertex(point, (0, 0)), CreateVertex(nextOuterCorner, (0, -EdgeOffset)));
             }
             else innerCorner = point + toNextInnerSide;
             DrawSectors(point, -toInnerSide, MathF.Atan2(sin, cos));
-            (left, right) = isLeftTurn ? (innerCorner, point - toNextInnerSide) : (point - toNextInnerSide, innerCorner);
+
+            // The next piece begins here.
+            left = isLeftTurn ? innerCorner : nextOuterCorner;
+            right = isLeftTurn ? nextOuterCorner : innerCorner;
         }
 
         /// <summary>Draws a straight piece from the end of the previous one.</summary>

@@ -47,11 +47,18 @@ internal sealed class StaticBackground
 
         if (unchangedCount < copiedBatchCount) copiedBatchCount = 0;
         var copied = copiedBatchCount;
-        if (stableFrameCount < MinStableFrames || unchangedCount <= copied) return (copied, CopyAfter: 0);
-        ref readonly var lastUnchanged = ref batches[unchangedCount - 1];
-        if (lastUnchanged.FirstQuad + lastUnchanged.QuadCount < MinQuads) return (copied, CopyAfter: 0);
+        if (!ShouldCopy(unchangedCount, batches)) return (copied, CopyAfter: 0);
         copiedBatchCount = unchangedCount;
         return (copied, CopyAfter: unchangedCount);
+    }
+
+    /// <summary>Whether the unchanged part of the frame is stable, larger than the current copy, and large enough for a new one.</summary>
+    private bool ShouldCopy(int unchangedCount, ReadOnlySpan<Painter.Batch> batches)
+    {
+        if (stableFrameCount < MinStableFrames || unchangedCount <= copiedBatchCount) return false;
+        ref readonly var lastUnchanged = ref batches[unchangedCount - 1];
+        var quadCount = lastUnchanged.FirstQuad + lastUnchanged.QuadCount;
+        return quadCount >= MinQuads;
     }
 
     /// <summary>Returns how many batches, counted from the first, are the same as in the previous frame.</summary>

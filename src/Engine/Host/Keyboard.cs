@@ -7,7 +7,11 @@ internal static class Keyboard
 {
     /// <summary>All keys that the game knows. They have the same names in both enums.</summary>
     private static readonly (Key Key, KeyboardKey Raylib)[] Keys =
-        [.. Enum.GetValues<Key>().Where(static key => key is not Key.None).Select(static key => (key, Enum.Parse<KeyboardKey>($"{key}")))];
+    [
+        .. Enum.GetValues<Key>()
+            .Where(static key => key is not Key.None)
+            .Select(static key => (key, Enum.Parse<KeyboardKey>($"{key}"))),
+    ];
 
     /// <summary>Whether each of the keys was down in the last frame.</summary>
     private static readonly bool[] WasDown = new bool[Keys.Length];

@@ -59,9 +59,7 @@ public static class Picking
             var size = node.GetRealSize(parentSize);
             var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parentSize, parentPivot) + node.Position) * parentMatrix;
 
-            var isInside = false;
-            if ((node.Touchable || node.ClipsChildren) && Matrix3x2.Invert(matrix, out var toLocal))
-                isInside = node.ContainsPoint(Vector2.Transform(world, toLocal), size);
+            var isInside = (node.Touchable || node.ClipsChildren) && IsInside(node, matrix, size);
             var isOnVisibleLayer = (layerMask & (1u << layer)) != 0;
             if (node.Touchable && isInside && isOnVisibleLayer && order >= foundOrder)
             {
@@ -71,5 +69,9 @@ public static class Picking
             if (node.ClipsChildren && !isInside) return;
             for (var i = 0; i < node.Children.Count; i++) Visit(node.Children[i], matrix, size, node.Pivot, layer, order);
         }
+
+        /// <summary>Whether a node contains the position of the search.</summary>
+        private readonly bool IsInside(Node node, in Matrix3x2 matrix, Vec2 size) =>
+            Matrix3x2.Invert(matrix, out var toLocal) && node.ContainsPoint(Vector2.Transform(world, toLocal), size);
     }
 }

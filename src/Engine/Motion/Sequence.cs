@@ -61,11 +61,8 @@ public sealed class Sequence : Tween
         {
             var (startTime, tween, callback) = items[i];
             if (startTime > time) continue;
-            if (tween is null)
-            {
-                if (startTime > playedTime) callback!();
-            }
-            else if (!tween.IsDone && tween.Target is not { IsDestroyed: true }) tween.Seek(time - startTime);
+            if (callback is not null && startTime > playedTime) callback();
+            if (tween is { IsDone: false } && tween.Target is not { IsDestroyed: true }) tween.Seek(time - startTime);
         }
         playedTime = time;
     }

@@ -49,24 +49,30 @@ public static class TweenExtensions
     public static Tween PunchPosition(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = Vec2.Zero;
-        return new Tween(node, seconds, () => rest = node.PunchRest.Position.GetRest(node.Position),
-            t => node.Position = node.PunchRest.Position.Record(rest + by * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
+        return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
+
+        void ReadRest() => rest = node.PunchRest.Position.GetRest(node.Position);
+        void Swing(float t) => node.Position = node.PunchRest.Position.Record(rest + by * GetSwing(t, swings, elasticity));
     }
 
     /// <summary>Like <see cref="PunchPosition"/>, for the scale.</summary>
     public static Tween PunchScale(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = Vec2.Zero;
-        return new Tween(node, seconds, () => rest = node.PunchRest.Scale.GetRest(node.Scale),
-            t => node.Scale = node.PunchRest.Scale.Record(rest + by * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
+        return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
+
+        void ReadRest() => rest = node.PunchRest.Scale.GetRest(node.Scale);
+        void Swing(float t) => node.Scale = node.PunchRest.Scale.Record(rest + by * GetSwing(t, swings, elasticity));
     }
 
     /// <summary>Like <see cref="PunchPosition"/>, for the rotation.</summary>
     public static Tween PunchRotation(this Node node, float degrees, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = 0f;
-        return new Tween(node, seconds, () => rest = node.PunchRest.Rotation.GetRest(node.Rotation),
-            t => node.Rotation = node.PunchRest.Rotation.Record(rest + degrees * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
+        return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
+
+        void ReadRest() => rest = node.PunchRest.Rotation.GetRest(node.Rotation);
+        void Swing(float t) => node.Rotation = node.PunchRest.Rotation.Record(rest + degrees * GetSwing(t, swings, elasticity));
     }
 
     /// <summary>Shakes the node around its position with decreasing strength.</summary>

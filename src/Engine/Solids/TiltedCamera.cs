@@ -51,7 +51,9 @@ public sealed class TiltedCamera : Camera
     public Vector3 FromScreen(Vec2 screenPosition, float height)
     {
         var viewPoint = FromScreen(screenPosition);
-        return new(viewPoint.X, height, (height * Up.Y - viewPoint.Y) / -Up.Z);
+        // This is the formula in ToScreen, solved for the position's Z.
+        var z = (height * Up.Y - viewPoint.Y) / -Up.Z;
+        return new(viewPoint.X, height, z);
     }
 
     /// <summary>Returns the solid at a point of the screen. Returns null if there is none, or if a button or another widget is in front.</summary>

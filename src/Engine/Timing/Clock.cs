@@ -69,6 +69,8 @@ public sealed class Clock
         set => serverOffset = value - UtcNow;
     }
 
+    internal TimeSpan TimeSinceLastFrame => UtcNow - lastFrameTime;
+
     /// <summary>Changes the date and time. Unlike with <see cref="SkipAhead"/>, the game doesn't notice an absence of the player.</summary>
     public void SetNow(DateTimeOffset now)
     {
@@ -82,8 +84,6 @@ public sealed class Clock
         startTime += time;
         systemOffset += time;
     }
-
-    internal TimeSpan TimeSinceLastFrame => UtcNow - lastFrameTime;
 
     internal void RestartFrameTimer() => lastFrameTime = UtcNow;
 

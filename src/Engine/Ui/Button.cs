@@ -69,17 +69,10 @@ public class Button : Surface, IPointerTarget
 
     protected internal override void Draw(Painter painter, Vec2 size)
     {
-        // DrawFace uses Picture and Color, so both are replaced until it has returned.
-        var normalPicture = Picture;
-        var normalColor = Color;
-        if (!Interactable)
-        {
-            Picture = DisabledPicture ?? normalPicture;
-            if (DisabledPicture is null) Color = normalColor.Fade(DisabledAlpha);
-        }
-        DrawFace(painter, size);
-        Picture = normalPicture;
-        Color = normalColor;
+        if (Interactable) DrawFace(painter, size, Picture, Color);
+        else if (DisabledPicture is not null) DrawFace(painter, size, DisabledPicture, Color);
+        else DrawFace(painter, size, Picture, Color.Fade(DisabledAlpha));
+
         if (Icon is not null) DrawIcon(painter, Icon, GetRect(size).Center);
     }
 
@@ -91,7 +84,10 @@ public class Button : Surface, IPointerTarget
     }
 
     /// <summary>Draws the button without its icon.</summary>
-    protected virtual void DrawFace(Painter painter, Vec2 size) => base.Draw(painter, size);
+    private protected virtual void DrawFace(Painter painter, Vec2 size, Picture? picture, Color color)
+    {
+        if (IsInView(painter, size)) DrawPanel(painter, size, picture, color);
+    }
 
     /// <summary>
     /// Tests a point against the button's full size, even while the button is shrunk. Otherwise, a press at the edge wouldn't become a click.

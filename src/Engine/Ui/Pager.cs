@@ -109,14 +109,10 @@ public class Pager : Scroller
         var now = Stage.Clock.RealTime;
         var direction = Math.Sign(steps);
         var strength = Math.Abs(steps);
-        // In a long frame, the event may have happened right after the previous frame.
-        var pause = now - Stage.Clock.RealDelta - lastWheelTime;
-        var continuesLastSwipe = pause < MaxSwipePause && direction == lastWheelDirection;
         var isFading = now - lastWheelTurnTime >= SwipeRiseTime;
+        var isNewSwipe = IsNewSwipe(now, direction, strength, isFading);
         lastWheelTime = now;
         lastWheelDirection = direction;
-        var isMuchStronger = strength > Math.Max(1, weakestWheelStep * 3);
-        var isNewSwipe = !continuesLastSwipe || (isFading && isMuchStronger);
         if (isNewSwipe)
         {
             lastWheelTurnTime = now;
@@ -124,6 +120,17 @@ public class Pager : Scroller
             TurnBy(-direction);
         }
         else weakestWheelStep = isFading ? Math.Min(weakestWheelStep, strength) : strength;
+    }
+
+    /// <summary>Whether a wheel event begins a new swipe. Otherwise, it belongs to the same swipe as the previous event.</summary>
+    /// <param name="isFading">Whether the events of the current swipe already get weaker.</param>
+    private bool IsNewSwipe(double now, int direction, float strength, bool isFading)
+    {
+        // In a long frame, the event may have happened right after the previous frame.
+        var pause = now - Stage.Clock.RealDelta - lastWheelTime;
+        if (pause >= MaxSwipePause || direction != lastWheelDirection) return true;
+        var isMuchStronger = strength > Math.Max(1, weakestWheelStep * 3);
+        return isFading && isMuchStronger;
     }
 
     /// <summary>Returns how far the content must be scrolled to show a page.</summary>

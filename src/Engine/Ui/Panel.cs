@@ -44,17 +44,24 @@ public class Panel : Node
 
     protected internal override void Draw(Painter painter, Vec2 size)
     {
-        var rect = GetRect(size);
-        if (Fill <= 0 || !painter.IsVisible(rect)) return;
-        var picture = GetPicture(size);
-        painter.IsAdditive = IsAdditive;
-        if (Fill < 1 && IsFilledAsSector) painter.DrawSector(picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
-        else if (picture is null) painter.DrawRectangle(GetFilledPart(rect), Color);
-        else if (picture.Borders != default) painter.DrawNinePatch(picture, rect, GetFilledPart(rect), Color);
-        else DrawPicture(painter, picture, rect);
+        if (IsInView(painter, size)) DrawPanel(painter, size, GetPicture(size), Color);
     }
 
-    private void DrawPicture(Painter painter, Picture picture, Rect target)
+    /// <summary>Whether any part of the panel has to be drawn.</summary>
+    private protected bool IsInView(Painter painter, Vec2 size) => Fill > 0 && painter.IsVisible(GetRect(size));
+
+    /// <summary>Draws the panel with the given picture and colour instead of its own.</summary>
+    private protected virtual void DrawPanel(Painter painter, Vec2 size, Picture? picture, Color color)
+    {
+        var rect = GetRect(size);
+        painter.IsAdditive = IsAdditive;
+        if (Fill < 1 && IsFilledAsSector) painter.DrawSector(picture, rect, Fill, FillFrom == FillFrom.Clockwise, color);
+        else if (picture is null) painter.DrawRectangle(GetFilledPart(rect), color);
+        else if (picture.Borders != default) painter.DrawNinePatch(picture, rect, GetFilledPart(rect), color);
+        else DrawPicture(painter, picture, rect, color);
+    }
+
+    private void DrawPicture(Painter painter, Picture picture, Rect target, Color color)
     {
         var source = new Rect(Vec2.Zero, picture.Size);
         if (Fit != PictureFit.Stretch && source is { Width: > 0, Height: > 0 })
@@ -64,8 +71,8 @@ public class Panel : Node
             if (Fit == PictureFit.Contain) target = GetMiddle(target, source.Size * Math.Min(scaleX, scaleY));
             else source = GetMiddle(source, target.Size / Math.Max(scaleX, scaleY));
         }
-        if (Fill < 1) painter.DrawClippedPart(picture, source, target, GetFilledPart(target), Color);
-        else painter.DrawPart(picture, source, target, Color);
+        if (Fill < 1) painter.DrawClippedPart(picture, source, target, GetFilledPart(target), color);
+        else painter.DrawPart(picture, source, target, color);
     }
 
     /// <summary>Returns the visible part of a rectangle, for a panel that is filled from one of its sides.</summary>

@@ -50,6 +50,18 @@ public class ScrollList : Scroller
     /// <summary>Fills a node with the data of an item. The number is the item's index.</summary>
     public Action<int, Node> Bind { get; set; } = static (_, _) => { };
 
+    private bool IsHorizontal => Direction == ScrollDirection.Horizontal;
+    private float StartPadding => IsHorizontal ? Padding.Left : Padding.Top;
+
+    /// <summary>The distance from the start of a line to the start of the next line.</summary>
+    private float LineStep => ItemLength + Spacing;
+
+    private int LineCapacity => Math.Max(ItemsPerLine, 1);
+    private int LineCount => (Count + LineCapacity - 1) / LineCapacity;
+
+    /// <summary>The total length of all lines, without the padding.</summary>
+    private float Length => Math.Max(LineCount * LineStep - Spacing, 0);
+
     /// <summary>Updates all visible items. Must be called when the data has changed.</summary>
     public void Rebind()
     {
@@ -79,18 +91,6 @@ public class ScrollList : Scroller
         if (seconds > 0) ScrollTo(offset, seconds);
         else Offset = offset;
     }
-
-    private bool IsHorizontal => Direction == ScrollDirection.Horizontal;
-    private float StartPadding => IsHorizontal ? Padding.Left : Padding.Top;
-
-    /// <summary>The distance from the start of a line to the start of the next line.</summary>
-    private float LineStep => ItemLength + Spacing;
-
-    private int LineCapacity => Math.Max(ItemsPerLine, 1);
-    private int LineCount => (Count + LineCapacity - 1) / LineCapacity;
-
-    /// <summary>The total length of all lines, without the padding.</summary>
-    private float Length => Math.Max(LineCount * LineStep - Spacing, 0);
 
     protected override void OnContentPlaced()
     {

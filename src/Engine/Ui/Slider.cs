@@ -82,6 +82,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
     private void MoveKnobTo(Vec2 screenPosition)
     {
         var range = KnobRange.Rect;
-        Value = (Picking.ScreenToLocal(KnobRange, screenPosition).X - grabOffset - range.X) / range.Width;
+        var knobX = Picking.ScreenToLocal(KnobRange, screenPosition).X - grabOffset;
+        Value = (knobX - range.X) / range.Width;
     }
 }

@@ -3,8 +3,8 @@ namespace Quillet.Engine;
 /// <summary>A panel that is invisible until it has a picture or a colour.</summary>
 public abstract class Surface : Panel
 {
-    protected internal override void Draw(Painter painter, Vec2 size)
+    private protected override void DrawPanel(Painter painter, Vec2 size, Picture? picture, Color color)
     {
-        if (Picture is not null || Color != Color.White) base.Draw(painter, size);
+        if (picture is not null || color != Color.White) base.DrawPanel(painter, size, picture, color);
     }
 }

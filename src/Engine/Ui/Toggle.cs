@@ -58,33 +58,20 @@ public class Toggle : Button
         lookTween = null;
     }
 
-    protected override void DrawFace(Painter painter, Vec2 size)
+    private protected override void DrawFace(Painter painter, Vec2 size, Picture? picture, Color color)
     {
-        // The base class draws Picture and Color, so both are replaced during each call.
-        var onPicture = Picture;
-        var color = Color;
-        if (onShare < 1)
-        {
-            Picture = OffPicture;
-            base.DrawFace(painter, size);
-        }
-        if (onShare > 0)
-        {
-            Picture = onPicture;
-            Color = color.Fade(onShare);
-            base.DrawFace(painter, size);
-        }
-        Picture = onPicture;
-        Color = color;
-        if (KnobPicture is not null) DrawKnob(painter, KnobPicture, size);
+        // While the switch changes its look, the picture for "on" is faded in over the one for "off".
+        if (onShare < 1) base.DrawFace(painter, size, OffPicture, color);
+        if (onShare > 0) base.DrawFace(painter, size, picture, color.Fade(onShare));
+        if (KnobPicture is not null) DrawKnob(painter, KnobPicture, size, color);
     }
 
-    private void DrawKnob(Painter painter, Picture picture, Vec2 size)
+    private void DrawKnob(Painter painter, Picture knob, Vec2 size, Color color)
     {
         // The knob is as wide as the switch is high.
         var slideLength = size.X - size.Y;
         var center = GetRect(size).Center + ((onShare - 0.5f) * slideLength, 0);
-        painter.DrawPicture(picture, new(center - picture.Size / 2, picture.Size), Color);
+        painter.DrawPicture(knob, new(center - knob.Size / 2, knob.Size), color);
     }
 
     private void UpdateLook()

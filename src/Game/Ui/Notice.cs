@@ -20,6 +20,11 @@ public sealed class Notice : Component
     private const float MinReadDuration = 1;
 
     private const float BannerWidth = 376, MinBannerHeight = 92;
+
+    /// <summary>If half of the screen is at least this wide, banners are in its middle. In a narrower window, they are further left.</summary>
+    private const float MinHalfWidthToCenter = 414;
+
+    private const float MaxShiftToLeft = 54;
     private const float MaxTextWidth = 264;
     private const int MaxTextSize = 25, MinTextSize = 20;
 
@@ -50,12 +55,14 @@ public sealed class Notice : Component
         get
         {
             if (Instance != this) return true;
-            if (StaticUI.Instance is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }) return true;
-            if (StaticUI.Instance is { isMapSidebarShowing: true } or { isMapDailyShowing: true }) return true;
+            var ui = StaticUI.Instance;
+            if (ui is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }) return true;
+            if (ui is { isMapSidebarShowing: true } or { isMapDailyShowing: true }) return true;
+
             // On the map of the postcards, the progress bar is where the banner would be.
             if (Stage.Scenes.Active == SceneNames.GoldPigMap) return true;
             // While a tutorial points at something on the map, the rest of the map is darkened.
-            if (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true }) return true;
+            if (Stage.Scenes.Active == SceneNames.Map && ui is { isUserGuideShowing: true }) return true;
             return SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.Instance is { IsShowingAtTop: true };
         }
     }
@@ -70,7 +77,14 @@ public sealed class Notice : Component
     /// The horizontal position of banners, relative to the middle of the screen. They must fit between the settings button and the coin balance. In a
     /// narrow window, they are further left, because the coin balance is wider than the button.
     /// </summary>
-    public static float HorizontalOffset => Math.Clamp(Canvas.GetFittedSize(Canvas.WordGameSize, null).X / 2 - 414, -54, 0);
+    public static float HorizontalOffset
+    {
+        get
+        {
+            var halfScreenWidth = Canvas.GetFittedSize(Canvas.WordGameSize, null).X / 2;
+            return Math.Clamp(halfScreenWidth - MinHalfWidthToCenter, -MaxShiftToLeft, 0);
+        }
+    }
 
     public static Node Create()
     {

@@ -15,8 +15,7 @@ internal sealed class CodeEndpoints
     private CodeEndpoints(GameService service)
     {
         this.service = service;
-        getCodes = service.CacheUntilChanged(() => new Dictionary<string, Code>(
-            service.Read<Dictionary<string, Code>>(SourceFile), StringComparer.OrdinalIgnoreCase), SourceFile);
+        getCodes = service.CacheUntilChanged(ReadCodes, SourceFile);
     }
 
     public static void AddTo(GameService service)
@@ -28,6 +27,9 @@ internal sealed class CodeEndpoints
         service.AddEndpoint("POST", CodePaths.ForgetEmail, request => endpoints.DeleteAddress(players.GetPlayerId(request)));
         service.AddEndpoint("POST", CodePaths.CheckCode, request => endpoints.Redeem(players.GetPlayerId(request), request.ReadBody<CheckCodeRequest>()));
     }
+
+    /// <summary>Reads all codes. Players can enter them in upper or lower case.</summary>
+    private Dictionary<string, Code> ReadCodes() => new(service.Read<Dictionary<string, Code>>(SourceFile), StringComparer.OrdinalIgnoreCase);
 
     private EmptyResponse SaveAddress(string playerId, SaveEmailRequest request)
     {

@@ -27,21 +27,20 @@ internal static class ActivityEndpoints
         var getPlan = service.CacheUntilChanged(() => ActivityPlan.Read(service), ActivityPlan.FileName);
         service.AddEndpoint("GET", "/api/glyphFair/getActivityInit", request =>
         {
-            var plan = getPlan();
-            var monday = Segments.GetMonday(service.Now.UtcDateTime);
             var supportedKinds = request.GetQueryValue("kinds").Split(',');
-            var activities = plan.GetActivities(monday).Concat(plan.GetActivities(monday.AddDays(7)))
-                .Where(activity => supportedKinds.Contains(activity.Kind))
-                .Select(activity => CreateActivity(plan.Activities[activity.Kind], activity.Kind, activity.Start, activity.End));
+            var activities = CreateActivities(getPlan(), service.Now.UtcDateTime, supportedKinds);
             return DataResponse.From(new { activitys = new JObject(activities) });
         });
-        service.AddEndpoint("POST", "/api/glyphFair/taskInit", _ =>
-        {
-            var now = service.Now.UtcDateTime;
-            var monday = Segments.GetMonday(now);
-            object[] holidays = getPlan().FindHoliday(monday) is var (holiday, id) ? [CreateHoliday(holiday, id, monday.AddDays(7) - now)] : [];
-            return DataResponse.From(holidays);
-        });
+        service.AddEndpoint("POST", "/api/glyphFair/taskInit", _ => DataResponse.From(CreateHolidays(getPlan(), service.Now.UtcDateTime)));
+    }
+
+    /// <summary>Creates the activities of this week and the next. Leaves out the kinds that the game doesn't support.</summary>
+    private static IEnumerable<JProperty> CreateActivities(ActivityPlan plan, DateTime now, string[] supportedKinds)
+    {
+        var monday = Segments.GetMonday(now);
+        var activities = plan.GetActivities(monday).Concat(plan.GetActivities(monday.AddDays(7)));
+        foreach (var (kind, start, end) in activities)
+            if (supportedKinds.Contains(kind)) yield return CreateActivity(plan.Activities[kind], kind, start, end);
     }
 
     private static JProperty CreateActivity(JObject settings, string kind, DateTime start, DateTime end)
@@ -53,6 +52,16 @@ internal static class ActivityEndpoints
         activity["EndVersionCode"] = int.MaxValue;
         activity["Tags"] = AllTags;
         return new($"{kind}-{start:yyyyMMdd}", activity);
+    }
+
+    /// <summary>Creates a list with this week's holiday. The list is empty in a week without a holiday.</summary>
+    private static object[] CreateHolidays(ActivityPlan plan, DateTime now)
+    {
+        var monday = Segments.GetMonday(now);
+        var found = plan.FindHoliday(monday);
+        if (found is null) return [];
+        var (holiday, id) = found.Value;
+        return [CreateHoliday(holiday, id, timeLeft: monday.AddDays(7) - now)];
     }
 
     /// <param name="id">The holiday's id. It is new each year, because games remember forever which tasks the player has completed.</param>

@@ -31,12 +31,14 @@ internal static class TileEndpoints
     public static void AddTo(GameService service)
     {
         service.AddEndpoint("GET", BasePath + "tile_version.txt", _ => GetVersions(service));
-        service.AddEndpoint("GET", BasePath + "*", request =>
-        {
-            if (!FileNames.Contains(request.LastSegment)) return ServiceResponse.NotFound;
-            var path = GetPath(service, request.LastSegment);
-            return File.Exists(path) ? new(200, File.ReadAllBytes(path), "text/plain") : ServiceResponse.NotFound;
-        });
+        service.AddEndpoint("GET", BasePath + "*", request => GetFile(service, request.LastSegment));
+    }
+
+    private static ServiceResponse GetFile(GameService service, string name)
+    {
+        if (!FileNames.Contains(name)) return ServiceResponse.NotFound;
+        var path = GetPath(service, name);
+        return File.Exists(path) ? new(200, File.ReadAllBytes(path), "text/plain") : ServiceResponse.NotFound;
     }
 
     /// <summary>Returns the versions of all files that replace a shipped one. The keys are positions in <see cref="FileNames"/>, from 1.</summary>

@@ -109,6 +109,7 @@ internal sealed record TournamentPlan : IValidatableObject
         {
             var joined = roomOpened - MaxHeadStart * random.NextDouble();
             var stars = DrawStars(random) + DrawStarsWonSince(joined, tournament, now, levelCounts[i % levelCounts.Length], random);
+            // If a real player already has the name, the computer player gets one from the end of the list.
             var name = takenNames.Contains(names[i]) ? names[^(i + 1)] : names[i];
             yield return new(name, (firstAvatar + i) % AvatarCount, stars, joined, joined);
         }

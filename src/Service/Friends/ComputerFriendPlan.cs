@@ -92,16 +92,31 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     {
         var startLevel = account.ComputerLevels[number];
         // The levels of all computer players rise evenly from midnight to midnight, so that no gaps open between them.
-        var level = startLevel + (int)((GetLevelAtMidnight(account, number) - startLevel) * now.TimeOfDay.TotalDays);
-        // Computer players get as many points per level as the real player. A higher level therefore always means a higher score.
-        var score = account is { Score: > 0, Level: > 0 } ? (int)((long)account.Score * level / account.Level) : level * PointsPerLevel;
-        return PlayerAccount.CreateFriendItem(id, Names[number % Names.Length], PlayerAppearance.GetPictureName(number * 7), level, score);
+        var levelsToday = GetLevelAtMidnight(account, number) - startLevel;
+        var level = startLevel + (int)(levelsToday * now.TimeOfDay.TotalDays);
+        var name = Names[number % Names.Length];
+        return PlayerAccount.CreateFriendItem(id, name, PlayerAppearance.GetPictureName(number * 7), level, GetScore(account, level));
+    }
+
+    /// <summary>
+    /// Returns the score of a computer player with this level. Computer players get as many points per level as the real player. A higher level therefore
+    /// always means a higher score.
+    /// </summary>
+    private int GetScore(PlayerAccount account, int level)
+    {
+        if (account.Score <= 0 || account.Level <= 0) return level * PointsPerLevel;
+        return (int)((long)account.Score * level / account.Level);
     }
 
     /// <summary>Returns the numbers of the computer players who send the player a gift on this day. Only friends send gifts.</summary>
-    public IEnumerable<int> GetGiftSenders(PlayerAccount account, int day) =>
-        Enumerable.Range(0, Leads.Length).Where(number =>
-            (day + number) % DaysPerGift == 0 && account.Friends.TryGetValue(ComputerFriend.GetId(number), out var since) && since <= day);
+    public IEnumerable<int> GetGiftSenders(PlayerAccount account, int day)
+    {
+        for (var number = 0; number < Leads.Length; number++)
+        {
+            var isGiftDay = (day + number) % DaysPerGift == 0;
+            if (isGiftDay && account.Friends.TryGetValue(ComputerFriend.GetId(number), out var since) && since <= day) yield return number;
+        }
+    }
 
     /// <summary>Returns the level that a computer player reaches by the end of the day. It is never lower than at the beginning.</summary>
     private int GetLevelAtMidnight(PlayerAccount account, int number)

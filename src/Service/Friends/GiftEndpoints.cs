@@ -40,19 +40,23 @@ internal sealed class GiftEndpoints
     /// <summary>Adds the gifts from computer players for all days since the player last used the service.</summary>
     public static void AddComputerGifts(DocumentStore documents, ComputerFriendPlan plan, PlayerAccount account, int lastDay)
     {
-        for (var day = Math.Max(lastDay + 1, account.Day - MaxDaysOfGifts + 1); day <= account.Day; day++)
+        var firstDay = Math.Max(lastDay + 1, account.Day - MaxDaysOfGifts + 1);
+        for (var day = firstDay; day <= account.Day; day++)
+        {
+            var time = DateTime.UnixEpoch.AddDays(day);
             foreach (var number in plan.GetGiftSenders(account, day))
             {
-                var time = DateTime.UnixEpoch.AddDays(day);
                 var sender = plan.CreateFriendItem(account, number, time, ComputerFriend.GetId(number));
                 SaveGift(documents, account.Id, sender, $"{day}-{sender.id}", time);
             }
+        }
     }
 
     private EmptyResponse Send(PlayerAccount player, SendGiftRequest request)
     {
         var receiverId = ServiceRequest.ValidateId(request.To);
-        if (receiverId == player.Id && service.IsInProcess)
+        var isTest = receiverId == player.Id && service.IsInProcess;
+        if (isTest)
         {
             SaveNewGift(service.Documents, receiverId, FindTestSender(player, ServiceRequest.ValidateId(request.From)));
             return new();
@@ -63,17 +67,21 @@ internal sealed class GiftEndpoints
         // Count and store the gift in one transaction. If storing fails, the gift doesn't count towards today's limit.
         return service.Documents.RunInTransaction(documents =>
         {
-            friends.UpdateAccount(documents, player.Id, account =>
-            {
-                var sentToday = account.SentGiftCounts.GetValueOrDefault(receiverId);
-                if (sentToday >= friends.Plan.MaxGiftsPerDay)
-                    throw new BadRequestException("The receiver got today's maximum already", nameof(GiftStatus.EnoughToday));
-                account.SentGiftCounts[receiverId] = sentToday + 1;
-                return account;
-            });
-            if (ComputerFriend.FindNumber(receiverId) is null) SaveNewGift(documents, receiverId, player.CreateFriendItem());
+            friends.UpdateAccount(documents, player.Id, account => CountSentGift(account, receiverId));
+            var isRealPlayer = ComputerFriend.FindNumber(receiverId) is null;
+            if (isRealPlayer) SaveNewGift(documents, receiverId, player.CreateFriendItem());
             return new EmptyResponse();
         });
+    }
+
+    /// <exception cref="BadRequestException">The player has already sent the receiver as many gifts as are allowed per day.</exception>
+    private PlayerAccount CountSentGift(PlayerAccount account, string receiverId)
+    {
+        var sentToday = account.SentGiftCounts.GetValueOrDefault(receiverId);
+        if (sentToday >= friends.Plan.MaxGiftsPerDay)
+            throw new BadRequestException("The receiver got today's maximum already", nameof(GiftStatus.EnoughToday));
+        account.SentGiftCounts[receiverId] = sentToday + 1;
+        return account;
     }
 
     /// <summary>Returns the player who is shown as the sender when testers send a gift to themselves.</summary>

@@ -60,13 +60,18 @@ internal readonly record struct LevelPosition(int World, int SubWorld, int Level
     /// <summary>The number of levels in the map's first sub-world, which is shorter than the others.</summary>
     private const int LevelsInFirstSubWorld = 12;
 
+    /// <summary>How many levels the first sub-world has fewer than the others.</summary>
+    private const int MissingLevels = LevelsPerSubWorld - LevelsInFirstSubWorld;
+
     /// <summary>The index of the level, counted from 0 over the whole map.</summary>
     public int Index
     {
         get
         {
-            var index = (World * SubWorldsPerWorld + SubWorld) * LevelsPerSubWorld + Level;
-            return World + SubWorld > 0 ? index - (LevelsPerSubWorld - LevelsInFirstSubWorld) : index;
+            var subWorldIndex = World * SubWorldsPerWorld + SubWorld;
+            var index = subWorldIndex * LevelsPerSubWorld + Level;
+            var isInFirstSubWorld = World + SubWorld <= 0;
+            return isInFirstSubWorld ? index : index - MissingLevels;
         }
     }
 
@@ -75,7 +80,8 @@ internal readonly record struct LevelPosition(int World, int SubWorld, int Level
 
     public static LevelPosition FromIndex(int index)
     {
-        if (index >= LevelsInFirstSubWorld) index += LevelsPerSubWorld - LevelsInFirstSubWorld;
-        return new(index / (SubWorldsPerWorld * LevelsPerSubWorld), index / LevelsPerSubWorld % SubWorldsPerWorld, index % LevelsPerSubWorld);
+        if (index >= LevelsInFirstSubWorld) index += MissingLevels;
+        var subWorldIndex = index / LevelsPerSubWorld;
+        return new(World: subWorldIndex / SubWorldsPerWorld, SubWorld: subWorldIndex % SubWorldsPerWorld, Level: index % LevelsPerSubWorld);
     }
 }

@@ -100,10 +100,11 @@ internal sealed class RankingEndpoints
     private (List<JRaw> Rows, int Place) GetRows(RankingWeek week, Row ownRow)
     {
         var table = GetTable(week);
+        var isListed = table.BestRows.Exists(row => row.Id == ownRow.Id);
         var rows = table.BestRows.Select(row => row.Id == ownRow.Id ? ownRow : row);
-        if (ownRow.Points > 0 && !table.BestRows.Exists(row => row.Id == ownRow.Id)) rows = rows.Append(ownRow);
-        var best = rows.OrderByDescending(static row => row.Points).Take(getPlan().TableLength).Select(static row => row.Json).ToList();
-        return (best, CountPlayersAbove(ownRow, week, table) + 1);
+        if (!isListed && ownRow.Points > 0) rows = rows.Append(ownRow);
+        var best = rows.OrderByDescending(static row => row.Points).Take(getPlan().TableLength);
+        return ([.. best.Select(static row => row.Json)], CountPlayersAbove(ownRow, week, table) + 1);
     }
 
     private int CountPlayersAbove(Row ownRow, RankingWeek week, CachedTable table)
@@ -116,14 +117,16 @@ internal sealed class RankingEndpoints
     private CachedTable GetTable(RankingWeek week)
     {
         var index = week.Number & 1;
-        if (cachedTables[index] is { } cached && cached.Week == week && (Now - cached.Time).Duration() < CacheDuration) return cached;
+        var cached = cachedTables[index];
+        if (cached is not null && cached.Week == week && (Now - cached.Time).Duration() < CacheDuration) return cached;
+
         var plan = getPlan();
         var standings = new Standings(service.Documents, week);
         var playerCount = standings.Count();
         var computerPlayers = plan.CreateComputerPlayers(week, Now, playerCount).ToList();
-        var bestRows = standings.GetTop(plan.TableLength).Concat(computerPlayers.Select(static player => (Id: "", Player: player)))
-            .OrderByDescending(static entry => entry.Player.Points).Take(plan.TableLength)
-            .Select(static entry => new Row(entry.Id, entry.Player.Points, Serialize(entry.Player.CreateRow())));
+        var allPlayers = standings.GetTop(plan.TableLength).Concat(computerPlayers.Select(static player => (Id: "", Player: player)));
+        var bestPlayers = allPlayers.OrderByDescending(static entry => entry.Player.Points).Take(plan.TableLength);
+        var bestRows = bestPlayers.Select(static entry => new Row(entry.Id, entry.Player.Points, Serialize(entry.Player.CreateRow())));
         var table = new CachedTable(week, Now, playerCount, computerPlayers, [.. bestRows]);
         cachedTables[index] = table;
         return table;

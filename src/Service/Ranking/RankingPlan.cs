@@ -56,8 +56,10 @@ internal sealed record RankingPlan
     /// <param name="playerCount">The number of real players in the ranking.</param>
     public IEnumerable<RankedPlayer> CreateComputerPlayers(RankingWeek week, DateTime now, int playerCount)
     {
-        var elapsedDays = Math.Clamp((now - week.Start).TotalDays, 0, (week.End - week.Start).TotalDays);
-        return Enumerable.Range(0, Math.Max(0, MinPlayers - playerCount))
+        var weekLength = (week.End - week.Start).TotalDays;
+        var elapsedDays = Math.Clamp((now - week.Start).TotalDays, 0, weekLength);
+        var count = Math.Max(0, MinPlayers - playerCount);
+        return Enumerable.Range(0, count)
             .Select(number => new RankedPlayer(Names[number % Names.Length], PlayerAppearance.GetPictureName(number * 5), IsSignedIn: false)
             {
                 Points = GetPoints(week, number, elapsedDays), IsComputer = true,
@@ -77,7 +79,13 @@ internal sealed record RankingPlan
         var random = new Random(week.Number * MinPlayers + number);
         var points = 0.0;
         for (var daysLeft = elapsedDays; daysLeft > 0; daysLeft--)
-            points += Math.Min(1, daysLeft) * pointsPerDay * (1 + DailyVariation * (2 * random.NextDouble() - 1));
+        {
+            // The last day counts only as far as it has passed.
+            var shareOfDay = Math.Min(1, daysLeft);
+            var luck = 2 * random.NextDouble() - 1;
+            points += shareOfDay * pointsPerDay * (1 + DailyVariation * luck);
+        }
+
         return (int)points;
     }
 }

@@ -45,20 +45,26 @@ internal sealed class SaveEndpoints
             var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
 
             // Combine the purchases of the stored and the uploaded save. The player then keeps all of them, whichever save they choose.
-            var hasNewPurchases = stored?.MergePurchases(uploaded.Purchases) is { Count: > 0 };
-            if (stored is not null) uploaded.MergePurchases(stored.Purchases);
+            var hasNewPurchases = false;
+            if (stored is not null)
+            {
+                hasNewPurchases = stored.MergePurchases(uploaded.Purchases).Count > 0;
+                uploaded.MergePurchases(stored.Purchases);
+            }
 
-            var offered = stored is not null && ShouldOffer(stored, uploaded, hasPendingChoice) ? stored : null;
-            if (offered is null && hasPendingChoice) ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
+            var isOffered = stored is not null && ShouldOffer(stored, uploaded, hasPendingChoice);
+            var offered = isOffered ? stored : null;
+            if (!isOffered && hasPendingChoice) ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
 
             var kept = offered ?? uploaded;
-            if (offered is null || hasNewPurchases || firstComputerId != document?.FirstComputerId)
-                documents.Set(DocumentKey(playerId), new StoredSave(kept, firstComputerId, kept.Purchases));
+            var hasChanged = !isOffered || hasNewPurchases || firstComputerId != document?.FirstComputerId;
+            if (hasChanged) documents.Set(DocumentKey(playerId), new StoredSave(kept, firstComputerId, kept.Purchases));
+
             return new SyncResponse
             {
                 code = StatusOk,
                 web_data = offered,
-                must_choose = offered is not null && hasPendingChoice ? 1 : 0,
+                must_choose = isOffered && hasPendingChoice ? 1 : 0,
                 purchases = kept.Purchases,
                 is_first_fb_bind = firstComputerId == computerId ? 1 : 0,
                 is_fb_bind_full = isOverLimit ? 1 : 0,
@@ -106,7 +112,8 @@ internal sealed class SaveEndpoints
         save.Purchases = purchases != "" ? ServiceRequest.ParseJson<List<SavedPurchase>>(purchases) : GetCountedPurchases(request, save);
         if (!save.IsValid) throw new BadRequestException("The uploaded save has values that no game can reach");
         // The save can have another player's id if this computer was signed out and the game doesn't know it yet. The error informs the game.
-        if (save.FbUserId is { Length: > 0 } claimedId && claimedId != Players.GetPlayerId(request)) Players.ThrowIfSignedOut(request);
+        var hasOtherId = !string.IsNullOrEmpty(save.FbUserId) && save.FbUserId != Players.GetPlayerId(request);
+        if (hasOtherId) Players.ThrowIfSignedOut(request);
         return save;
     }
 

@@ -56,13 +56,17 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
 
     /// <summary>Creates a list of purchases from the number of purchases of each product, because older saves only have these numbers.</summary>
     /// <param name="known">Purchases that are already stored. They are included in the counts, so they aren't created again.</param>
-    public static List<SavedPurchase> FromCounts(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<SavedPurchase>? known = null) =>
-        TakeLatest((counts ?? []).SelectMany(item =>
+    public static List<SavedPurchase> FromCounts(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<SavedPurchase>? known = null)
+    {
+        var purchases = new List<SavedPurchase>();
+        foreach (var (product, count) in counts ?? [])
         {
-            var (product, count) = item;
+            var knownOfProduct = (known ?? []).Where(purchase => purchase.Product == product);
             var counted = Enumerable.Range(1, Math.Clamp(count, 0, MaxCount)).Select(number => new SavedPurchase($"{product}.{number}", product));
-            return (known ?? []).Where(purchase => purchase.Product == product).UnionBy(counted, static purchase => purchase.Id).Take(count);
-        }));
+            purchases.AddRange(knownOfProduct.UnionBy(counted, static purchase => purchase.Id).Take(count));
+        }
+        return TakeLatest(purchases);
+    }
 
     /// <summary>
     /// Returns the purchases with the coins and hints that are left of each. Players spend what they have won first, and then their oldest purchases.

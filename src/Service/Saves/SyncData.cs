@@ -84,10 +84,19 @@ public sealed class SyncData
 
     /// <summary>Whether all values of the save are in their valid range.</summary>
     [JsonIgnore]
-    public bool IsValid => NewestLevel.IsValid
-        && new[] { UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel, PigMapLevel ?? 0 }.Min() >= 0
-        && (PurchaseRecord is null || PurchaseRecord.Values.All(static count => count >= 0))
-        && Purchases.Count <= SavedPurchase.MaxCount && Purchases.TrueForAll(static purchase => purchase is { IsValid: true });
+    public bool IsValid
+    {
+        get
+        {
+            int[] counts = [UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel, PigMapLevel ?? 0];
+            if (!NewestLevel.IsValid || counts.Min() < 0) return false;
+            if (PurchaseRecord is not null && PurchaseRecord.Values.Any(static count => count < 0)) return false;
+            return Purchases.Count <= SavedPurchase.MaxCount && Purchases.TrueForAll(static purchase => purchase is { IsValid: true });
+        }
+    }
+
+    [JsonIgnore]
+    public Progress Progress => new(ClassicAbsUnlockedLevel(), UserScore, LastGiftTime);
 
     private LevelPosition NewestLevel => new(UnLockedWorld, UnlockedSubWorld, UnlockedLevel);
 
@@ -95,9 +104,6 @@ public sealed class SyncData
     public int ClassicAbsUnlockedLevel() => NewestLevel.Index + 1;
 
     public int ButterflyAllUnlockLevelCount() => ButterflySubworldUnlockLevel?.Values.Sum() ?? 0;
-
-    [JsonIgnore]
-    public Progress Progress => new(ClassicAbsUnlockedLevel(), UserScore, LastGiftTime);
 
     /// <summary>Whether this save has a higher level than the other one, or the same level and a higher score.</summary>
     public bool IsAheadOf(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((other.ClassicAbsUnlockedLevel(), other.UserScore)) > 0;

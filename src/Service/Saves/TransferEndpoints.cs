@@ -40,21 +40,28 @@ internal sealed class TransferEndpoints
     public static void AddTo(GameService service)
     {
         var endpoints = new TransferEndpoints(service);
-        service.AddEndpointWithTestPath("POST", TransferPaths.State, endpoints.GetOffer);
+        service.AddEndpointWithTestPath("POST", TransferPaths.State, endpoints.MakeOffer);
         service.AddEndpoint("POST", TransferPaths.Upload, endpoints.Upload);
     }
 
-    private object GetOffer(ServiceRequest request)
+    /// <summary>Returns whether the player may continue in another edition. If so, also creates the code that the player will enter there.</summary>
+    private object MakeOffer(ServiceRequest request)
     {
         var playerId = service.Players.GetPlayerId(request);
+        var offer = FindOffer(request, playerId) ?? new Offer(ConfigId: 0, PopUp: 0);
+        var mayContinue = offer.ConfigId > 0 || offer.PopUp > 0;
+        if (mayContinue) service.Documents.Update<Transfer>(TransferKey(playerId), static stored => stored ?? new(CreateCode(), []));
+        return new { code = StatusOk, offer.ConfigId, offer.PopUp };
+    }
+
+    private Offer? FindOffer(ServiceRequest request, string playerId)
+    {
         var deviceId = ServiceRequest.ValidateId(request.GetFormField("DeviceId"));
         var offer = getOffers().GetValueOrDefault(playerId);
+        if (offer is not null) return offer;
         // A client can send any device id, so check that the device belongs to the player.
-        if (offer is null && service.Players.TryClaimDevice(request, deviceId)) offer = getOffers().GetValueOrDefault(deviceId);
-        offer ??= new(ConfigId: 0, PopUp: 0);
-        if (offer.ConfigId > 0 || offer.PopUp > 0)
-            service.Documents.Update<Transfer>(TransferKey(playerId), static stored => stored ?? new(CreateCode(), []));
-        return new { code = StatusOk, offer.ConfigId, offer.PopUp };
+        var isOwnDevice = service.Players.TryClaimDevice(request, deviceId);
+        return isOwnDevice ? getOffers().GetValueOrDefault(deviceId) : null;
     }
 
     /// <summary>Stores the player's coins, hints and progress, and returns the code for them. Only players with an offer get a code.</summary>

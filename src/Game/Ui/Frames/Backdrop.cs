@@ -34,7 +34,9 @@ public sealed class Backdrop : Panel
     public void Darken()
     {
         // If another dialog is just closing, this backdrop starts with the darkness of the other one. The scene then stays equally dark.
-        if (FrontBackdrop.Value.OrNull() is { isOpen: false, IsOrWasVisible: true } previous) darkness = Math.Max(darkness, previous.darkness);
+        var previous = FrontBackdrop.Value.OrNull();
+        if (previous is { isOpen: false, IsOrWasVisible: true }) darkness = Math.Max(darkness, previous.darkness);
+
         FrontBackdrop.Value = this;
         isOpen = true;
         FadeTo(1);
@@ -55,17 +57,20 @@ public sealed class Backdrop : Panel
 
     protected override void Draw(Painter painter, Vec2 size)
     {
-        var fullColor = Color;
         // The front backdrop already darkens the scene. The backdrops behind it only add what is missing to their own darkness.
-        var frontDarkness = FrontBackdrop.Value is { ActiveInHierarchy: true } front && front != this ? front.darkness : 0;
-        var ownTransparency = 1 - fullColor.A * darkness;
-        var frontTransparency = 1 - fullColor.A * frontDarkness;
+        var ownTransparency = 1 - Color.A * darkness;
+        var frontTransparency = 1 - Color.A * GetDarknessInFront();
         var missingAlpha = 1 - ownTransparency / frontTransparency;
         if (missingAlpha <= 0) return;
-        // The base class draws the panel in its own colour, so that colour is replaced during the call.
-        Color = fullColor with { A = missingAlpha };
-        base.Draw(painter, size);
-        Color = fullColor;
+        painter.DrawRectangle(Rect, Color with { A = missingAlpha });
+    }
+
+    /// <summary>Returns the darkness of the front backdrop; 0 if that is this one, or if it is hidden.</summary>
+    private float GetDarknessInFront()
+    {
+        var front = FrontBackdrop.Value;
+        if (front is null || front == this || !front.ActiveInHierarchy) return 0;
+        return front.darkness;
     }
 
     private void FadeTo(float target)

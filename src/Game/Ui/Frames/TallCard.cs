@@ -108,7 +108,8 @@ public class TallCard : Panel
     {
         var parentHeight = Parent!.RealSize.Y;
         var maxHeight = parentHeight - Margins.Above - Margins.Below;
-        var height = Math.Min(Math.Max(contentHeight + HeaderHeight + FooterHeight, MinHeight), maxHeight);
+        var neededHeight = Math.Max(contentHeight + HeaderHeight + FooterHeight, MinHeight);
+        var height = Math.Min(neededHeight, maxHeight);
         // The anchor already makes the card as high as its parent, so this is the difference to the parent's height.
         Height = height - parentHeight;
         Y = (Margins.Below - Margins.Above + maxHeight - height) / 2;
