@@ -26,7 +26,7 @@ public sealed class DailyGiftButton : Component
     /// <summary>The day for which the player's wins are counted.</summary>
     private static string CountedDay { get => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay); set => CPlayerPrefs.SetString(PrefKeys.DailyBoxDay, value); }
 
-    /// <summary>The day for which the player has last opened a daily box.</summary>
+    /// <summary>The day on which the player earned the daily box that was opened last.</summary>
     private static string LastOpenedDay
     {
         get => CPlayerPrefs.GetString(PrefKeys.DailyRewardTime);

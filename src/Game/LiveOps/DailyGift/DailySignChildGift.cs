@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// <param name="Text">The amount of the reward. For half-price hints, the duration.</param>
 public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPrice)
 {
-    /// <summary>The size of an icon on which the half-price tag has its normal size. On larger icons, the tag is larger.</summary>
+    /// <summary>The size of an icon on which the "-50%" tag for half-price hints has its normal size. On larger icons, the tag is larger.</summary>
     private const float NormalIconSize = 96;
 
     public DailySignChildGift(Prize prize)

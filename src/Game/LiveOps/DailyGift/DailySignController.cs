@@ -45,7 +45,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     protected override void OnStart()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, false);
-        // Today's row is wider than the card, so it needs a wider scroll area.
+        // The row of today's gift is wider than the panel's card, so the card needs a wider scroll area.
         Card.Scroller.Width = 100;
         Card.Rows.Padding = (0, 50, 0, 30);
         Card.Add(new HelpButton(ShowHelp));
@@ -64,7 +64,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         // The gift may already be claimed if a saved game from another computer was loaded while the panel was open.
         if (!hasTriedToClaim && CanClaim && HasClaimableRow)
         {
-            // While the whole map is closing, no dialog can show the gift. It is then only credited.
+            // If the whole map is closing, no dialog can show the gift any more. The gift is then credited without being shown.
             if (Mapsidebar is { ActiveInHierarchy: true }) ClaimAndShowGift();
             else Claim();
         }

@@ -58,7 +58,7 @@ public sealed partial class DailySignGiftWheelDialog
     /// <summary>Tilts the pointer at the top of the lucky wheel. Each peg that passes pushes the pointer aside, and then it falls back.</summary>
     private void UpdatePointer()
     {
-        // Angles in degrees. A peg pushes the pointer while it is less than touchAngle away from the top of the wheel.
+        // Angles in degrees. A peg on the wheel's rim pushes the pointer while the peg is less than touchAngle away from the top of the wheel.
         const float touchAngle = 7, pushAngle = 2 * touchAngle, maxTilt = 22, tiltLostPerDegree = 5;
         // Two whole turns are added so that the remainder below can't be negative.
         const float twoTurns = 720;
@@ -86,7 +86,7 @@ public sealed partial class DailySignGiftWheelDialog
                 },
             ],
         });
-        // The prize covers the disc, but not the lamps and the pointer.
+        // Draws the prize in front of the wheel's disc, but behind the lamps and the pointer.
         award.Index = lamps.Index;
         award.FindDeep<Particles>()!.Burst(60);
         award.Scale = Vec2.Zero;

@@ -57,7 +57,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     }
 
     /// <summary>
-    /// Returns the horizontal position of the rewards. There is room at the right for the countdown to the next gift, or for the check mark of a claimed one.
+    /// Returns the horizontal position of the rewards in the row. They are further left if the row also shows a countdown or a check mark at the right.
     /// </summary>
     private float GetRewardsX() => itemState switch
     {

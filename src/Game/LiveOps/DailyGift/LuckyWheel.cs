@@ -84,7 +84,7 @@ public sealed class LuckyWheel
     }
 
     /// <summary>Adds a prize to the stored rewards that the player hasn't received yet, or removes it from them.</summary>
-    /// <param name="update"><see cref="XUtils.AddRewardCache"/> or <see cref="XUtils.ReduceRewardCache"/>.</param>
+    /// <param name="update">The method that adds or removes: <see cref="XUtils.AddRewardCache"/> or <see cref="XUtils.ReduceRewardCache"/>.</param>
     private static void UpdateStoredPrize(Action<int, int, int, int, int, int, int> update, Prize prize)
     {
         // The lucky wheel has no prizes of these two kinds.

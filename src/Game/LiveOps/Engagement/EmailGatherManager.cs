@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class EmailGatherManager : Component
 {
-    /// <summary>The seconds between the start of the game and the message that informs the service about it.</summary>
+    /// <summary>How many seconds after its start the game reports the start to the service.</summary>
     private const float ReportDelay = 5;
 
     private const int MinCodeLength = 2;
@@ -40,8 +40,8 @@ public sealed class EmailGatherManager : Component
     }
 
     /// <summary>
-    /// Called when a level begins. Asks for the player's e-mail address in certain levels of the configuration. If another dialog was shown there, asks in
-    /// the next level.
+    /// Called when a level begins. Asks for the player's e-mail address at certain levels, which the configuration lists. If another dialog was shown at such
+    /// a level, asks in the next level instead.
     /// </summary>
     public void CheckToShowPanel()
     {
@@ -98,8 +98,8 @@ public sealed class EmailGatherManager : Component
             onError("Please enter a code.");
             return;
         }
-        // The ticket identifies this attempt, and is kept until the coins are credited. If the response gets lost, the player can enter the same code
-        // again and still gets the coins.
+        // The ticket is a random id for the player's attempt to redeem this code. It is kept until the coins are credited. If the response gets lost,
+        // the player can enter the same code again and still gets the coins.
         var ticketKey = PrefKeys.CodeTicket + trimmedCode.ToUpperInvariant();
         if (!UPlayerPrefs.HasKey(ticketKey)) UPlayerPrefs.SetString(ticketKey, $"{Guid.NewGuid():N}");
         waitDialog = waitDialog.OrNull() ?? DialogController.Instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
@@ -131,7 +131,7 @@ public sealed class EmailGatherManager : Component
 
     private static SaveEmailRequest CreateRequest(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
 
-    /// <summary>Returns an error message for a player whose code wasn't accepted. A message in the response has priority.</summary>
+    /// <summary>Returns an error message for a player whose code wasn't accepted. If the service's response contains a message, returns that one.</summary>
     private static string GetErrorText(CodeClaimGiftResponse? response)
     {
         if (response is null) return "No answer. Try again later.";

@@ -48,7 +48,7 @@ public sealed class MailCodeDialog : Dialog
     {
         if (!isShowing) return;
         PlayButton();
-        // If there are two saved games, the player must choose one of them first. Coins that are credited before could be lost with the other one.
+        // If there are two saved games, the player must first choose which one to keep. Otherwise the coins could go into the other one and be lost with it.
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         ReportDataManager.MailCodeClaimClick();
         Manager.GetCodeGift(codeField.Text,

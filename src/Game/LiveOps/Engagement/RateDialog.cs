@@ -32,7 +32,7 @@ public class RateDialog : Dialog
         return CreateCard(row);
     }
 
-    /// <param name="stars">The stars from which the player can choose, or just a picture.</param>
+    /// <param name="stars">The node that shows the stars. The player can choose from them, or they are just a picture.</param>
     protected Card CreateCard(Node stars)
     {
         ReportDataManager.RateDialogOut();

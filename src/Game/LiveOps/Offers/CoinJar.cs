@@ -80,7 +80,8 @@ public sealed class CoinJar : Panel
     }
 
     /// <summary>
-    /// Returns how many coins the picture shows. An almost empty jar shows more coins than its share, so that the first ones are visible.
+    /// Returns how many coins the picture shows. For an almost empty jar, these are more than its fill level stands for, so that the player can see the first
+    /// coins.
     /// </summary>
     private static int GetCoinCount(float fillLevel)
     {

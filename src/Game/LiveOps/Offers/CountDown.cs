@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class CountDown(Func<int> getSecondsLeft, Action<int> onChanged) : Component
 {
-    /// <summary>How many seconds were left when <c>onChanged</c> was last called. If more than a day was left, rounded down to full hours.</summary>
+    /// <summary>How many seconds were left when <c>onChanged</c> was last called. Times of more than a day are rounded down to full hours.</summary>
     private int lastRoundedTime = -1;
 
     protected override void OnCreate() => Update();

@@ -46,7 +46,7 @@ public static class LoginPerDay
     }
 
     /// <summary>Counts on how many days in a row the player has played.</summary>
-    /// <param name="dayDifference">The difference between the days of the year. After New Year it is negative, and the count doesn't change.</param>
+    /// <param name="dayDifference">Today's day of the year minus that of the last visit. After New Year it is negative, and the count doesn't change.</param>
     private static void UpdateConsecutiveDays(int dayDifference, TimeSpan absence)
     {
         if (dayDifference > 1) Player.LoginConsecutiveDays = 1;
@@ -77,7 +77,7 @@ public static class LoginPerDay
             KeelLog.Log.Info("非限时弹版促销超时，重置.");
             TesterToast.ShowMessage("非限时弹版促销超时，重置非限时促销，弹版进度+1.");
         }
-        // After the shop's configuration has loaded, the offers are checked again.
+        // Lets the game check again which offers to show, once the shop's configuration has loaded.
         offers.isShow = false;
         offers.BeginSubscriptionTimer();
     }

@@ -37,7 +37,7 @@ public sealed class MapPiggyBankButton : Component
     {
         button.Active = Jar is { IsActive: true, ShowingIapList.Count: > 0 };
         button.Caption = $"{Jar.CurrencyBalance:N0}";
-        // The badge only appears when the player can get the jar for free. A jar can be full for days before that.
+        // The badge tells the player that the jar is free now. A full jar alone gets no badge, because it can be full for days before it is free.
         button.BadgeText = Jar.CanClaimForFree ? "!" : "";
         button.DiscIcon = Jar.CurrentState switch
         {

@@ -25,7 +25,10 @@ public sealed partial class PiggyBankData
         }
     }
 
-    /// <summary>The first product for the coin jar, which also defines its size. Null if its numbers are invalid: the player then gets no jar.</summary>
+    /// <summary>
+    /// The first product with which the player can buy the coin jar. It also defines how many coins fit into the jar. Null if the product's numbers are
+    /// invalid: the player then gets no jar.
+    /// </summary>
     public IapItem? MainOffer
     {
         get
@@ -71,7 +74,7 @@ public sealed partial class PiggyBankData
     {
         if (!IsActive || !isNewestLevel || MainOffer is not { } offer) return false;
         if (!IsFull || offer.settlementinterval == "") return true;
-        // A full jar is shown less and less often. The configuration lists how many levels to wait after each time.
+        // A full jar is shown less and less often. The configuration lists how many levels to wait each time before the jar is shown again.
         var intervals = offer.settlementinterval.Split(',');
         var interval = intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)];
         return CountLevelsSince(AccountAnimationLevel) >= ParseNumber(interval);
@@ -91,8 +94,8 @@ public sealed partial class PiggyBankData
     }
 
     /// <summary>
-    /// Returns whether to offer the coin jar to the player after a win: when the jar has just become full, or some levels after the last offer. If so, also
-    /// stores the present level.
+    /// Returns whether to offer the coin jar to the player after a win: when the jar has just become full, or some levels after it was last offered. If so,
+    /// also stores the present level.
     /// </summary>
     public bool ShouldShowPopup(Settlement settlement)
     {
@@ -103,7 +106,9 @@ public sealed partial class PiggyBankData
         return shouldShow;
     }
 
-    /// <summary>Stores the jar's present offers, so that they stay the same until the player buys the jar, even if the shop's catalogue changes.</summary>
+    /// <summary>
+    /// Stores the products with which the player can buy the jar. They stay the same until the player buys it, even if the shop's catalogue changes.
+    /// </summary>
     public void FreezeOffers()
     {
         if (ShowingIapList.Count == 0 && Offers is { Count: > 0 } offers) ShowingIapList = offers;
@@ -152,7 +157,7 @@ public sealed partial class PiggyBankData
             // The player gets the first full jar without waiting.
             if (FreeClaimTimes < 1 || MainOffer?.piggybankfreecd is not { Count: > 0 } configuredWaits) return TimeSpan.Zero;
             var waitSeconds = ParseNumber(configuredWaits[Math.Min(FreeClaimTimes, configuredWaits.Count) - 1]) ?? 0;
-            // If the last claim is in the future, the computer's clock was wrong. The wait then starts again now.
+            // If the time of the last claim is in the future, the computer's clock was wrong. The wait then starts again now.
             if (XUtils.GetTimeSince(ClaimTime) < TimeSpan.Zero) ClaimTime = Stage.Clock.Now;
             var timeLeft = TimeSpan.FromSeconds(waitSeconds) - XUtils.GetTimeSince(ClaimTime);
             return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;

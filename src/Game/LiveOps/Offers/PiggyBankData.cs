@@ -56,7 +56,7 @@ public sealed partial class PiggyBankData : IData
 
     public void Initilize()
     {
-        // This preference was stored by older versions of the game, which had another kind of coin jar.
+        // Older versions of the game had another kind of coin jar, and stored this preference. Players who still have it start again with the new jar.
         if (!CPlayerPrefs.HasKey(PrefKeys.ABPurchase)) return;
         CurrencyBalance = CoinsAfterReset;
         Level = 0;

@@ -38,7 +38,9 @@ public sealed class PiggyBankSettlement : Component
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);
 
-    /// <summary>Waits until no dialog is open. A dialog that replaces another one opens in the same frame.</summary>
+    /// <summary>
+    /// Waits until no dialog is open. A change from one dialog to the next doesn't end the wait, because the next one opens in the same frame.
+    /// </summary>
     private static IEnumerator<Wait> WaitForDialogs()
     {
         do yield return Wait.Frame;

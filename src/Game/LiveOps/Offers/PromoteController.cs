@@ -56,14 +56,14 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     // ---- regular benefits of purchases ----
 
-    /// <summary>Gives a subscriber a free multi hint six hours after the last one was used. Until then, starts a timer.</summary>
+    /// <summary>Gives a subscriber a free multi hint six hours after the last one was used. If the six hours aren't over yet, starts a timer.</summary>
     public void BeginSubscriptionTimer()
     {
         if (!Data.PlayerData.IsSubscription) return;
         // A saved game from another computer may have no multi hints left. The subscriber's free hint is then gone as well.
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
-        // If the hint was used in the future, the computer's clock was wrong. The wait then starts again now.
+        // If the time at which the hint was used is in the future, the computer's clock was wrong. The wait then starts again now.
         var wasClockAhead = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero;
         var waitStart = wasClockAhead ? Stage.Clock.Now : Hints.SubscriptionMultiHintBeginTime;
         // The time is set even if it hasn't changed, because it may not be stored yet.
@@ -73,7 +73,10 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         else TimersManager.SetTimer(this, (float)timeLeft.TotalSeconds, GiveSubscribersHint);
     }
 
-    /// <summary>Starts today's period of half-price hints if the player has bought a pack with them. In spite of its name, this shows no dialog.</summary>
+    /// <summary>
+    /// Starts today's period of half-price hints if the player has bought a pack that includes such periods. In spite of its name, this method shows no
+    /// dialog.
+    /// </summary>
     public void ShowClaimFreeHintDialog()
     {
         if (Store is null || (Stage.Clock.Now - Hints.PurchaseHintHalfTime).Days == 0) return;
@@ -109,7 +112,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     private IEnumerator<Wait> RunLimitedSale()
     {
         var duration = TimeSpan.FromHours(ParseNumber(Store?.LimitedOfferExistTime));
-        // If the sale began in the future, the computer's clock was wrong. The sale then starts again now.
+        // If the start time of the sale is in the future, the computer's clock was wrong. The sale then starts again now.
         if (XUtils.GetTimeSince(ShopData.LimitSaleActiveTime) < TimeSpan.Zero) ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         while (ShopData.LimitSaleIsActive)
         {
@@ -120,7 +123,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
             yield return Wait.Seconds(1);
         }
         limitSaleRemainingTime = 0;
-        // The limited sale also ends when the player buys its offer.
+        // If the player has bought the offer, the limited sale has already ended, and nothing is left to do here.
         if (!ShopData.LimitSaleIsActive) yield break;
         AddPopupProgress();
         ShopData.LimitSaleIsActive = false;
@@ -179,7 +182,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleTagChange);
     });
 
-    /// <summary>Tells testers by how many offers the sequence of offers has advanced.</summary>
+    /// <summary>Shows testers how many steps the game has moved forward in the configured order of the offers.</summary>
     private static void ShowProgressToTesters(int steps) => TesterToast.ShowMessage("弹版进度+{0}.", values: steps);
 
     /// <summary>Parses a number that the shop's configuration contains as text. Returns 0 if the text isn't a number.</summary>

@@ -42,7 +42,7 @@ public sealed class ReqGiftCommand : ICommand
     }
 }
 
-/// <summary>Receives the special offers for this player from the server, and adds them to the shop. Requests new offers when they are over.</summary>
+/// <summary>Receives the special offers for this player from the server, and adds them to the shop. When the offers are over, requests new ones.</summary>
 public sealed class HandleGiftMsg : IPacketHandler
 {
     internal const short MessageCode = 32002;

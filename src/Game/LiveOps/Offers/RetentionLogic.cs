@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Reports that a player has returned one day or six days after the first start of the game. The server's clock decides.</summary>
+/// <summary>Reports that a player has returned one day or six days after the first start of the game. The days are counted by the server's clock.</summary>
 public sealed class RetentionLogic : Component
 {
     private const string FirstStartKey = "uFirstOpenApp";

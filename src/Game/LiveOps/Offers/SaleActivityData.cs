@@ -56,7 +56,7 @@ public sealed class SaleActivityData : IData
     public void OnConfigGot()
     {
         var secondsLeft = Packs![0].Time;
-        // A negative duration leads to a time in the future.
+        // For a negative duration, GetTimeAgo returns a time in the future.
         EndTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-secondsLeft));
     }
 
@@ -75,7 +75,9 @@ public sealed class SaleActivityData : IData
         storedBoughtIds.Value = [.. storedBoughtIds.Value, offer.GiftId];
     }
 
-    /// <summary>Marks the offers that the player has bought, because the server may not know that yet. Deletes the stored ids of old offers.</summary>
+    /// <summary>
+    /// Marks those of the server's offers that the player has already bought, because the server may not know that yet. Deletes the stored ids of old offers.
+    /// </summary>
     public void RestoreBoughtMarks(List<RepGiftData> offers)
     {
         foreach (var offer in offers) offer.BuyStatus |= BoughtOfferIds.Contains(offer.GiftId);

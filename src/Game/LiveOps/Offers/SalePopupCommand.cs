@@ -6,8 +6,8 @@ public sealed class SalePopupCommand : ICommand
     object? ICommand.Argument { get; set; }
 
     /// <summary>
-    /// Returns whether it is time to show the offer: at a certain level (<c>FPL</c>), and then after every few wins of a day (<c>PL</c>). The offer opens at
-    /// most <c>PN</c> times a day.
+    /// Returns whether it is time to show the server's offer. The offer opens at the level <c>FPL</c>, and each time the player has won another <c>PL</c>
+    /// levels on the same day. It opens at most <c>PN</c> times a day.
     /// </summary>
     public static bool IsShowPromoteDlg()
     {

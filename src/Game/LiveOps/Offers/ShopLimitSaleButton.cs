@@ -19,7 +19,7 @@ public sealed class ShopLimitSaleButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleStart, Begin);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, End);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleTagChange, End);
-        // The countdown calls its handlers as soon as it starts, so the handler must be added first.
+        // The countdown calls its handlers as soon as it starts. Therefore it only starts here, after ShowClock was added to them.
         if (Data.ShopData.LimitSaleIsActive) Begin();
     }
 

@@ -77,7 +77,7 @@ public sealed class ShopPiggyBankClaimItem : Panel
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    /// <param name="checksVideo">Whether to check again if the player can watch a video.</param>
+    /// <param name="checksVideo">Whether to check if a video is available now. If false, the result of the last check is used.</param>
     public void Refresh(bool checksVideo)
     {
         var timeLeft = Jar.TimeUntilFreeClaim;
@@ -103,6 +103,6 @@ public sealed class ShopPiggyBankClaimItem : Panel
         buttonText.OutlineColor = tone.Dark;
     }
 
-    /// <summary>Returns the text that is shown instead of a countdown when the player doesn't have to wait.</summary>
+    /// <summary>Returns the text that replaces the countdown if the player doesn't have to wait for the next free jar.</summary>
     private static string GetReadyText() => Jar.IsFull ? "Now!" : "When it is full";
 }

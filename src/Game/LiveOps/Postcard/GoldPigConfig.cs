@@ -52,7 +52,10 @@ public sealed partial class GoldPigConfig
     private static bool HasPictures(GoldPigPostCard card) => IsPicture("icons", card.Icon) && IsPicture(Const.BackgroundFolder, card.Background);
     private static bool HasValidColor(GoldPigPostCard card) => card.PanColor == "" || Color.TryParse(card.PanColor, out _);
 
-    /// <summary>Returns whether the game has a picture with this name. Names with special characters are refused: they could lead out of the folder.</summary>
+    /// <summary>
+    /// Returns whether the game has a picture with this name. Names with special characters are refused, because they could lead to a file outside the
+    /// folder.
+    /// </summary>
     private static bool IsPicture(string folder, string? name)
     {
         if (name is null || !PlainName().IsMatch(name)) return false;

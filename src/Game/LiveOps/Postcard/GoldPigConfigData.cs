@@ -52,7 +52,7 @@ public sealed class GoldPigConfigData
     public int GetPathIndex(int piece) =>
         int.TryParse(path.ElementAtOrDefault(piece), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index) ? index : -1;
 
-    // These methods return null if the index is beyond the end.
+    // The methods for postcards and levels return null if there is none with the given index.
     public PostCard? GetPostCard(int i) => postCards.ElementAtOrDefault(i);
 
     /// <summary>Returns the postcard to which a level belongs.</summary>

@@ -26,15 +26,15 @@ public sealed partial class GoldPigData : IPigCounts
     /// <summary>The number of extra pigs for the level, chosen at random. They appear while the player finds words.</summary>
     public int ConfigExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_config_ext_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_config_ext_n);
 
-    /// <summary>How many of the level's extra pigs have already appeared.</summary>
+    /// <summary>How many extra pigs have already appeared in the level. Extra pigs appear while the player finds words.</summary>
     public int ProduceExtraCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_produce_extra, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_produce_extra);
 
-    /// <summary>How many extra pigs didn't appear in the previous level. They are added to this level.</summary>
+    /// <summary>How many extra pigs didn't appear in the previous level, because the level ended before. They are added to this level.</summary>
     public int LastStateRemainedExtra { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lastRemained, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_lastRemained);
 
-    /// <summary>How many extra pigs can still appear in the level.</summary>
+    /// <summary>How many extra pigs can still appear in the level while the player finds words.</summary>
     public int LevelRemainExt { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_levelremain_ext, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_levelremain_ext);
 

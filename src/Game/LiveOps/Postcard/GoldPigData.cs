@@ -7,7 +7,8 @@ namespace Quillet.Game.Postcards;
 public sealed partial class GoldPigData : IData
 {
     /// <summary>
-    /// The player returns to the map for each gift box. Therefore the newest level is never more than this number of levels ahead of the map.
+    /// The newest level is never more than this number of levels ahead of the level that the map shows, because the player returns to the map for each gift
+    /// box.
     /// </summary>
     private const int MaxLevelsAheadOfMap = 10;
 
@@ -29,8 +30,8 @@ public sealed partial class GoldPigData : IData
     /// <summary>Whether the player has seen the tutorial that shows which word to swipe. The second level has its own tutorial.</summary>
     public PrefData<bool> IsSwipeGuideShown => UnlockedLevel == GoldPigRules.GuidedLevel ? Level2_G : DidfirstWordGuide;
 
-    // Whether the player has seen the tutorials that show which word to swipe: in the first level, with the first golden pigs, and twice in the second
-    // level.
+    // These properties store which tutorials for swiping a word the player has seen: the one in the first level, the one with the first golden pigs,
+    // and the two in the second level.
     public PrefData<bool> DidfirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_FW_G, false);
     public PrefData<bool> DidgoldFirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_GoldFW_G, false);
     public PrefData<bool> Level2_G { get; } = new BoolPrefData(PrefKeys.GP_level2_G, false);
@@ -79,7 +80,8 @@ public sealed partial class GoldPigData : IData
     public void Initilize()
     {
         LoadConfig();
-        // An earlier event may have had more levels, so a level beyond the last one can be right. Only a level too far ahead of the map is corrected.
+        // If an earlier event had more levels, the newest level can be beyond the last level of this event. That is no error. The level is only
+        // corrected if it is also too far ahead of the map.
         if (UnlockedLevel > Config.LevelCount && UnlockedLevel - MapUnlockedLevel > MaxLevelsAheadOfMap) UnlockedLevel = MapUnlockedLevel;
     }
 
@@ -126,7 +128,7 @@ public sealed partial class GoldPigData : IData
         if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
     }
 
-    /// <summary>If the player has already won a level, marks the tutorials as seen. The win may come from a save of another computer.</summary>
+    /// <summary>If the player has already won a level, marks the tutorials as seen. The player may have won that level on another computer.</summary>
     public void MarkGuidesShown()
     {
         if (UnlockedLevel < 1) return;

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The button on the map that opens the postcard event and shows the time left. While it is visible, it replaces the button of the gardens, which can still
-/// be opened from the events panel.
+/// The button on the map that opens the postcard event and shows the time left. While it is visible, it replaces the button for the garden levels, which can
+/// still be opened from the events panel.
 /// </summary>
 public sealed class GoldPigEnterBtn : Component
 {
@@ -45,7 +45,7 @@ public sealed class GoldPigEnterBtn : Component
     {
         if (Journey.IsStart) button.SecondsLeft = secondsLeft;
         else button.Caption = "Gift";
-        // The postcard event has begun or ended while the map was open. This notification also updates the button of the gardens.
+        // If the postcard event has begun or ended while the map was open, updates this button and the button of the gardens.
         if (button.Active != IsOpen) EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }
 }

@@ -70,7 +70,8 @@ public sealed partial class GoldPigGame
     }
 
     /// <summary>
-    /// Returns the square on which the tutorial needs the next pig. Returns null if there is no such tutorial, or if the square's letter is already visible.
+    /// Returns the square on which the tutorial needs the next pig. Returns null if no tutorial needs a pig now, or if the square's letter is already
+    /// visible.
     /// </summary>
     /// <param name="step">0 at the start of the level, then the number of found words.</param>
     private Cell? FindGuidedCell(int step)

@@ -6,7 +6,7 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed partial class GoldPigGame : ClassicGame
 {
-    /// <summary>The tip about videos can appear from this level on.</summary>
+    /// <summary>The tip that explains the button for videos can appear from this level on.</summary>
     private const int VideoTipLevel = 3;
 
     /// <summary>In the stored progress, this character stands for a square with a pig.</summary>
@@ -15,7 +15,7 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>Durations, delays and intervals in seconds.</summary>
     private const float SplashDuration = 1.3f, FirstPigDelay = 0.7f, PigInterval = 0.12f;
 
-    /// <summary>The state of each square of the board, as the <see cref="rules"/> see it.</summary>
+    /// <summary>For each square of the board, the object that stands for it in the <see cref="rules"/>.</summary>
     private readonly Dictionary<Cell, Spot> spots = [];
 
     private GoldPigRules rules = null!;
@@ -93,7 +93,7 @@ public sealed partial class GoldPigGame : ClassicGame
         else base.Restore(cell, letter);
     }
 
-    /// <summary>Creates the rules for the level's layout.</summary>
+    /// <summary>Creates the <see cref="rules"/> for the squares and words of this level.</summary>
     private void CreateRules()
     {
         spots.Clear();

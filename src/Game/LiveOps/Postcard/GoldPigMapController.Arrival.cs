@@ -46,7 +46,8 @@ public sealed partial class GoldPigMapController
     }
 
     /// <summary>
-    /// Introduces the postcard event to new players. For all others, the plane flies in and earned gift boxes open. After that, the player can click the map.
+    /// Introduces the postcard event to new players. For all others, the paper plane flies to the player's level, and earned gift boxes open. After that, the
+    /// player can click the map.
     /// </summary>
     private IEnumerator<Wait> Arrive()
     {
@@ -100,7 +101,7 @@ public sealed partial class GoldPigMapController
         yield return Wait.Seconds(GoldPigMapLevel.PopDuration);
     }
 
-    /// <summary>Lets the plane fly from the lower part of the screen to the player's level.</summary>
+    /// <summary>Lets the paper plane fly from the lower part of the screen to the player's level.</summary>
     private void FlyIn()
     {
         var start = GetWorldPoint((0, Stage.Screen.Size.Y / 6));
@@ -118,7 +119,7 @@ public sealed partial class GoldPigMapController
         BoxAniOver = true;
     }
 
-    /// <summary>Opens the gift box of a level, credits and shows its content, and then lets the plane fly on.</summary>
+    /// <summary>Opens the gift box of a level, credits and shows its content, and then lets the paper plane fly on.</summary>
     private IEnumerator<Wait> OpenGiftBox(PostCardLevel level)
     {
         yield return Wait.Seconds(OpenBoxDelay);
@@ -158,7 +159,7 @@ public sealed partial class GoldPigMapController
         pig.Node.Destroy();
     }
 
-    /// <summary>Lets the plane fly on to a level. The levels on its way are marked as won, and the postcards are unlocked.</summary>
+    /// <summary>Lets the paper plane fly on to a level. The levels on its way are marked as won, and the postcards are unlocked.</summary>
     private IEnumerator<Wait> FlyOn(int level)
     {
         var stopsAhead = GetStopsAhead().ToList();
@@ -261,6 +262,6 @@ public sealed partial class GoldPigMapController
         return new Vec2(0, y) + lands[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
     }
 
-    /// <summary>Converts world coordinates to the coordinates of the plane's layer.</summary>
+    /// <summary>Converts world coordinates to the coordinates of the layer that contains the paper plane.</summary>
     private static Vec2 ToPlaneLayer(Vec2 worldPosition) => worldPosition * PixelsPerUnit;
 }

@@ -77,7 +77,8 @@ public sealed partial class GoldPigMapController : LongMap
         var land = lands[number];
         var nextLand = lands.ElementAtOrDefault(number + 1);
         if (nextLand is null) return GoldPigMapLocation.Create(this, land, nextRoadPoint: null, place);
-        // Each land is drawn in front of the next one. Its road ends before the next land's first level. Otherwise the road would cover that level.
+        // Each section of the map is drawn in front of the next one. Its road ends before the next section's first level. Otherwise the road would
+        // cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.Height);
         var direction = (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop);
@@ -95,7 +96,7 @@ public sealed partial class GoldPigMapController : LongMap
         else Log.Warn("The postcard journey's configuration has no levels, so its map is empty");
     }
 
-    /// <summary>Builds the map around the player's level. If all levels are won, builds it around the album at the end of the road.</summary>
+    /// <summary>Builds the map around the player's level. If all levels are won, builds it around the postcard album at the end of the road.</summary>
     private void BeginAtPlayer() => BuildFrom(FindLocation(CurLevelIndex), piece =>
     {
         var land = (GoldPigMapLocation)piece;

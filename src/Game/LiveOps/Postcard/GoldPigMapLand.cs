@@ -24,7 +24,7 @@ public sealed class GoldPigMapLand
     [JsonProperty("dark")]
     public bool IsDark { get; init; }
 
-    /// <summary>The x and y of each level and postcard on the road, measured from the middle of the land's lower edge.</summary>
+    /// <summary>The x and y of each level and postcard on the road, measured from the middle of the map section's lower edge.</summary>
     [JsonProperty("stops")]
     public float[][] StopCoordinates { get; init; } = [];
 
@@ -33,8 +33,10 @@ public sealed class GoldPigMapLand
     [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(StopCoordinates, static stop => new Vec2(stop[0], stop[1]));
 
     /// <summary>Returns the points of the road from the first level to another level or postcard.</summary>
-    /// <param name="lastStop">The index of the level or postcard where the road ends. <see cref="StopCount"/> returns the road up to the next land.</param>
-    /// <param name="nextRoadPoint">The point at which the road continues in the next land, or null if there is none.</param>
+    /// <param name="lastStop">
+    /// The index of the level or postcard where the road ends. <see cref="StopCount"/> returns the road up to the next section of the map.
+    /// </param>
+    /// <param name="nextRoadPoint">The point at which the road continues in the next section of the map, or null if there is none.</param>
     public IEnumerable<Vec2> GetRoadPoints(int lastStop, Vec2? nextRoadPoint)
     {
         var end = nextRoadPoint ?? StopPositions[^1];

@@ -14,7 +14,8 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     private const float CardRotation = 4;
 
     /// <summary>
-    /// The gift box's distance from the level beside it, and its height. The distance is small, so that all boxes fit into a narrow window.
+    /// The gift box's horizontal distance from the level beside it, and its vertical position. The distance is small, so that all boxes fit into a narrow
+    /// window.
     /// </summary>
     private const float BoxGap = 2, BoxY = 8;
 

@@ -19,7 +19,7 @@ public sealed class GoldPigMapLocation : MapPiece
 
     public required GoldPigMapLocationData LocationData { get; init; }
 
-    /// <summary>The point where the road continues in the next land, in the coordinates of this land. Null for the last land.</summary>
+    /// <summary>The point where the road continues in the next section of the map, in the coordinates of this section. Null for the last section.</summary>
     public required Vec2? NextRoadPoint { get; init; }
 
     public IReadOnlyList<GoldPigMapLevel> Stops => loadedStops;
@@ -42,7 +42,7 @@ public sealed class GoldPigMapLocation : MapPiece
     /// <summary>Returns the node of a level on this section of the map, or null if the level is in another section.</summary>
     public GoldPigMapLevel? GetLevelBtn(int level) => loadedStops.Find(stop => stop.GetLevelIndex() == level);
 
-    /// <summary>Returns a level's position in world coordinates. If the level is in another land, returns the middle of this one.</summary>
+    /// <summary>Returns a level's position in world coordinates. If the level is in another section of the map, returns the middle of this section.</summary>
     public Vec2 GetLevelTrans(int level)
     {
         var stopIndex = StopData.FindIndex(stop => stop.AllLevelIndex == level);
@@ -50,7 +50,9 @@ public sealed class GoldPigMapLocation : MapPiece
         return Node.ToWorld(Layout.StopPositions[stopIndex]);
     }
 
-    /// <summary>Shows how far the player has come: a land is coloured once it is reached, and the road is white up to the player's level.</summary>
+    /// <summary>
+    /// Shows how far the player has come: this section of the map is coloured once the player reaches it, and the road is white up to the player's level.
+    /// </summary>
     public void ShowProgress(bool atOnce)
     {
         var lastReached = StopData.FindLastIndex(Map.IsReached);
@@ -126,7 +128,7 @@ public sealed class GoldPigMapLocation : MapPiece
         var isReached = Map.CurLevelIndex >= card.StartAllLevelIndex;
         var picture = GoldPigMapLevel.CreateCardPicture("PostCard", isReached ? card.Icon : card.Icon + "_b");
 
-        // Positions are relative to the middle of the album, where the postcard of column 1 and row 1 is.
+        // Positions are relative to the middle of the album. The postcard in the middle has column 1 and row 1, because both are counted from 0.
         var column = index % AlbumColumns;
         var row = index / AlbumColumns;
         picture.Position = ((column - 1) * 136, (1 - row) * 104);

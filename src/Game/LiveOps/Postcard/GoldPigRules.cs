@@ -17,13 +17,13 @@ public interface IPigCounts
     /// <summary>The index of the level that the player has started last.</summary>
     int StartedLevel { get; set; }
 
-    /// <summary>The number of extra pigs for the level, chosen at random.</summary>
+    /// <summary>The number of extra pigs for the level, chosen at random. They appear while the player finds words.</summary>
     int DrawnExtraPigs { get; set; }
 
-    /// <summary>How many of the level's extra pigs have already appeared.</summary>
+    /// <summary>How many extra pigs have already appeared in the level. Extra pigs appear while the player finds words.</summary>
     int ShownExtraPigs { get; set; }
 
-    /// <summary>How many extra pigs can still appear in the level.</summary>
+    /// <summary>How many extra pigs can still appear in the level while the player finds words.</summary>
     int RemainingExtraPigs { get; set; }
 
     /// <summary>How many extra pigs didn't appear in the previous level. They are added to this level.</summary>
@@ -44,7 +44,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
     /// </summary>
     public const int GuidedLevel = 1;
 
-    /// <summary>In later levels, the number of extra pigs is limited, so that one level can't fill the progress bar twice.</summary>
+    /// <summary>After this level, the number of extra pigs is limited, so that one level can't fill the progress bar twice.</summary>
     private const int LastUnlimitedLevel = 2;
 
     /// <summary>How many extra pigs can be carried over to the next level if they haven't appeared.</summary>

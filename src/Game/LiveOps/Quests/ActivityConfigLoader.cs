@@ -8,8 +8,8 @@ public static class ActivityConfigLoader
     private const int TimeoutSeconds = 3;
 
     /// <summary>
-    /// The game begins a new day this number of seconds after midnight. The service's clock can be a little slow, and the service would still send
-    /// yesterday's activities.
+    /// The game begins a new day this number of seconds after midnight. Otherwise the service could still send yesterday's activities, because its clock can
+    /// be a little slow.
     /// </summary>
     private const int DayStartDelay = 3;
 

@@ -50,7 +50,7 @@ public sealed class ActivityItemData
     {
         get
         {
-            // In the JSON, both of these can be null.
+            // If the JSON contains null for the steps or the progress, these fields are null in spite of their types.
             if (gearItems is null or [] || SelfProgress is null) return false;
             var keyCount = gearItems.DistinctBy(static step => step.gearType).Count();
             return keyCount == gearItems.Count;
@@ -81,7 +81,7 @@ public sealed class ActivityItemData
 
     /// <summary>Adds progress to all steps of the activity. A combo only counts for one step, see <see cref="FindComboStep"/>.</summary>
     /// <param name="amount">
-    /// The progress to add. For a combo, its length as a <see cref="ComboTypeName"/>. Longer combos count like the last of these names.
+    /// The progress to add. For a combo, its length as a <see cref="ComboTypeName"/>. Combos that are too long for a name count like the longest named one.
     /// </param>
     public void IncreaseProgress(ActivityEnum kind, int amount)
     {
@@ -138,7 +138,7 @@ public sealed class ActivitysProgress
 {
     public int Progress;
 
-    /// <summary>The progress that the player saw last on the activity's panel. The next animation starts there.</summary>
+    /// <summary>The progress that the activity's panel showed last. The next time the panel opens, its animation starts there.</summary>
     public int LastDisplayProgress;
 
     /// <summary>The player's progress in each step, by the step's key (<see cref="ActivityItemGearData.gearType"/>).</summary>
@@ -169,7 +169,7 @@ public sealed class ActivityItemNativeData
     [JsonProperty("rewarded")]
     public bool IsClaimed;
 
-    /// <summary>The progress that the player saw last on the activity's panel. The next animation starts there.</summary>
+    /// <summary>The progress that the activity's panel showed last. The next time the panel opens, its animation starts there.</summary>
     public int LastDisplayProgress;
 
     public void IncreaseProgress(ActivityItemGearData step, int amount)

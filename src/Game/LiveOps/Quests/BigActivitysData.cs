@@ -137,7 +137,7 @@ public sealed class BigActivitysData
     private static string GetKey(DateTime day) => PrefKeys.BigActivity + UPlayerPrefs.ToInvariantString(day);
 
     /// <summary>
-    /// Deletes the stored progress of old Halloween nights. Their order decides, not today's date, because the clock may be wrong.
+    /// Deletes the stored progress of all Halloween nights except the latest ones. Today's date doesn't matter, because the clock may be wrong.
     /// </summary>
     private static void DeleteOldNights()
     {

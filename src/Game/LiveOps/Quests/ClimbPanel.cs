@@ -10,7 +10,7 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     protected const float FirstStepHeight = 40, StepSpacing = 140;
 
     /// <summary>
-    /// The last step of the path is this much lower than the regular distance between steps. The path ends at the same distance above the last step.
+    /// The last step of the path is this much lower than it would be with the regular distance between steps. The path ends this much above the last step.
     /// </summary>
     private const float LastStepMargin = 10;
 

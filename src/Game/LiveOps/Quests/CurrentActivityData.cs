@@ -4,7 +4,8 @@ namespace Quillet.Game;
 public sealed class CurrentActivityData : IData
 {
     /// <summary>
-    /// How many ended activities stay stored. With a wrong clock, an activity can seem to be over. It continues when the clock is right again.
+    /// How many ended activities stay stored. If the computer's clock is wrong, a running activity can seem to be over. It continues when the clock is right
+    /// again.
     /// </summary>
     private const int MaxEndedActivities = 4;
 
@@ -28,7 +29,8 @@ public sealed class CurrentActivityData : IData
     public void Initilize()
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
-        // Some ended activities always stay stored. If there are none, the stored data was lost, and the player may join today's activities again.
+        // Some ended activities always stay stored. If there are none, the stored data was lost. The list of joined activities is then ignored, so that
+        // the player may join today's activities again.
         if (ActivityData.Activities.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
@@ -150,7 +152,9 @@ public sealed class CurrentActivityData : IData
         if (hasCounted) SaveActivityData();
     }
 
-    /// <summary>Returns whether a win counts. Replayed levels only count if the player has already won all levels of the word game.</summary>
+    /// <summary>
+    /// Returns whether a win counts for the activities. Replayed levels only count if the player has already won all levels of the word game.
+    /// </summary>
     private static bool CountsForActivities(PlayMode mode) => mode.IsNewestLevel || (mode.HasClassicLevels && Data.LevelData.HasPassAllLevel());
 
     private void RecordJoined(string id)

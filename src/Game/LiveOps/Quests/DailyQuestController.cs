@@ -61,12 +61,15 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
 
     /// <summary>
-    /// Returns whether it is time to choose new daily quests. This happens once a day. If the clock was set back, the player has to wait until the
-    /// time of the last choice, so there are no additional quests.
+    /// Returns whether it is time to choose new daily quests. This happens once a day. If the clock was set back, no quests are chosen until it reaches the
+    /// time of the last choice again. Otherwise the player would get additional quests.
     /// </summary>
     private bool IsDrawDue(DateTime now) => lastDrawTime.Date != now.Date && now > lastDrawTime;
 
-    /// <summary>If the computer's clock was far ahead last time, lets the player wait for one day at most, not until that date.</summary>
+    /// <summary>
+    /// If the computer's clock was far ahead at the last choice of quests, the player would have to wait until that date. This shortens the wait to one day
+    /// at most.
+    /// </summary>
     private void CorrectDrawTime(DateTime now)
     {
         if (lastDrawTime > now.AddDays(1)) SaveDrawTime(now);

@@ -21,7 +21,7 @@ public sealed class EventItem : EventQuestItem
     {
         get
         {
-            // If the quest began in the future, the computer's clock was wrong. The time limit then starts again now.
+            // If the start time of the quest is in the future, the computer's clock was wrong. The time limit then starts again now.
             if (Age < TimeSpan.Zero) StartText = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
             var timeLeft = TimeSpan.FromMinutes(TimeLimitMinutes) - Age;
             return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;

@@ -10,7 +10,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     /// <summary>The functions that create the panel's rows, from the top to the bottom. Each returns null if there is nothing to show.</summary>
     private static readonly IReadOnlyList<Func<Node?>> RowFactories = [
         DailyRow.Create,
-        // The gardens are near the top, because some players overlook the gardens' button on the map.
+        // The row for the garden levels is near the top, because some players overlook their button on the map.
         ButterflyEnter.CreateRow,
         SubscriptionRow.Create,
         GiftPackagePanelItem.Create,
@@ -32,7 +32,8 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     private static EventQuestManager QuestManager => AppFacade.Instance.GetEventQuestManager;
 
     /// <summary>
-    /// The event quests that the panel shows, finished ones first. They begin at the level <see cref="Const.EventsOpenLevel"/>, but appear one level later.
+    /// The event quests that the panel shows, finished ones first. The quests begin when the player reaches the level <see cref="Const.EventsOpenLevel"/>,
+    /// but the panel only shows them one level later.
     /// </summary>
     public static IEnumerable<EventItem> VisibleQuests =>
         Data is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel }

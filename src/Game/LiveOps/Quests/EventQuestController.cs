@@ -42,7 +42,7 @@ public sealed class EventQuestController : CommonController
 
     public int FinishAndNotRewardCount() => CurrentItems.Values.Count(static quest => quest.EventQuestItemFinished());
 
-    /// <summary>Starts the next event quest wherever there is none at present.</summary>
+    /// <summary>Starts the next quest of each queue from which the player has no quest at present.</summary>
     public void CreatCurrentItems()
     {
         if (!IsUnlocked) return;

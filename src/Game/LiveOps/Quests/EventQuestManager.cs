@@ -31,7 +31,7 @@ public sealed class EventQuestManager : Component
         }
     }
 
-    /// <summary>Starts the next event quests wherever there is none at present, if the player has reached the required level.</summary>
+    /// <summary>Replaces missing event quests with new ones, if the player has reached the required level.</summary>
     public void RefreshItem() => eventController?.CreatCurrentItems();
 
     /// <summary>Called when the player comes to the map. Chooses new daily quests once a day.</summary>

@@ -63,7 +63,8 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             var isClosed = false;
             DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
                 new DialogData([step.Gift], GetRewardTitle(step), () => isClosed = true, (int)PropStatisticsData.RewardLocation.activity_level));
-            // If another dialog is already showing a reward, the dialog for this step never opens, and its callback isn't called.
+            // Also continues if no dialog is open. If another dialog was already showing a reward, the dialog for this step never opens, and its
+            // callback isn't called.
             yield return Wait.Until(() => isClosed || DialogController.Instance?.Current is null);
         }
         yield return Wait.For(AnimateToProgress());

@@ -36,7 +36,7 @@ public sealed class HolidayQuestController : CommonController
     {
         get
         {
-            // If the computer's clock was ahead when the holiday was loaded, the holiday seems to begin in the future.
+            // If the computer's clock was ahead when the holiday was loaded, the holiday seems to begin in the future. It then counts as not running.
             if (holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime) return 0;
             return (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
         }

@@ -25,7 +25,7 @@ public sealed class HolidayQuestNotice : Component
 
     public bool IsShowingAtTop => layout == TopLayout && showCoroutine is { IsDone: false };
 
-    /// <summary>The strip of the current scene, or null if the scene has none.</summary>
+    /// <summary>The strip that shows the holiday tasks in the current scene, or null if the scene has none.</summary>
     public static HolidayQuestNotice? Instance => SceneComponents.Find<HolidayQuestNotice>();
 
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.OrNull()?.HolidayQuestController;
@@ -44,7 +44,7 @@ public sealed class HolidayQuestNotice : Component
     /// <summary>Shows the player's progress in the tasks that count purchases.</summary>
     public void ShowStoreTaskItem() => ShowUpdatedTasks(forPurchaseTasks: true, null);
 
-    /// <summary>Hides the strip early. The player can still claim the remaining rewards on the quests panel.</summary>
+    /// <summary>Hides the strip with the holiday tasks early. The player can still claim the remaining rewards on the quests panel.</summary>
     public void Stop()
     {
         showCoroutine?.Stop();
@@ -98,7 +98,7 @@ public sealed class HolidayQuestNotice : Component
         foreach (var task in tasks)
         {
             var gift = ClaimReward(task);
-            // The player has already claimed the reward on the quests panel, or can claim it there later.
+            // Skips a finished task without a gift. The player has already claimed its reward on the quests panel, or can claim it there later.
             if (task.IsDone && gift is null) continue;
             strip.DestroyChildrenNow();
             var meter = AddTask(task);
@@ -116,7 +116,7 @@ public sealed class HolidayQuestNotice : Component
     /// <summary>Credits and returns the reward of a finished task. Returns null if the task isn't finished, or its reward can't be claimed now.</summary>
     private static UserConfigDailyGiftItem? ClaimReward(HolidayTaskItem task)
     {
-        // If there are two saved games, the player must choose one of them first. A reward that is credited now could be lost with the other one.
+        // If there are two saved games, the player must first choose which one to keep. Otherwise the reward could go into the other one and be lost with it.
         if (AppFacade.Instance.GetDataSyncManager.HasPendingChoice) return null;
         return Holiday!.ClaimTaskItem(task);
     }

@@ -37,7 +37,7 @@ public sealed class HolidayTaskItem
     [JsonProperty("RewardQuanitity2")]
     public int RewardCount2;
 
-    /// <summary>Influences the order in which <see cref="HolidayQuestNotice"/> shows the tasks.</summary>
+    /// <summary><see cref="HolidayQuestNotice"/> shows tasks with a lower number first, but finished tasks before all others.</summary>
     public int Schedule;
 
     /// <summary>The id of the task whose reward must be claimed before this task appears, or -1 if there is none.</summary>

@@ -12,7 +12,7 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {
-        // The golden plate with the next reward is wider than the card, so it needs a wider scroll area.
+        // The next reward is shown on a golden plate that is wider than the card, so the card needs a wider scroll area.
         Card.Scroller.Width = 100;
         Card.Rows.Add(Countdown);
         track = Card.Rows.Add(new RaceTrack(steps, step => progress[step].IsClaimed));

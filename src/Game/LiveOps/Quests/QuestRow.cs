@@ -123,7 +123,8 @@ public sealed class QuestRow : Panel
         void OnClick()
         {
             Sound.Instance?.PlayButton(Sound.Button.Default);
-            // If there are two saved games, the player must choose one of them first. A reward claimed now could be lost with the other one.
+            // If there are two saved games, the player must first choose which one to keep. Otherwise the reward could go into the other one and be
+            // lost with it.
             if (content.IsDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
             content.Click?.Invoke();
         }

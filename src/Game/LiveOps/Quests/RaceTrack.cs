@@ -11,15 +11,17 @@ public sealed class RaceTrack : Panel
 
     private const float PanelWidth = 584, PanelHeight = 684, BottomMargin = 56, TopMargin = 70;
 
-    /// <summary>The additional space on the track below and above the golden plate.</summary>
+    /// <summary>The additional space on the track below and above the golden plate, which shows the next reward.</summary>
     private const float SpaceBelowPlate = 134, SpaceAbovePlate = 54;
 
     private const float PlateHeight = 168;
 
-    /// <summary>How many seconds the golden plate takes to move to the next reward.</summary>
+    /// <summary>How many seconds the golden plate takes to move on when the player has reached the reward that it shows.</summary>
     private const float MoveDuration = 0.7f;
 
-    /// <summary>How far the rewards are from the middle of the track. The last one before the golden plate is further out.</summary>
+    /// <summary>
+    /// How far the rewards are from the middle of the track. The last one before the golden plate, which shows the next reward, is further out.
+    /// </summary>
     private const float StepDistanceX = 42, LastStepDistanceX = 74;
 
     private static readonly Color PlateTextColor = "#5f3307";
@@ -193,7 +195,7 @@ public sealed class RaceTrack : Panel
             if (i == nextIndex)
             {
                 y += SpaceBelowPlate;
-                // The track disappears behind the golden plate at its lower edge, and continues above it.
+                // The track disappears behind the lower edge of the golden plate, and continues above the plate.
                 result[2 * i + 1] = (GetSide(i) * 170, y - 66);
                 result[2 * i + 2] = (0, y + 40);
                 result[^1] = (0, y);
