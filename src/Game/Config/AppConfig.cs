@@ -9,7 +9,7 @@ public static class AppConfig
     {
         CPlayerPrefs.useRijndael(true);
         ConsoleManager.Instance!.Init();
-        // Removed first, so that errors are reported only once if several games are started in this process.
+        // The handler is removed before it is added. Otherwise errors would be reported several times if several games are started in this process.
         Log.Written -= Reporter.OnLog;
         Log.Written += Reporter.OnLog;
     }

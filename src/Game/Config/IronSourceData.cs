@@ -37,7 +37,9 @@ public sealed class IronSourceData
     /// <summary>The rewards of the weekly ranking, as "kind:amount". <see cref="RankData.Rewards"/> shows which places get them.</summary>
     public string RankRewardCoins = "3:10|3:7|3:5|3:3|3:2|3:1|1:2|6:1";
 
-    /// <summary>The ids of the event quests. The player has several quests at a time, and "|" separates the queue for each of them.</summary>
+    /// <summary>
+    /// The ids of the event quests. The player has several of these quests at the same time, each from its own queue. "|" separates the queues.
+    /// </summary>
     public string ItemQueue = "123,125,124|124,123,125|125,124,123";
 
     /// <summary>Whether event quests, ordinary quests and daily quests are available.</summary>
@@ -69,7 +71,7 @@ public sealed class UpLevelData
     public string FaceBookSendCoin = "5";
 }
 
-/// <summary>The rewards for inviting friends: how many coins the player gets for how many friends.</summary>
+/// <summary>The rewards for inviting friends: the player gets the first number of coins for the first number of friends, and so on.</summary>
 public sealed class FacebookScoreData
 {
     public string InviteFriendReward = "25,50,80,100,250";

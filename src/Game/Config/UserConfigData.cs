@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Holds the configuration for the player's segment. It can be replaced at any time, so callers mustn't keep parts of it. Until one has been
-/// loaded, it is null.
+/// Holds the configuration for the player's segment, which is null until it has been loaded. The configuration can be replaced at any time, so other code
+/// mustn't keep references to parts of it.
 /// </summary>
 public sealed class UserConfigData
 {

@@ -24,7 +24,7 @@ public static class LevelAssetLoadUtils
         return AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{Const.LevelFolder}/{name}", name);
     }
 
-    /// <summary>Returns the sub-world whose level file is used. Later worlds reuse the files of earlier worlds.</summary>
+    /// <summary>Returns the world and sub-world whose level file is used for this sub-world. Later worlds reuse the files of earlier worlds.</summary>
     internal static WorldResLocation GetResourceLocation(int worldIndex, int subWorldIndex) =>
         Data.MapData?.GetReferenceResWorldLocation(worldIndex, subWorldIndex) ?? new(worldIndex, subWorldIndex);
 }

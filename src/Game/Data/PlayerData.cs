@@ -76,10 +76,13 @@ public sealed partial class PlayerData : IData
     public bool IsSubscription { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerSubscription, field = value); } = ReadBool(PrefKeys.PlayerSubscription);
     public string IapNetUrl { get; set => CPlayerPrefs.SetString(PrefKeys.IapNetUrl, field = value); } = ReadText(PrefKeys.IapNetUrl);
 
-    /// <summary>How often the player has closed an offer while having few coins. Set to 0 after a video for such players.</summary>
+    /// <summary>How often the player has closed an offer while having few coins. Reset to 0 when the video for players with few coins is shown.</summary>
     public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = ReadInt(PrefKeys.LackCoinsClose);
 
-    /// <summary>How often the player has opened the shop. If ads begin with the next visit, setting this loads the first ad.</summary>
+    /// <summary>
+    /// How often the player has opened the shop. Interstitial ads begin after a certain number of visits. One visit before that, setting this value loads the
+    /// first ad.
+    /// </summary>
     public int OpenShopTimes
     {
         get;

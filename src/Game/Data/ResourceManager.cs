@@ -128,8 +128,8 @@ public sealed class ResourceManager : Component
     }
 
     /// <summary>
-    /// Returns the name under which the engine finds a picture, such as "folder/picture". If the bundle is named after the picture, it consists of only
-    /// that file, and its name is the picture's.
+    /// Returns the name under which the engine finds a picture, such as "folder/picture". If the bundle's own name ends with the picture's name, the bundle
+    /// contains only this picture, and the name isn't added again.
     /// </summary>
     private static string GetPictureName(string bundleName, string assetName) =>
         Path.GetFileName(bundleName).Equals(assetName, StringComparison.OrdinalIgnoreCase)

@@ -20,7 +20,7 @@ public sealed class StorageErrorNotifier : Component
         toast.ShowMessage("Your progress can't be saved now. Is the disk full?", 6, ToastPositionEnum.Middle);
     }
 
-    /// <summary>Once saving works again, allows a new error message. The disk may fill up a second time.</summary>
+    /// <summary>Allows a new error message once saving works again, because the disk may fill up a second time.</summary>
     protected override void OnFocus(bool focused) => hasShownWriteError &= Stage.Store.WriteError is not null;
 
     /// <summary>Opens a dialog about damaged data. Returns false while the game is starting or another dialog is open.</summary>

@@ -25,7 +25,7 @@ public abstract class PlayMode : Puzzle
     protected static LevelData Level => Data.LevelData;
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>Returns the mode to which a scene belongs, either as its level scene or as its map; null if there is none.</summary>
+    /// <summary>Returns the mode that uses this scene for its levels or as its map; null if there is none.</summary>
     public static new PlayMode? FindByScene(string scene) =>
         scene == SceneNames.Login ? Classic : All.FirstOrDefault(mode => scene == mode.Scene || scene == mode.Map);
 
@@ -84,10 +84,14 @@ public abstract class PlayMode : Puzzle
 
     public virtual void ShowWin(Node dialog) => dialog.Get<NewWinDialog>()?.Init();
 
-    /// <summary>The scene that the "Next" button opens after a win. If that scene is already open, the next level starts without loading.</summary>
+    /// <summary>
+    /// The scene that the "Next" button opens after a win. If it is already open, the next level starts there without loading the scene again.
+    /// </summary>
     public virtual string NextScene => Scene;
 
-    /// <summary>Creates the states of the level scene, from its start to the win. The win is saved before the states animate it.</summary>
+    /// <summary>
+    /// Creates the states through which the level scene passes, from its start to the win. A win is already saved when these states animate it.
+    /// </summary>
     public virtual void CreateStates(StateManager states)
     {
         states.initGame = new();
@@ -118,7 +122,7 @@ public abstract class PlayMode : Puzzle
 
     public virtual bool IsVideoAvailable => Ads.GameVideoIsAvailable();
 
-    /// <summary>The <see cref="VideoPlace"/> that contains the rules for videos in the mode's levels.</summary>
+    /// <summary>The name of the <see cref="VideoPlace"/> that contains the rules for rewarded videos in the mode's levels.</summary>
     public virtual string VideoPlaceName => AdManager.REWARD_GAME;
 
     public virtual void ShowVideo() => Ads.ShowGameRewardVideo();

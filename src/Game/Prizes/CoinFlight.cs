@@ -110,7 +110,7 @@ public sealed class CoinFlight(int coins) : Component
 
     private void AddToShownBalance(int count)
     {
-        // In a slow frame, all coins may already be counted when the last flying coin arrives.
+        // After a slow frame, the last flying coin can arrive when all coins are already counted. So never adds more than the remaining coins.
         var arrivingCoins = Math.Min(count, remainingCoins);
         remainingCoins -= arrivingCoins;
         HiddenCoins -= arrivingCoins;

@@ -21,7 +21,7 @@ public static partial class XUtils
         Cache.Value = prize;
     }
 
-    /// <summary>Removes what the player has received from the stored prize of the lucky wheel.</summary>
+    /// <summary>The lucky wheel's prize is stored until the player receives it. This method removes the parts that the player has received.</summary>
     public static void ReduceRewardCache(int coins, int hint1, int hint2, int hint3, int hint1SaleMinutes, int hint2SaleMinutes, int hint3SaleMinutes)
     {
         var prize = Cache.Value;

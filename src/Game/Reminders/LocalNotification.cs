@@ -19,7 +19,7 @@ public static class LocalNotification
     // The possible results of GetNotificationState: whether the game is allowed to show reminders.
     public const int Blocked = 0, Allowed = 1, NotAsked = 2;
 
-    /// <summary>The highest id of a reminder that promises to reveal a word of the level.</summary>
+    /// <summary>Reminders with an id up to this number promise to reveal a word of the level.</summary>
     private const int LastWordReminderId = 3;
 
     private static readonly PerStage<Reminder?> OpenedReminderPerStage = new();

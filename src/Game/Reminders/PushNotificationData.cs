@@ -44,10 +44,13 @@ public sealed class PushNotificationData : IData
     /// </summary>
     public int Tour_totalCount { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_TC, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_TC);
 
-    /// <summary>1 if the player has won a tournament level, otherwise 0. After the second win, the game asks the player to allow reminders.</summary>
+    /// <summary>
+    /// Whether the player has won a tournament level: 1 if so, otherwise 0. Later wins aren't counted. After the second win, the game asks the player to allow
+    /// reminders.
+    /// </summary>
     public int Tour_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_C_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_C_C);
 
-    /// <summary>The player's current stage. In a new stage, the game starts again to count how often it has asked the player to allow reminders.</summary>
+    /// <summary>The player's current stage. When it changes, the game counts from 0 again how often it has asked the player to allow reminders.</summary>
     public PushStage Stage
     {
         get;

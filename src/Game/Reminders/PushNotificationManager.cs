@@ -24,10 +24,7 @@ public sealed class PushNotificationManager : Component
     private static readonly int[] MaxQuestionsPerCycle = [2, 2, 2, 2];
     private static readonly int[] CycleDays = [1, 1, 5, 7];
 
-    /// <summary>
-    /// After a tournament, the game asks the player to allow reminders if the player is among this many best ones. One value for each
-    /// <see cref="PushStage"/>.
-    /// </summary>
+    /// <summary>After a tournament, only players up to this rank are asked to allow reminders. One value for each <see cref="PushStage"/>.</summary>
     private static readonly int[] TopRankCounts = [5, 5, 5, 10];
 
     /// <summary>Whether the player has gone to the system's settings. The result is reported when the player returns to the game.</summary>

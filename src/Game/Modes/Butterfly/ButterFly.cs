@@ -30,7 +30,7 @@ public sealed class ButterFly : Component
     public static ButterFly Create()
     {
         var butterfly = new ButterFly();
-        // The node isn't stored here, because the component knows its node.
+        // The node needs no variable, because the butterfly component gets a reference to it.
         _ = new Node("ButterFly")
         {
             Size = (Size, Size), Active = false, Components = [butterfly],
@@ -91,7 +91,7 @@ public sealed class ButterFly : Component
     {
         wingSpeed += (targetWingSpeed - wingSpeed) * Math.Min(1, Stage.Clock.Delta * SpeedChangeRate);
         wingPhase += wingSpeed * Stage.Clock.Delta;
-        // Wings that beat slowly close less far than fast ones.
+        // The faster the wings beat, the further they close.
         var closingDepth = 0.12f + 0.5f * Math.Clamp(wingSpeed / FlyingSpeed, 0, 1);
         var openness = 1 - closingDepth * (0.5f - 0.5f * MathF.Cos(wingPhase));
         leftWing.Scale = (openness, 1);

@@ -35,7 +35,7 @@ public partial class ButterFlyGame
     /// <summary>Catches the butterflies on revealed cells. They reveal more cells, whose butterflies are caught too. Returns all catches.</summary>
     private List<Catch> CatchButterflies(List<Cell> cells)
     {
-        // The multi-letter hint sets the rate to the maximum. Every caught butterfly then reveals another one.
+        // After a multi-letter hint, ButterflyRate has its maximum. Then every caught butterfly is certain to reveal another one.
         var isCertain = gameLevelData.ButterflyRate == int.MaxValue;
         gameLevelData.ResetButterflyRate();
         return rules.Reveal(cells.ConvertAll(cell => spotsByCell[cell]), isCertain);
@@ -101,7 +101,7 @@ public partial class ButterFlyGame
     /// <summary>Removes the butterfly that sits on a cell, and returns it.</summary>
     private ButterFly RemoveFromCell(Cell cell)
     {
-        // If the butterfly was caught before it had flown to its cell, it is created now.
+        // A butterfly can be caught before it has flown to its cell. Then it doesn't exist yet, and is created here.
         var butterfly = cell.butterFly ?? CreateOnCell(cell);
         cell.butterFly = null;
         return butterfly;

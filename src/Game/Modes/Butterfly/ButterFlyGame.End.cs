@@ -1,6 +1,7 @@
 namespace Quillet.Game;
 
-// This part handles the end of a level: the player has won, has no moves left, or can't win because too few letters are hidden.
+// This part handles the end of a level. The player has won, has no moves left, or can't win any more: butterflies only sit on hidden letters, and too few of
+// these are left.
 public partial class ButterFlyGame
 {
     private const int PointsPerMove = 5, MaxComboPoints = 6, ExtraMoves = 3;
@@ -154,7 +155,7 @@ public partial class ButterFlyGame
         yield return Wait.Seconds(OfferDelay);
         Sound.Instance?.Play(Sound.Others.Butterfly_Fail, 1);
         yield return WaitUntilUncovered;
-        // If the player has started to leave the level during the delay, the result has changed and no moves are offered.
+        // If the player has started to leave the level during the delay, the result is no longer "Lose". Then no moves are offered.
         if (Mode.QuitResult.Type == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
     }
 

@@ -21,7 +21,7 @@ public partial class ButterFlyGame
     {
         get
         {
-            // In other modes, the level index below is out of date. It would still be that of a level in the gardens.
+            // Other modes don't set ButterFlyLevelIndex. There, it is still the index of a level in the gardens.
             if (!Mode.GivesButterflyTutorials) return null;
             return Level.ButterFlyLevelIndex switch
             {
@@ -45,8 +45,8 @@ public partial class ButterFlyGame
     public override bool CanInitFirstWord(string fromWhere) => !IsTutorialFinished && FindAnUnSolvedAnswer() != "";
 
     /// <summary>
-    /// Returns the next word that the tutorial asks for. If no butterfly sits on this word, returns the word with the most butterflies instead. Otherwise the
-    /// player would waste a move.
+    /// Returns the next word that the tutorial asks for. If no butterfly sits on this word, returns the word with the most butterflies instead, so that the
+    /// player doesn't waste a move.
     /// </summary>
     public override string FindAnUnSolvedAnswer()
     {

@@ -166,7 +166,7 @@ public partial class ButterFlyGame : BaseGame
     {
         foreach (var spot in butterflySpots)
         {
-            // A hint may have revealed the letter since. Then the butterfly was already caught, and doesn't fly in.
+            // If a hint has revealed the cell's letter in the meantime, its butterfly was already caught. Then none flies in.
             if (spot.IsOccupied && cellsBySpot[spot].butterFly is null) StartCoroutine(FlyIn(cellsBySpot[spot]));
             yield return Wait.Seconds(ArrivalInterval);
         }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A level with butterflies. If one of its numbers is -1, the number of the previously loaded level is used.</summary>
+/// <summary>A level with butterflies. A number of -1 means that the number from the previously loaded level still applies.</summary>
 public sealed class ButterFlyGameLevel : GameLevel
 {
     public int moves = -1;

@@ -26,12 +26,10 @@ public sealed class ButterflyData : IData
     /// <summary>The value that <see cref="UnlockLevel"/> had when gardens were last unlocked.</summary>
     private int checkedUnlockLevel;
 
-    /// <summary>
-    /// The classic level that the player must have passed to unlock any garden. After it, each finished part of the main map unlocks another garden.
-    /// </summary>
+    /// <summary>All gardens are locked until the player has passed this classic level. After it, each finished part of the main map unlocks a garden.</summary>
     public int UnlockLevel { get; private set; } = UnreachableLevel;
 
-    /// <summary>The classic level that unlocks the first garden.</summary>
+    /// <summary>The classic level that can unlock the first garden early, before the player has finished a part of the main map.</summary>
     public int FirstUnlockLevel { get; private set; } = UnreachableLevel;
 
     /// <summary>The price of three lives, in coins.</summary>
@@ -119,8 +117,8 @@ public sealed class ButterflyData : IData
     }
 
     /// <summary>
-    /// Returns the configuration of a garden: the entry with its number, or else the one at its position in the list. Returns null if there is no
-    /// such garden.
+    /// Returns the configuration of a garden; null if there is no such garden. If no entry has the garden's number, the entry at its position in the list is
+    /// used.
     /// </summary>
     public ButterflySubworldData? GetSubworld(int index) => index < 0 || index >= Subworlds.Count
         ? null

@@ -69,7 +69,7 @@ public class ButterflyMode : PlayMode
     /// <summary>Whether the dialog for giving up a level also shows the player's photo.</summary>
     public virtual bool ShowsPlayerPhoto => false;
 
-    /// <summary>The price of three more moves, in coins. For players who still have the old prices, the gardens' configuration contains it.</summary>
+    /// <summary>The price of three more moves, in coins. Players who still have the old prices pay the price in the gardens' configuration.</summary>
     public virtual int ExtraMovesPrice => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
 
     public virtual StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.ButtterflyFail;

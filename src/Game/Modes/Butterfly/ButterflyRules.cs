@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 /// <param name="spots">The cells with letters, row by row.</param>
 /// <param name="words">The cells of each word.</param>
-/// <param name="getRandom">Returns a random number from 0 up to a limit, which is excluded.</param>
+/// <param name="getRandom">Returns a random number that is at least 0 and less than the argument.</param>
 public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> getRandom)
 {
     private const int LettersPerCatch = 2;
@@ -35,7 +35,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     /// <summary>Whether all letters are revealed.</summary>
     public bool IsFull => HiddenCount == 0;
 
-    /// <summary>Whether enough letters are still hidden to catch the missing butterflies, in the best case.</summary>
+    /// <summary>Whether the player can still win in the best case. This needs enough hidden letters for the butterflies that aren't caught yet.</summary>
     public bool CanBeWon => IsWon || HiddenCount >= MinHiddenCount;
 
     /// <summary>Whether the level is lost: all letters are revealed, or no moves are left and more moves wouldn't help.</summary>
@@ -47,8 +47,8 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     private int HiddenCount => spots.Count(static spot => !spot.IsShown);
 
     /// <summary>
-    /// The smallest number of hidden letters with which the player can still win. Each missing butterfly needs a hidden letter to sit on, and reveals two more
-    /// when it is caught. Only the last catches may find no letters to reveal.
+    /// The smallest number of hidden letters with which the player can still win. Each butterfly that the player still has to catch needs a hidden letter to
+    /// sit on. When it is caught, it reveals two more letters, but the last butterflies may find none to reveal.
     /// </summary>
     private int MinHiddenCount
     {
@@ -62,8 +62,8 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         }
     }
 
-    /// <summary>Reveals letters and catches the butterflies on them. These reveal more letters, and so on. Returns all catches.</summary>
-    /// <param name="isCertain">Whether every caught butterfly reveals another one, as long as there is one.</param>
+    /// <summary>Reveals letters and catches the butterflies on them. These butterflies reveal more letters, and so on. Returns all catches.</summary>
+    /// <param name="isCertain">Whether every caught butterfly reveals another one, as long as any are left.</param>
     public List<Catch> Reveal(IEnumerable<Spot> revealedSpots, bool isCertain = false)
     {
         var chain = new List<Catch>();
@@ -102,7 +102,9 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         }
     }
 
-    /// <summary>Chooses the letters that a caught butterfly reveals. They are marked at once, so that no other butterfly chooses them too.</summary>
+    /// <summary>
+    /// Chooses the letters that a caught butterfly reveals. They are marked as revealed at once, so that no other butterfly chooses them too.
+    /// </summary>
     /// <param name="chainLength">The number of butterflies that were caught with the same word, including this one.</param>
     private List<Spot> RevealMore(int chainLength, bool isCertain)
     {

@@ -35,8 +35,8 @@ public sealed class HalloweenMapLoading : Component
     }
 
     /// <summary>
-    /// Opens the curtain when the scene is ready. Does nothing if another scene still has to be loaded: a level that has just started also calls this
-    /// method, even if the player is already leaving the level.
+    /// Opens the curtain when the scene is ready. Does nothing while another scene still has to be loaded. This can happen because a level calls this method
+    /// when it has just started, even if the player is already leaving it.
     /// </summary>
     public void PlayLoadingEnd()
     {

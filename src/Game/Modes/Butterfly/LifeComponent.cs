@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A button that shows the player's lives and the time until the next one. A click opens the dialog that sells lives. Lives don't recover in the
-/// background: while the button is shown, it adds all lives that have recovered since the last time.
+/// A button that shows the player's lives and the time until the next one. A click opens the dialog that sells lives. Lives don't recover in the background.
+/// While the button is shown, it adds the lives that have recovered since it last did so.
 /// </summary>
 public sealed class LifeComponent : Component
 {

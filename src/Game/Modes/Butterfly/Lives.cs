@@ -87,7 +87,7 @@ public abstract class Lives
         var periods = (int)Math.Max(elapsed / RecoveryDuration, 0);
         if (periods == 0) return;
         var previousCount = Count;
-        // This time is set before the number of lives, because event handlers for the number read it.
+        // RecoveryStartTime must be set before Count, because event handlers read it when Count changes.
         RecoveryStartTime = XUtils.GetTimeAgo(elapsed - periods * RecoveryDuration);
         Count = previousCount + Math.Min(periods, Const.LifeMaxCount);
         if (previousCount < Const.LifeMaxCount) ReportReceived(periods, ReportSources.Natural);

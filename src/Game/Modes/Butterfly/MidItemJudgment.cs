@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Not used: <see cref="Instance"/> is always null, so nothing waits for flying points. This class would list the points that are still flying to the
-/// score.
+/// Not used, because <see cref="Instance"/> is always null. This class would list the points that are still flying to the displayed score, so that other code
+/// could wait for them.
 /// </summary>
 public sealed class MidItemJudgment : Component
 {

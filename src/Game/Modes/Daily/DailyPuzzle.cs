@@ -4,8 +4,8 @@ namespace Quillet.Game;
 public sealed record DailyResult(DateTime Day, int Stars, int Flowers, int WordCoins, int PointsBefore, int Points);
 
 /// <summary>
-/// The saved state of the daily puzzle. A puzzle that was opened before midnight can still be finished after it. When the player opens the next day's puzzle,
-/// the old progress is deleted.
+/// The saved state of the daily puzzle. A puzzle that was opened before midnight can still be finished after midnight. When the player opens the next day's
+/// puzzle, the old progress is deleted.
 /// </summary>
 public static class DailyPuzzle
 {

@@ -129,7 +129,7 @@ public sealed partial class DailySelectController
         var isOver = day < Today;
         var cell = new Button { Name = "Day", Size = (72, 76), Click = () => Toast.Instance?.ShowMessage(GetMessage(isWon, isOver)) };
         var (faceColor, textColor) = GetDayColors(isWon, isOver);
-        // The cells of past days have no lower edge, so they look flat.
+        // Only the cells of today and of later days get a lower edge. Without it, past days look flat.
         if (!isOver) cell.Add(new Panel { Picture = "ui/box-20", Color = isWon ? "#f5d79b" : "#c9def0", Size = (72, 76) });
         cell.Add(new Panel { Picture = "ui/box-20", Color = faceColor, Size = (72, 72), Y = isOver ? 0 : 2 });
         cell.Add(new Label { Text = $"{day.Day}", TextSize = 30, Color = textColor, Y = isWon ? 14 : 1 });

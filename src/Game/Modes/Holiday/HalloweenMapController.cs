@@ -44,11 +44,11 @@ public sealed class HalloweenMapController : Component
         Road.LevelClicked = OnClickLevel;
         Road.BoxClicked = OnClickBox;
         var quitType = ButterflyMode.CurrentOrDefault.QuitResult.Type;
-        // A loss resets the number of won levels. It is read before that, because the animation of the loss starts with the old number.
+        // A loss resets the number of won levels. The old number is read first, because the animation of the loss starts with it.
         var previousWonLevels = WonLevels;
         var levelDay = Activity.Day;
         ApplyLevelResult(quitType);
-        // The result above belongs to the night in which the level was played. Only now, the event's next night may begin.
+        // The event's next night may only begin after the level's result was saved, because the result belongs to the night in which the level was played.
         Activity.SubTodayInfo();
         if (levelDay != Activity.Day) StartNextNight();
         else ShowNight(quitType == QuitType.Win ? previousWonLevels - 1 : previousWonLevels);

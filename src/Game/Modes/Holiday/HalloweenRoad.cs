@@ -64,7 +64,7 @@ public sealed class HalloweenRoad : Node
         SetLitCount(GetLitCount(wonLevels));
     }
 
-    /// <summary>Animates the light on the road. It becomes longer after a win, and shorter after a loss.</summary>
+    /// <summary>Animates the lit part of the road. It becomes longer after a win, and shorter after a loss.</summary>
     public IEnumerator<Wait> AnimateLight(int wonLevels, float seconds)
     {
         if (GetLitCount(wonLevels) < litCount) ShowLevels(wonLevels);

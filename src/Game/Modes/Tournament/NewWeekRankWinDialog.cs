@@ -111,7 +111,8 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     }
 
     /// <summary>
-    /// Updates the displayed rank if the service responds after the animation. In the player's first tournament level, no rank is known before that.
+    /// Updates the displayed rank if the service responds after the animation. In the player's first tournament level, the rank isn't known before this
+    /// response.
     /// </summary>
     private void UpdateRankText()
     {

@@ -26,7 +26,7 @@ public sealed class Tournament_Item : Component
 
     private static WeekendRankData TournamentState => Data.WeekendRankData;
 
-    /// <summary>Creates the row. Returns null if the player hasn't reached the first level with tournaments, or if there is no such tournament.</summary>
+    /// <summary>Creates the row. Returns null if there is no tournament for it, or if the player hasn't reached the first level with tournaments.</summary>
     /// <param name="isRunning">True for the row of a running tournament, false for that of the next one.</param>
     public static Node? Create(bool isRunning)
     {

@@ -35,7 +35,7 @@ public sealed class WeekRankStarComp : Component
     public static WeekRankStarComp Create()
     {
         var counter = new WeekRankStarComp();
-        // The node isn't stored here, because the component knows its node.
+        // The panel needs no variable, because the counter component gets a reference to it.
         _ = new Panel("Stars")
         {
             Picture = "ui/bar", Size = (128, 54),

@@ -51,8 +51,8 @@ public sealed class WeekendRankData : IData
     public BoolPrefData IsRewardClaimed { get; } = new("weekrank_is_claim", true);
 
     /// <summary>
-    /// The player's stars and room in the previous tournament, if its end was never confirmed. If the service names that tournament again, the player continues
-    /// with them.
+    /// The player's stars and room in the previous tournament, if the service never confirmed that it had ended. If the service names this tournament again,
+    /// the player continues with these stars.
     /// </summary>
     public ObjectPrefData<Standing?> PreviousStanding { get; } = new("weekrank_aside", null);
 

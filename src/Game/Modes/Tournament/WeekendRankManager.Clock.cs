@@ -1,6 +1,7 @@
 namespace Quillet.Game;
 
-// This part counts the time until the tournament ends. Only the service decides when it is really over, so the game then requests the tournament's state.
+// This part counts the time until the tournament ends. When the time is up, the game requests the tournament's state, because only the service decides when the
+// tournament is really over.
 public sealed partial class WeekendRankManager
 {
     /// <summary>When the countdown has ended, the service is asked for the tournament's state, but not more often than every 60 seconds.</summary>

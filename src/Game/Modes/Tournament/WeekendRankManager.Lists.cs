@@ -3,8 +3,8 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// This part contains the tournament's ranking. The service sends it sorted, so a player's rank is the position in the list. Stars that the player has
-// earned since then are added here.
+// This part contains the tournament's ranking. The service sends it sorted, so a player's rank is the position in the list. Stars that the player has earned
+// after the service sent the list are added here.
 public sealed partial class WeekendRankManager
 {
     /// <summary>Returns the player's rank in the tournament, from 1; 0 if the rank isn't known.</summary>

@@ -7,8 +7,8 @@ public sealed partial class WeekendRankManager
     private static bool IsSuperTournament => State.RankType.Value == WeekendRankData.SuperType;
 
     /// <summary>
-    /// Whether the player still has to see the last tournament's result or claim the reward. False while the player has to choose between two saved games,
-    /// because the reward would be lost with the other game.
+    /// Whether the player still has to see the last tournament's result or claim the reward. False while the player has to choose between two saved games: a
+    /// reward that is claimed now would be lost if the player then chose the other one.
     /// </summary>
     public bool HasPendingResult
     {
@@ -62,7 +62,8 @@ public sealed partial class WeekendRankManager
     private void OnSceneChanged()
     {
         RetryReportData();
-        // On the map, the tournament's button calls this every second. But the player can play many levels without returning to the map.
+        // On the map, the tournament's button calls this method every second. It is also called here, because the player can play many levels without returning
+        // to the map.
         RequestConfigWhenDue();
         // During a level, the tournament's result is shown as soon as the player isn't swiping a word. On the map, it is one of the popups on arrival. On the
         // title screen, it never opens, because it could take a click that was meant for "Play".
@@ -73,7 +74,7 @@ public sealed partial class WeekendRankManager
     public void ShowPendingResult()
     {
         if (!HasPendingResult) return;
-        // When the player closes the result, that dialog opens the one with the reward.
+        // The dialog with the result opens the dialog with the reward when the player closes it.
         if (!State.IsDone.Value) OpenDialog(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
         else OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
     }

@@ -123,7 +123,8 @@ public sealed partial class WeekendRankManager : Component
     private void ApplyConfig(WeekendRank config)
     {
         configuredRankId = config.RankId;
-        // The player's room is known, but not the tournament to which it belongs. This is probably the current one. If not, the service rejects it later.
+        // The player's room is known, but not the tournament to which it belongs. The game assumes the current tournament. If that is wrong, the service
+        // rejects it later.
         if (State is { RankId.Value: 0, RoomId.Value: not 0 }) State.RankId.Value = config.RankId;
         if (State.PreviousStanding.Value is { } standing && standing.RankId == config.RankId) RestoreStanding(standing);
         if (State.RankId.Value != config.RankId) ReplaceTournament(config);
@@ -156,8 +157,8 @@ public sealed partial class WeekendRankManager : Component
     }
 
     /// <summary>
-    /// Ends the current tournament. A tournament that was resumed ends twice. It must pay only once, so <see cref="WeekendRankData.IsRewardClaimed"/> isn't
-    /// changed here.
+    /// Ends the current tournament. If a tournament is resumed after its end, it ends a second time. <see cref="WeekendRankData.IsRewardClaimed"/> isn't
+    /// changed here, so that the player gets the reward only once.
     /// </summary>
     private void EndTournament(string reason)
     {

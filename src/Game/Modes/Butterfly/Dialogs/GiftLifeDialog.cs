@@ -1,9 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Shows the reward for watching a video: a life, or a shorter wait for the next one. The player gets the reward when the dialog opens.
-/// </summary>
-/// <param name="lives">The lives for which the video was started. When it ends, the player may already be in another mode.</param>
+/// <summary>Shows the reward for watching a video: a life, or a shorter wait for the next one. The player gets the reward when the dialog opens.</summary>
+/// <param name="lives">The lives of the mode in which the video was started. When the video ends, the player may already be in another mode.</param>
 public sealed class GiftLifeDialog(Lives lives) : Dialog
 {
     private readonly Paragraph text = new("");

@@ -1,11 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The button on the main map that opens the gardens. During other events, their button takes this place. The gardens then have a row on the events panel.
+/// The button on the main map that opens the gardens. During some events, the event's button is shown in its place. The gardens are then opened from a row on
+/// the events panel.
 /// </summary>
 public sealed class ButterflyEnter : Component
 {
-    /// <summary>The key of a stored flag. It is set when a guide has led the player to the gardens, until the player returns to the main map.</summary>
+    /// <summary>The key of a stored flag. It is set when a guide leads the player to the gardens, and reset when the player returns to the main map.</summary>
     public const string GuideShownKey = "NewButterflyGuideShow";
 
     private readonly SideButton button = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
@@ -13,12 +14,12 @@ public sealed class ButterflyEnter : Component
     /// <summary>Whether at least one garden is unlocked.</summary>
     public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData is { ButterflyUnlockSubworld: >= 0, ButterflyTotalSubworlds: > 0 };
 
-    /// <summary>Whether no other event's button takes the place of this button.</summary>
+    /// <summary>Whether the place for the gardens' button is free. During some events, the event's button is shown there instead.</summary>
     public static bool IsPlaceFree => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
 
     /// <summary>
-    /// The number of the next garden to play, and the number of all gardens, such as "3 / 30". The first number isn't that of the unlocked gardens,
-    /// because the player may not have finished them.
+    /// The number of the next garden to play, and the number of all gardens, such as "3 / 30". More gardens than the first number may be unlocked, because the
+    /// player may not have finished them.
     /// </summary>
     private static string ProgressText => $"{Data.LevelData.ButterflyCurrentNeedPlaySubworld + 1} / {Data.LevelData.ButterflyTotalSubworlds}";
 

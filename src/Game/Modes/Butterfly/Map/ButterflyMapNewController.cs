@@ -143,7 +143,7 @@ public sealed class ButterflyMapNewController : Component
     private IEnumerator<Wait> OpenBox(ButterflyGiftBox box)
     {
         var prizes = box.Claim();
-        // The displayed balance doesn't include the new coins until the dialog lets them fly there.
+        // The player already owns the new coins. The displayed balance only includes them when they have flown there from the dialog.
         var hiddenCoins = Node.AddComponent(CoinFlight.Create(prizes));
         yield return Wait.For(box.PlayOpenAni());
         var dialog = prizes.Length > 0 ? DialogController.Instance?.Open(new GiftShowDialog(prizes)) : null;

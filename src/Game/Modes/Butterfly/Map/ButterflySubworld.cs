@@ -9,7 +9,7 @@ public sealed class ButterflySubworld : Node
     /// <summary>The butterfly sits beside a level's button. This is its position relative to the button.</summary>
     private static readonly Vec2 ButterflyOffset = (46, 50);
 
-    /// <summary>Moves the last gift box from the path to its place beside the door of the house.</summary>
+    /// <summary>The last gift box stands beside the door of the garden's house. This is its distance from its place on the path.</summary>
     private static readonly Vec2 LastBoxOffset = (66, -6);
 
     private readonly List<ButterFlyMapLevelBtn> levelButtons = [];

@@ -13,7 +13,9 @@ public sealed class GardenGround : Node
     /// <summary>The path is drawn in pieces with this many points. Pieces that are farther away are narrower and have another colour.</summary>
     private const int PieceLength = 8;
 
-    /// <summary>The flowers at the end of the passed path are still growing. Over this many points of the path, they reach their full size.</summary>
+    /// <summary>
+    /// Flowers grow beside the path as the player progresses. A flower has its full size when the player is this many points of the path past it.
+    /// </summary>
     private const float GrowthLength = 14;
 
     private const float GlowSize = 260;

@@ -11,16 +11,16 @@ public sealed class GardenPath
     /// <summary>The number of points between the last level or gift on the path and the door of the house.</summary>
     private const int PointsAfterLastStop = 40;
 
-    /// <summary>No flowers grow beside the last points of the path, because the last gift stands there. This is the number of these points.</summary>
+    /// <summary>The number of points at the end of the path that have no flowers beside them, because the last gift stands there.</summary>
     private const int PointsWithoutFlowers = 66;
 
-    /// <summary>The first level is placed at the first point of the path to the right of this position.</summary>
+    /// <summary>The first level stands where the path first comes to the right of this x coordinate.</summary>
     private const float FirstStopX = -264;
 
     /// <summary>The height of the door of the house, where the path ends.</summary>
     private const float DoorY = 220;
 
-    // Nearer things look larger. At the door, their scale is DoorScale. At a distance of Depth below the door, it is larger by ScaleGain.
+    // Nearer things look larger. Their scale is DoorScale at the height of the door, and grows by ScaleGain over the distance Depth below it.
     private const float DoorScale = 0.62f, ScaleGain = 0.42f, Depth = 700;
 
     // The distances between flowers and the middle of the path. Flowers below the path need more space, because they reach up towards it.
@@ -79,7 +79,9 @@ public sealed class GardenPath
         }
     }
 
-    /// <summary>Returns the distance between a point of the path and the previous point. Distances that are farther away count more.</summary>
+    /// <summary>
+    /// Returns the distance between a point of the path and the previous point. Far parts of the path are drawn smaller, so their distances are enlarged here.
+    /// </summary>
     private float GetSegmentLength(int point) => Vec2.Distance(Points[point], Points[point - 1]) / GetScale(Points[point].Y);
 
     /// <param name="side">1 for the left side of the path, -1 for the right side, seen from its beginning.</param>

@@ -28,7 +28,7 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         base.OnClosed();
         if (Tournament.HasPendingResult) WeekendRankManager.OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
-        // Another tournament may have begun while the player was looking at this result.
+        // Asks the service for the next tournament, which may have begun while the player was looking at this result.
         else Tournament.RequestConfig();
     }
 }

@@ -45,7 +45,7 @@ public sealed class WeekRankGiftDialog : Dialog
     protected override void OnClosed()
     {
         Claim();
-        // Another tournament may have begun before the player has claimed this reward.
+        // Asks the service for the next tournament, which may have begun before the player claimed this reward.
         Tournament.RequestConfig();
         AppFacade.Instance.PushNotificationManager.OrNull()?.TourmentClaimReward(rank - 1);
     }

@@ -17,7 +17,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
     /// <summary>A copy of the player's row is shown below the list. This is its scale, compared with the rows in the list.</summary>
     private const float PinnedRowScale = 1.14f;
 
-    /// <summary>The distance from the free space below the ranking to the middle of the copy of the player's row.</summary>
+    /// <summary>A copy of the player's row is shown below the list. This is the distance from its middle to the free space at the bottom of the page.</summary>
     private const float PinnedRowY = 62;
 
     private const float CardBorder = 20;
