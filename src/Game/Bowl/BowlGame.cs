@@ -25,7 +25,7 @@ public sealed class BowlGame : SideGame
         var walls = Tile3dResLoader.LoadSceneModel("walls");
         var duck = Tile3dResLoader.LoadTileItem("duck");
         var layout = new Tile3dLevelAsset();
-        // Stack the ducks in layers of nine.
+        // Fill the bowl with ducks, in layers of nine.
         for (var i = 0; i < duckCount; i++)
         {
             var (column, row, layer) = (i % 3, i / 3 % 3, i / 9);

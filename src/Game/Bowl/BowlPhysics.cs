@@ -58,7 +58,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         {
             var body = tile.Body;
             if (body is null || body.IsStatic) continue;
-            // Tiles that ignore the walls are flying into the bowl. Don't put them back yet.
+            // Tiles that ignore the invisible walls are still flying into the bowl from outside. Don't put them back yet.
             var isFlyingIn = body.IgnoredBody is not null;
             if (!isFlyingIn && IsOutsideBowl(body.Position)) ReturnToBowl(tile);
         }

@@ -21,7 +21,10 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
     private readonly VisibilityMap visibilityMap = new();
     private int failedAttempts;
 
-    /// <summary>Returns the tile to take next. Returns null if there is no good one. The caller can then try again, with other tiles overlooked.</summary>
+    /// <summary>
+    /// Returns the tile to take next. Returns null if there is no good one. The caller can then try again, because the computer player overlooks
+    /// other tiles each time.
+    /// </summary>
     public VisibleTile? ChooseTile(Tile3dController game)
     {
         var noticedTiles = visibilityMap.FindVisibleTiles(game.ChessboradItems)
@@ -36,7 +39,8 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
             if (missing > game.RemainSpace) continue;
             var canComplete = kind.Count() >= missing;
             if (!canComplete && !CanRisk(countInTray, missing, game.RemainSpace)) continue;
-            // The best tile completes three equal ones. After that, tiles that are goals or that match the tray are good. Chance decides between equal ones.
+            // Prefer tiles that can complete three equal ones. After that, prefer goals of the level and tiles that match the tray. Chance decides between
+            // equally good tiles.
             var isGoal = game.GoalCards.GetValueOrDefault(kind.Key) > 0;
             var score = (canComplete ? 10 : 0) + (isGoal ? 4 : 0) + countInTray * 3 + random.NextDouble();
             if (score <= bestScore) continue;

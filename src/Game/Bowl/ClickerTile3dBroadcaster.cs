@@ -30,7 +30,7 @@ public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> findTile) :
         if (input.WasPointerReleased)
         {
             NotifyTileLeft();
-            // Use the position of the release. The pointer may have moved since then.
+            // Use the position where the player released the mouse button. The pointer may have moved since then.
             var releasePosition = input.Trail[^1];
             if (isBowlPress && findTile(releasePosition) is { } tile) OnMouseUpListner?.Invoke(tile);
         }

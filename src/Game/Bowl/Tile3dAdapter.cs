@@ -3,7 +3,7 @@ namespace Quillet.Game.Bowl;
 /// <summary>Keeps a node at the same distance below the tray.</summary>
 public sealed class Tile3dAdapter(Tile3dSceneAdapter scene) : Component
 {
-    // The middle of the node is this far below the tray: Distance - Raise.
+    // The middle of the node is below the lower edge of the tray. The distance between them is Distance - Raise.
     private const float Distance = 204, Raise = 72;
 
     protected override void OnEnable() => scene.sceneMoveEvent += UpdatePosition;

@@ -7,7 +7,10 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
 
     private readonly Dictionary<Solid, TileEntity> tilesBySolid = [];
 
-    /// <summary>All tiles, each with two models. One is shown in the bowl, the other in front of it when the player presses or takes the tile.</summary>
+    /// <summary>
+    /// All tiles, each with two models. One model is shown in the bowl. The other is shown in front of the bowl when the player presses or takes
+    /// the tile.
+    /// </summary>
     private readonly List<(TileEntity Tile, Solid InBowl, Solid InForeground)> solids = [];
 
     public Tile3dController Controller => controller;

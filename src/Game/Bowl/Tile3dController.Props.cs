@@ -130,8 +130,9 @@ public sealed partial class Tile3dController
     }
 
     /// <summary>
-    /// Chooses the tiles for the magnet. If the tray contains tiles that are a goal of the level, the magnet completes these. Otherwise, it takes three tiles
-    /// for a goal from the bowl. If the tray has no space for three, the magnet completes any other tiles in the tray.
+    /// Chooses the tiles that the magnet moves into the tray. If the tray contains tiles that are a goal of the level, the magnet adds the missing
+    /// ones to make three. Otherwise, it takes three tiles for a goal from the bowl. If the tray has no space for three, the magnet completes any
+    /// other tiles in the tray.
     /// </summary>
     /// <returns>The kind of tile and the number of tiles.</returns>
     private (string? Kind, int Count) ChooseMagnetTarget()
@@ -189,7 +190,7 @@ public sealed partial class Tile3dController
     /// <param name="targetX">Where the tile lands, relative to the middle of the bowl.</param>
     private Vector3 GetThrowImpulse(Vector3 start, float targetX)
     {
-        // A random angle between the start of the flight and the vertical.
+        // The angle between the vertical and the direction in which the tile starts to fly. It is random.
         var angle = random.Next(20, 45) * (MathF.PI / 180);
         var distance = new Vector3(targetX - start.X, 0, -start.Z);
         var speed = MathF.Sqrt(BowlPhysics.Gravity * distance.Length() / MathF.Sin(2 * angle));

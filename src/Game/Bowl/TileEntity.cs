@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>A tile of the bowl game. In the bowl, physics moves it. On the way to the tray, <see cref="MoveTo"/> does.</summary>
+/// <summary>A tile of the bowl game. The physics simulation moves it in the bowl, and <see cref="MoveTo"/> moves it to the tray.</summary>
 /// <param name="id">The kind of the tile, such as "duck". Tiles of the same kind match.</param>
 public sealed class TileEntity(BowlPhysics physics, string id, Model model)
 {

@@ -149,7 +149,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         var missingTiles = new List<Picture>();
         foreach (var (kind, count) in controller.GoalCards)
         {
-            // The number is negative if the player has collected more tiles than necessary.
+            // The count is negative if the player has collected more tiles of this kind than necessary.
             if (count > 0) missingTiles.AddRange(Enumerable.Repeat(Tile3dResLoader.LoadSprite(kind)!, count));
         }
         return new(missingTiles, "thing left", "things left");
@@ -157,7 +157,8 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void PlayOn(bool wasTimeUp)
     {
-        // If the player has paid coins, the whole tray is emptied. If they have used a helper, only one tile returns to the bowl.
+        // If the level was lost because the tray was full, empty the tray. If the player has paid with a helper instead of coins, only one tile returns
+        // to the bowl.
         if (!wasTimeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
         // Also give the player enough time. Otherwise, they could lose again after a few seconds.
         controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);

@@ -15,7 +15,7 @@ public readonly record struct VisibleTile(TileEntity Tile, float VisibleShare, V
 /// </summary>
 public sealed class VisibilityMap
 {
-    /// <summary>The number of rows in the grid, and of columns.</summary>
+    /// <summary>The grid has this many rows, and the same number of columns.</summary>
     private const int GridSize = 108;
 
     // The size of a cell, and half the width of the grid, in units of the 3D world.
@@ -91,7 +91,7 @@ public sealed class VisibilityMap
         return Math.Max(cellCount, 1);
     }
 
-    /// <summary>Draws a triangle of a tile into the grid. Returns how many new cells the tile covers.</summary>
+    /// <summary>Draws a triangle of a tile into the grid. Returns how many cells it covers that weren't already counted for the same tile.</summary>
     private int DrawTriangle(Vector3 a, Vector3 b, Vector3 c, int tileIndex)
     {
         var area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);

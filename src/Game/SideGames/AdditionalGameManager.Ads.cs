@@ -3,7 +3,10 @@ namespace Quillet.Game.SideGames;
 // Decides when to show a full-screen ad between two levels. This depends on the time and the number of levels since the last ad.
 public sealed partial class AdditionalGameManager
 {
-    /// <summary>The player sees no ads before reaching this level. Players with the tags "user_free" and "campaign" see ads earlier.</summary>
+    /// <summary>
+    /// The player sees no ads before reaching level MinLevelForAds. Players with the tags "user_free" and "campaign" already see ads from level
+    /// MinLevelForFreePlayers.
+    /// </summary>
     private const int MinLevelForAds = 7, MinLevelForFreePlayers = 4;
 
     /// <summary>The delay between the request for an ad and its appearance, in seconds.</summary>

@@ -4,7 +4,8 @@ namespace Quillet.Game.SideGames;
 public sealed partial class AdditionalGameManager
 {
     /// <summary>
-    /// Prizes from gifts that the player didn't open before a new map began. The player already owns them, and the start page still has to show them.
+    /// Prizes from gifts that the player earned on the previous map, but didn't open there. The player has already received them, and the start
+    /// page still has to show them.
     /// </summary>
     public IReadOnlyList<Prize> LeftoverPrizes { get; set; } = [];
 

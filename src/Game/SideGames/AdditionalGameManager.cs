@@ -91,7 +91,7 @@ public sealed partial class AdditionalGameManager : Component
         if (isNew)
         {
             if (activity.TileOpenConfig.ResetsMap) ResetMap(joinedIds[^1]);
-            // The hearts are refilled only on the first visit. On later ones, only the order of the ids is updated.
+            // If the player already joined this game earlier, its id only moves to the end of the list. The hearts are refilled only on the first visit.
             var wasJoinedBefore = joinedIds.Remove(EventId);
             if (!wasJoinedBefore) RefillHeartsAndPacks();
         }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-// Reports about a level. In most games, the column "isReplay" says whether the player continued after a loss.
+// Sends reports about a level. In spite of its name, the column "isReplay" says in most games whether the player continued the level after a loss.
 public sealed partial class LevelRun
 {
     // The numbers that reports use for the player's decision after a loss.

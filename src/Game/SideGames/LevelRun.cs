@@ -76,7 +76,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         var isFirstWin = CostsHeart && Level >= Hub.MaxReachLevel;
         var prizes = rewards ?? (isFirstWin ? TileRewardItemData.ParsePrizes(row!.LevelReward) : []);
         if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
-        // Hide the new coins from the coin balance until the next page shows them.
+        // The player already owns the new coins. Leave them out of the displayed coin balance until the next page shows them.
         var hiddenCoins = PageManager.Instance?.Node.AddComponent(CoinFlight.Create(prizes));
         AdditionalGameManager.CountLevel();
         // Check this before LevelFinish, which changes the highest level. Whether to show an ad depends on that level.
@@ -103,7 +103,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         LossSummary = lossSummary;
         Hub.LevelFail(this);
         AdditionalGameManager.CountLevel();
-        // The player can pay a new heart for another attempt, so the heart for the lost attempt is taken first.
+        // After a lost memory game, the player can pay another heart to try again. So take the heart for the lost attempt first.
         if (question == SlotFullPageMode.RepeatPlay) HeartManager.Instance.LoseHeartAtStake();
         OpenQuestion(question, tilesLeft);
         ReportLoss(tilesLeft);
@@ -123,7 +123,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         var continueGame = playOn!;
         state = State.Playing;
         playOn = null;
-        // After the loss, the player may have had to go back on the map. Undo that.
+        // On some maps, the loss has moved the player back to an earlier level. Undo that, because the player now continues this level.
         if (CostsHeart) Hub.CurLevel = Level;
         ReportPlayOn(propId, count);
         TileGameArchive.AddPlayonTimes();
@@ -152,7 +152,10 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         else Hub.OpenGameStartPage(new());
     }
 
-    /// <summary>Restarts the level. This costs another heart. Returns false if the player doesn't have one.</summary>
+    /// <summary>
+    /// Restarts the level. The player loses the heart for the previous attempt, and needs another one for the new attempt. Returns false if they
+    /// have too few.
+    /// </summary>
     public bool TryRestart()
     {
         if (!CanRestart) return false;
@@ -187,7 +190,9 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (Puzzle.IsPlaying) PlayTime += seconds;
     }
 
-    /// <summary>Lets the player pay coins, a heart or a helper. A heart is only taken later, if the player doesn't win the level.</summary>
+    /// <summary>
+    /// Lets the player pay coins, a heart or a helper to continue a level. A heart is only taken later, if the player doesn't win the level.
+    /// </summary>
     private bool TryPay(int propId, int count)
     {
         if (propId != TileGamePropId.TILE_HEART_ID) return TilePropManager.Instance.UseProp(propId, count);
@@ -218,7 +223,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
 
     private static IEnumerator<Wait> ShowSuccess(IEnumerator<Wait>? gameAnimation, TileGameRewardParam rewards, CoinFlight? hiddenCoins, bool isAdDue)
     {
-        // Run the animation in its own coroutine. If it fails, the next page still opens.
+        // Run the animation in its own coroutine, so that the next page still opens if the animation fails.
         if (gameAnimation is not null) yield return Wait.For(PageManager.Instance!.StartCoroutine(gameAnimation));
         // Wait if the player has opened the shop or the settings during the animation.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);

@@ -12,12 +12,16 @@ public sealed record CacheBlockData(int card, int floor, int index, int posId, b
         new(tile.Face, tile.Place!.Floor, tile.Place.Index, tile.Place.PositionId, tile.Place.IsInMainPart, tile.Place.Y, isPropShow);
 }
 
-/// <summary>A saved tile that the player has taken out of the tray. The names of the properties are part of the saved data.</summary>
+/// <summary>
+/// A saved tile that the player has taken out of the tray. Such tiles lie in columns above the tray. The names of the properties are part of
+/// the saved data.
+/// </summary>
 /// <param name="col">The tile's column above the tray.</param>
 /// <param name="card">The number of the picture on the tile.</param>
 public sealed record CacheWithdrawBlockData(int col, int index, int card);
 
-// Saves the tiles of a level, so that the player can return to the level from another page. Getters return null if nothing valid is saved.
+// Saves the tiles of a level, so that the player can return to the level from another page. Methods that read a list return null if nothing
+// valid is saved.
 public static partial class TileGameArchive
 {
     /// <summary>Returns the saved tiles on the board.</summary>

@@ -14,16 +14,19 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public class UITileGameGuide : Node
 {
-    /// <summary>How far the bright area extends beyond its final size at the start of its animation, in multiples of its width.</summary>
+    /// <summary>
+    /// The bright area around a node starts large, and shrinks to the node. At the start, it extends beyond its final size by this many times its
+    /// width.
+    /// </summary>
     private const float ZoomStartMargin = 4.5f;
 
     private const float ZoomDuration = 0.5f;
     private const string HighlightColor = "#dd30f7";
 
-    /// <summary>The width of the bright area around the button of a helper, such as undo.</summary>
+    /// <summary>In tutorials about helpers such as undo, the bright area around the helper's button has this width.</summary>
     private const float PropSpotlightSize = 200;
 
-    /// <summary>How much larger the bright area is than the node inside it.</summary>
+    /// <summary>The tutorial shows a bright area around the node that the player has to tap. The area is larger than the node by this size.</summary>
     private static readonly Vec2 SpotlightMargin = (12, 12);
 
     private readonly List<TileGameGuideStepData> guideSteps = [];
@@ -31,7 +34,7 @@ public class UITileGameGuide : Node
     /// <summary>The bright area around the node that the player has to tap.</summary>
     private readonly SpotlightButton spotlight = new() { Name = "Mask" };
 
-    /// <summary>Darkens the whole page except for the bright area.</summary>
+    /// <summary>Darkens the whole page, except for the area around the node that the player has to tap.</summary>
     private readonly Mask dimmerMask = new()
     {
         Name = "Hole", Anchor = Anchor.Fill, Children = [new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
@@ -50,10 +53,10 @@ public class UITileGameGuide : Node
         AddComponent(new LateUpdateCallback(UpdateSpotlight));
     }
 
-    /// <summary>Whether the player can end the tutorial early, by tapping outside the bright area or pressing the back key.</summary>
+    /// <summary>Whether the player can end the tutorial early, by tapping the dark part of the page or pressing the back key.</summary>
     public bool CanSkip { get; init; }
 
-    /// <summary>Receives all taps outside the bright area, so that the page below doesn't react to them.</summary>
+    /// <summary>Receives all taps on the dark part of the page, so that the page below the tutorial doesn't react to them.</summary>
     protected Button Background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
 
     /// <summary>The index of the current step.</summary>
@@ -116,7 +119,7 @@ public class UITileGameGuide : Node
 
     protected override void OnActiveChanged(bool isActive)
     {
-        // The end of this tutorial may already have started another one. Don't remove that one.
+        // When this tutorial ends, another one may already have started. In this case, the page manager has to keep the new one.
         if (PageManager.Instance is not { } pages) return;
         if (isActive) pages.Guide = this;
         else if (pages.Guide == this) pages.Guide = null;
@@ -134,7 +137,7 @@ public class UITileGameGuide : Node
     private void ShowMessage(TileGameGuideStepData step)
     {
         textCanvas.DestroyChildrenNow();
-        // If no hand points to a target, the player can tap anywhere.
+        // If the step shows no hand and the player doesn't have to drag anything, a tap anywhere continues the tutorial.
         var canTapAnywhere = !step.IsNeedArrow && !step.IsDrag;
         ReadOnlySpan<Node> extraWidgets = canTapAnywhere ? [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }] : [];
         var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, extraWidgets));
@@ -143,7 +146,7 @@ public class UITileGameGuide : Node
         if (step is { IsNeedArrow: true, Target: { } target }) textCanvas.Add(new GuideHand()).TapOn(target);
     }
 
-    /// <summary>Sets what happens when the player taps inside or outside the bright area.</summary>
+    /// <summary>Sets what happens when the player taps the node to which the tutorial points, or the dark page around it.</summary>
     private void UpdateButtons(TileGameGuideStepData step)
     {
         Background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
@@ -181,7 +184,10 @@ public class UITileGameGuide : Node
         }
     }
 
-    /// <summary>Updates the layouts that contain the target. On a page that has just opened, the target isn't at its final position yet.</summary>
+    /// <summary>
+    /// Updates the layouts that contain the node to which the tutorial points. On a page that has just opened, the node isn't at its final position
+    /// yet.
+    /// </summary>
     private static void UpdateLayoutsAbove(Node target)
     {
         for (var ancestor = target; ancestor is not null; ancestor = ancestor.Parent)
@@ -197,8 +203,8 @@ public class UITileGameGuide : Node
     }
 
     /// <summary>
-    /// Returns the shape, the size and the scale of the bright area. Usually, they are those of the target. The scale is separate from the size, so that
-    /// the corners of the shape are scaled like those of the target.
+    /// Returns the shape, the size and the scale of the bright area. Usually, they are those of the node inside it. The scale is separate from the
+    /// size, so that the corners of the area are scaled like those of the node.
     /// </summary>
     private (Picture Shape, Vec2 Size, Vec2 Scale) GetSpotlightShape(Node target, TileGameGuideStepData step)
     {
@@ -209,7 +215,9 @@ public class UITileGameGuide : Node
         return (shape!, target.RealSize + SpotlightMargin, scale);
     }
 
-    /// <summary>Shrinks the bright area to the target. Clicks are ignored during this animation.</summary>
+    /// <summary>
+    /// Shrinks the bright area until it only surrounds the node that the player has to tap. Clicks are ignored during this animation.
+    /// </summary>
     private IEnumerator<Wait> AnimateSpotlight()
     {
         using var pointerLock = Stage.Input.LockPointer("a guide points at something");
@@ -231,7 +239,9 @@ public class UITileGameGuide : Node
         onCompleted?.Invoke();
     }
 
-    /// <summary>A button that reveals its scale while it is pressed. The tutorial needs this to keep the bright area at the same size.</summary>
+    /// <summary>
+    /// A button changes its scale while it is pressed. This one reveals that scale, so that the tutorial can keep the bright area at the same size.
+    /// </summary>
     private sealed class SpotlightButton : Button
     {
         public float CurrentPressScale => PressScale;

@@ -8,7 +8,7 @@ public sealed class EveningSky : Node
     /// <summary>The seed for the random positions of the stars. It is fixed, so the sky always looks the same.</summary>
     private const int StarSeed = 11;
 
-    /// <summary>The colours of the sky from top to bottom. The numbers are shares of its height.</summary>
+    /// <summary>The colours of the sky. Each number says how far down the colour is, from 0 at the top to 1 at the bottom.</summary>
     private static readonly (float Down, Color Color)[] Colors =
     [
         (0, "#2c2b7c"), (0.24f, "#5f4bb0"), (0.45f, "#b56fc0"), (0.62f, "#ff9d98"), (0.74f, "#ffd594"), (1, "#ffd594"),

@@ -52,7 +52,7 @@ public sealed class JourneySky : Node
 
     private readonly Color[][] palettes;
 
-    /// <summary>The current colours of the sky. The numbers are shares of its height from the top.</summary>
+    /// <summary>The current colours of the sky. Each number says how far down the colour is, from 0 at the top to 1 at the bottom.</summary>
     private readonly (float Down, Color Color)[] gradient = [(0, default), (0.22f, default), (0.48f, default), (0.74f, default), (1, default)];
 
     public JourneySky(bool isSea = false)
@@ -92,7 +92,10 @@ public sealed class JourneySky : Node
         }
     }
 
-    /// <summary>Returns a colour for the current height on the map, mixed from the two nearest rows of colours.</summary>
+    /// <summary>
+    /// Returns a colour of the sky at the current height on the map. Each part of the map with ten levels has its own colours. This mixes those of
+    /// the two nearest parts.
+    /// </summary>
     private Color GetColor(int gradientStop)
     {
         var section = (int)Altitude;

@@ -41,7 +41,7 @@ public sealed class Trail : Node
     /// <summary>Places the dots along the line, all at the same distance from each other.</summary>
     private void PlaceDots()
     {
-        // The distance from the start of the segment to the next dot.
+        // The line consists of short straight segments. This is the distance from the start of the current segment to the next dot.
         var nextDot = DotSpacing;
         for (var i = 1; i <= SegmentCount; i++)
         {

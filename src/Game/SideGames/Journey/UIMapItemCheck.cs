@@ -55,7 +55,7 @@ public sealed class UIMapItemCheck : UIMapItem
 
     private IEnumerator<Wait> ShowPrizes(TileGameRewardParam prizes)
     {
-        // Hide the new coins from the coin balance until the next page shows them.
+        // The player already owns the new coins. Leave them out of the displayed coin balance until the next page shows them.
         var hiddenCoins = PageManager.Instance!.Node.AddComponent(CoinFlight.Create(prizes.Prizes));
         using var pointerLock = Stage.Input.LockPointer("a gift opens");
         gift.PunchScale((0.25f, -0.2f), OpeningDuration, 3);

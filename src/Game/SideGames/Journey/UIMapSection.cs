@@ -86,7 +86,8 @@ public sealed class UIMapSection
     public void OnPlanePassed(int level, bool isForward)
     {
         if (isForward) GetLevelItemById(level)?.UnlockLevel();
-        // Each line belongs to the level at its upper end. When the plane flies back, this is the next level, not the one it passes.
+        // Each line belongs to the level at its upper end. A plane that flies back down has just left the line above the passed level, which belongs to
+        // the next higher level.
         var trailLevel = isForward ? level : level + 1;
         foreach (var (item, _, trail) in levels)
             if (item.LevelId == trailLevel) trail?.IsFlown = isForward;

@@ -5,7 +5,9 @@ public sealed partial class UITileGameStart
 {
     private const float GiftDelay = 0.5f;
 
-    /// <summary>How long the map scrolls to a level, in seconds. The way to a gift takes this time for each level that it passes.</summary>
+    /// <summary>
+    /// How long the map takes to scroll to a level, in seconds. When it scrolls to a gift, it takes this time for each level on the way.
+    /// </summary>
     private const float ScrollDuration = 0.4f;
 
     private const float MaxScrollDuration = 2;
@@ -41,7 +43,7 @@ public sealed partial class UITileGameStart
         var reason = (pageParam as TileGameStartParams)?.OpenReason;
         var hasEarnedFirstGift = reason == OpenReason.LevelPass && Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0;
         if (hasEarnedFirstGift) return TryGuideGift();
-        // The other tutorials ask the player to start a level. This isn't possible after the game has closed.
+        // All tutorials below ask the player to start a level. This isn't possible after the puzzle game has closed.
         if (!Hub.IsDuringOpenTime) return false;
         return reason switch
         {

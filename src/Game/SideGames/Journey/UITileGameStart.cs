@@ -64,7 +64,7 @@ public sealed partial class UITileGameStart : PageBase
     private ScaledWidgets CreateBottomWidgets()
     {
         startButton.Click = ClickStart;
-        // The buttons for the rules and the shop are on the two sides of the play button. Clouds cover the islands there.
+        // The buttons for the rules and the shop are to the left and the right of the play button. Clouds hide the map's islands behind them.
         var rules = new SideButton("ui/icon-book", "Rules")
         {
             Name = "Rules", X = -SideButtonX, Click = static () => PageManager.Instance?.OpenUI("UITileRules"),

@@ -66,7 +66,10 @@ public sealed class TileStore : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.PurchaseFailed, OnFailed);
     }
 
-    /// <summary>Called after every purchase in the whole game. Only handles packs, whose contents the player has already received.</summary>
+    /// <summary>
+    /// Called after every purchase in the whole game, but only handles packs from this shop. The player has already received the contents of the
+    /// pack.
+    /// </summary>
     private void OnBought(IapItem item)
     {
         var prizes = item.ContentsOverride;
@@ -96,7 +99,7 @@ public sealed class TileStore : Component
         var nextOffer = offers.FindIndex(offer => offer.Price >= price);
         if (nextOffer <= 0)
         {
-            // No offer is cheaper, or none is more expensive. Use the ratio of coins to price of the nearest offer.
+            // The price isn't between those of two offers. Use the ratio of coins to price of the nearest offer.
             var nearestOffer = nextOffer == 0 ? offers[0] : offers[^1];
             return price * nearestOffer.Coins / nearestOffer.Price;
         }

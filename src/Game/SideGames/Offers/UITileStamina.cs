@@ -13,7 +13,10 @@ public sealed class UITileStamina : PageBase
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private readonly Paragraph text = new("");
 
-    /// <summary>Set when the player has received the heart that they needed. Its action is called when this page has closed.</summary>
+    /// <summary>
+    /// Why the player needed a heart. Set when they have received it. When this page has closed, <see cref="HeartPurpose.OnHeartReceived"/> is
+    /// called.
+    /// </summary>
     private HeartPurpose? fulfilledPurpose;
 
     private HeartPurpose? Purpose => pageParam as HeartPurpose;

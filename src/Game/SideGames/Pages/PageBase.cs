@@ -113,7 +113,7 @@ public abstract class PageBase : AnimationUI
         // Stop if OnBeginOpen has already closed the page again.
         if (!isOpen) yield break;
         InvokeSafely(() => OnOpened(isReturning));
-        // This can be false, because OnOpened may have closed the page.
+        // OnOpened may have closed the page again. So isOpen can be false here.
         isOpened = isOpen;
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageOpened, pageConfig.Name, this);
     }

@@ -43,7 +43,9 @@ public sealed class HeartManager : Singleton<HeartManager>
     /// <summary>The time when the player gets the next free heart, in UTC. If no heart is missing, this is the current time.</summary>
     public DateTime GetRewardTime => HeartIsMax ? Now : NextHeartTime;
 
-    /// <summary>Whether the player loses a heart if they don't win the current level. This is saved, so closing the game doesn't help.</summary>
+    /// <summary>
+    /// Whether the player loses a heart if they don't win the current level. This is saved, so the player can't keep the heart by closing the game.
+    /// </summary>
     public bool IsHeartAtStake
     {
         get => UPlayerPrefs.GetBool(PrefKeys.TileGamePrepareUseHeart, false);

@@ -9,7 +9,7 @@ public abstract class PopupBase(UITileSlotFullParam param)
     public abstract string Title { get; }
     public abstract string Description { get; }
 
-    /// <summary>A second text that warns the player of other losses. Empty if there are none.</summary>
+    /// <summary>A second text, which warns the player of what else they would lose. Empty if there is nothing else.</summary>
     public virtual string Hint => "";
 
     public abstract PopupAnswer LeftAnswer { get; }

@@ -18,7 +18,7 @@ public sealed class PopupBtnController : Button
         Add(new Column { Anchor = Anchor.Fill, Y = 4, Spacing = 2, Children = [text, priceRow] });
     }
 
-    /// <param name="isHigh">Whether the button is high enough for a price. The two buttons below a question always have the same height.</param>
+    /// <param name="isHigh">Whether the button is high enough to show a price. If one of a question's two buttons has a price, both are high.</param>
     public void Show(PopupAnswer answer, bool isHigh)
     {
         Picture = answer.Tone.Button;

@@ -88,7 +88,7 @@ public sealed class UITileSlotFull : PageBase
         rightButton.Show(rightAnswer, isHigh: hasPrice);
         rightButton.Active = canContinue || rightAnswer.Price is null;
 
-        // Show the player's hearts if the answer can cost one.
+        // Show the player's hearts if they can lose one by giving up, or can pay with one to continue.
         var canPayWithHeart = canContinue && leftAnswer.Price is { rewardId: TileGamePropId.TILE_HEART_ID };
         hearts.Active = HeartManager.Instance.IsHeartAtStake || canPayWithHeart;
     }

@@ -123,7 +123,8 @@ public sealed class UITileGameFail : PageBase
             // Shrink the plane while it is behind the island, because it is further away.
             var relativeDistance = (sin + 1) / 2;
             plane.Scale = Vec2.One * float.Lerp(1, 0.7f, relativeDistance);
-            // The plane points in the direction in which it flies, but its nose goes up and down a little further.
+            // The plane points in the direction in which it flies. The vertical part of this direction is exaggerated, so that the nose goes up and down a
+            // little further.
             var left = sin * RadiusX;
             var up = cos * RadiusY * 1.6f;
             ((Plane)plane).Heading = MathF.Atan2(left, up) * (180 / MathF.PI);
@@ -138,7 +139,7 @@ public sealed class UITileGameFail : PageBase
             {
                 var (sin, cos) = MathF.SinCos(angle);
                 yield return (cos * RadiusX, side * sin * RadiusY);
-                // Divide by the length of the curve per radian, so that all dots are at the same distance.
+                // On an ellipse, equal angles cover different lengths. Correct the angle, so that all dots are at the same distance.
                 var lengthPerRadian = MathF.Sqrt(sin * sin * RadiusX * RadiusX + cos * cos * RadiusY * RadiusY);
                 angle += DotSpacing / lengthPerRadian;
             }

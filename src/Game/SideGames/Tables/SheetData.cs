@@ -11,7 +11,7 @@ public static class SheetData
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<Sheet<T>>($"config/tile/{sheet}", sheet)?.dataList ?? [];
 
     /// <summary>Reads a list or dictionary that the server has sent as JSON.</summary>
-    /// <exception cref="JsonException">The text isn't valid JSON, or one of its entries, or an entry of a list in it, is null.</exception>
+    /// <exception cref="JsonException">The text isn't valid JSON, or it has null as an entry. Lists inside it can't contain null either.</exception>
     public static T Parse<T>(string text)
     {
         var nullEntry = (JToken.Parse(text) as JContainer)?.Descendants().FirstOrDefault(IsNullEntry);
@@ -26,7 +26,7 @@ public static class SheetData
         }
     }
 
-    /// <summary>Throws an exception if the list contains an error.</summary>
+    /// <summary>Throws an exception with the first error message in the list. Does nothing if the list is empty.</summary>
     /// <exception cref="JsonException">The list isn't empty.</exception>
     public static void ThrowFirstError(IEnumerable<string> errors)
     {

@@ -35,7 +35,9 @@ public sealed class TileLevelConfig_Data : SheetRow
 
     public int ExtraStep;
 
-    /// <summary>The time limit of the level, in seconds. In the memory game, each part of the time belongs to one reward.</summary>
+    /// <summary>
+    /// The time limit of the level, in seconds. In the memory game, it is divided into these three parts. Each part belongs to one reward.
+    /// </summary>
     public int Time1, Time2, Time3;
 
     /// <summary>1 if equal tiles should be close together in a game of pairs. See <see cref="Tiles.MajiangGame.DealFaces"/>.</summary>

@@ -3,13 +3,18 @@ namespace Quillet.Game.Tiles;
 /// <summary>Displays a tile and animates its movements.</summary>
 public sealed class BaseBlock : Node, IPointerTarget
 {
-    /// <summary>How dark tiles are that the player can't take. 0 isn't dark, 1 is completely dark.</summary>
+    /// <summary>
+    /// Tiles that the player can't take are darkened by this amount. 0 would leave them as they are, and 1 would make them completely dark.
+    /// </summary>
     public const float MASK_A = 0.65f;
 
-    /// <summary>How dark tiles are that the player can't take, after the player has used a flashlight.</summary>
+    /// <summary>After the player has used a flashlight, tiles that they can't take are darkened by this amount, from 0 to 1.</summary>
     public const float MASK_FLASHLIGHT = 0.35f;
 
-    /// <summary>How dark tiles are that lie below others, in the game of pairs. This only applies while the player isn't using the flashlight.</summary>
+    /// <summary>
+    /// In the game of pairs, tiles that lie below others are darkened by this amount, from 0 to 1. This only applies while the player isn't using
+    /// the flashlight.
+    /// </summary>
     public const float SlightShade = 0.16f;
 
     /// <summary>The scale of tiles that the player has taken out of the tray again.</summary>
@@ -27,7 +32,7 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     private const float PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f, ShakeDuration = 0.5f;
 
-    // A tile that flies into the tray first rises by HopHeight. HopPeakShare is the share of the flight's time that this takes.
+    // A tile flies into the tray with a hop: it first rises by HopHeight, and then falls. The rise takes HopPeakShare of the flight's duration.
     private const float HopHeight = 200, HopPeakShare = 0.2f;
 
     private static readonly Color ShadeColor = "#3c49a8";
@@ -185,7 +190,7 @@ public sealed class BaseBlock : Node, IPointerTarget
         AnimatePress(1);
         if (!isInside) return;
         onTap(this);
-        // A double click counts as one click. The second one would take the tile behind, or deselect this tile again.
+        // Count a double click as a single click. Otherwise, the second click would take the tile behind this one, or deselect this tile again.
         if (IsFlying || IsHighlighted) Stage.Input.IgnoreSecondClick(screenPosition);
     }
 

@@ -20,13 +20,15 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     private readonly SortedDictionary<int, Floor> floors = [];
     private float tileScale = 1;
 
-    /// <summary>The lower edge of the board without the piles below it, before scaling.</summary>
+    /// <summary>
+    /// The lower edge of the board, without the piles of tiles below it. This is the position before the board is scaled to fit the page.
+    /// </summary>
     private float mainBottom;
 
-    /// <summary>The distance between the board and the piles of tiles below it, before scaling.</summary>
+    /// <summary>The distance between the board and the piles of tiles below it, before both are scaled to fit the page.</summary>
     private float pileGap;
 
-    /// <summary>The middle of the board, before scaling.</summary>
+    /// <summary>The middle of the board, before the board is scaled to fit the page.</summary>
     private Vec2 center;
 
     /// <summary>The maximum scale of the tiles. It limits their size on small boards.</summary>
@@ -39,7 +41,8 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     public Vec2 BoardSize { get; private set; }
 
     /// <summary>
-    /// How far the board is above the middle of the available space. The board's file says how to divide the height that the board doesn't need.
+    /// How far the board is above the middle of the available space. The board's file says how much of the unused height is above and below the
+    /// board.
     /// </summary>
     public float VerticalOffset { get; private set; }
 
@@ -48,7 +51,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     /// <summary>Scales the board to the available space, and moves its tiles to their positions without an animation.</summary>
     public void Fit(Vec2 availableSize)
     {
-        // The edges and the size of the board before scaling.
+        // The edges and the size of the board, before it is scaled to fit the page.
         var mainPlaces = layout.Places.Where(static place => place.IsInMainPart).DefaultIfEmpty(layout.Places[0]).ToArray();
         mainBottom = mainPlaces.Min(place => GetFlatPosition(place).Y) - blockSize.Y / 2;
         var mainTop = mainPlaces.Max(place => GetFlatPosition(place).Y) + blockSize.Y / 2;
@@ -121,7 +124,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     private (int Above, int Between, int Below) GetSpacePercentages() =>
         layout.Asset.spacePercent is [var above, var between, var below, ..] ? (above, between, below) : (50, 0, 50);
 
-    /// <summary>Returns the position of a tile before scaling, as if it lay in the lowest layer.</summary>
+    /// <summary>Returns the position of a tile before the board is scaled to fit the page. Ignores that higher layers are shifted.</summary>
     private Vec2 GetFlatPosition(Place place) => (place.X * blockSize.X / 2, place.Y * blockSize.Y / 2);
 
     /// <summary>A layer of the board. It contains its tiles, and draws their shadows.</summary>

@@ -28,7 +28,9 @@ public sealed class MoveRoot : Node
     /// <summary>Whether no tile in the tray is moving.</summary>
     public bool IsAtRest => blocks.TrueForAll(static block => !block.IsFlying);
 
-    /// <summary>Lets a tile fly into the tray. It lands next to equal tiles, unless these are already three that are about to disappear.</summary>
+    /// <summary>
+    /// Lets a tile fly into the tray. It lands next to equal tiles, unless there are already three of them, which are about to disappear.
+    /// </summary>
     public void AddWithFlight(BaseBlock block)
     {
         var lastEqual = blocks.FindLastIndex(other => other.Tile.Face == block.Tile.Face);

@@ -55,7 +55,8 @@ public sealed class Quilt : Node
             {
                 var visibleSize = new Vec2(Math.Min(PatchSize, cloth.Max.X - x), Math.Min(PatchSize, cloth.Max.Y - y));
                 var pictureSize = visibleSize / PatchSize * PatchPicture.Size;
-                // Only the lower left part of the patch is visible. In pictures, y points down.
+                // At the right and upper edges of the quilt, only the lower left part of a patch is visible. In pictures, y points down, so this part has the
+                // largest y.
                 var pictureY = PatchPicture.Size.Y - pictureSize.Y;
                 painter.DrawPart(PatchPicture, new(0, pictureY, pictureSize.X, pictureSize.Y), new((x, y), visibleSize), Color.White);
             }

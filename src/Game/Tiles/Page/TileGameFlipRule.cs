@@ -269,7 +269,10 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         LevelRun.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
     }
 
-    /// <summary>Sets the speed of the clock at the start of a level. It is slower after a loss, or if the player has received a slow clock.</summary>
+    /// <summary>
+    /// Sets the speed of the clock at the start of a level. The clock is slower after a loss, or if the player still has some levels with a slow
+    /// clock left.
+    /// </summary>
     private void SetTimeScale()
     {
         var slowLevelsLeft = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);

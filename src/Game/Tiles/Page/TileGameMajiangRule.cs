@@ -41,7 +41,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         if (!hasRandomFaces) return new(layout, layout.Asset.Faces);
         var faces = FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, GetRandomIndex);
         var newGame = new MajiangGame(layout, faces);
-        // It may be impossible to clear a board with random faces, so deal them again in a better order.
+        // With random faces, it may be impossible to clear the board. So distribute the same faces again, in a way that lets the player remove as many
+        // pairs as possible.
         newGame.DealFaces(row.DealsFacesInWaves, GetRandomIndex);
         return newGame;
     }
@@ -160,7 +161,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
         SelectBlock(null);
         using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
-        // If the player can take only one tile, new faces can't make a pair. Only a magnet helps then.
+        // To continue a lost level, the player gets either new faces on all tiles or a magnet. If only one tile can be taken, new faces can't make a
+        // pair, so only a magnet helps.
         var needsMagnet = Hub.UseProp || game.FreeTiles.Count() == 1;
         var question = needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed;
         LevelRun.Lose(question, game.Tiles.Count, () => PlayOn(needsMagnet), CreateLossSummary(game.Tiles));

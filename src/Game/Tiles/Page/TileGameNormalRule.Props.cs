@@ -43,8 +43,8 @@ public sealed partial class TileGameNormalRule
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !IsUsingProp;
 
     /// <summary>
-    /// Returns whether the player can still use a helper. While a tile flies into the last slot of the tray, a helper can still prevent the loss. The player
-    /// can't buy one then, only use one they own.
+    /// Returns whether it isn't too late for this helper. While a tile flies into the last slot of the tray, a helper can still prevent the loss.
+    /// But the player has to own it already, and can't buy one then.
     /// </summary>
     private bool IsInTime(int propId) => !game.IsTrayFull || TilePropManager.Instance.GetPropCount(propId) > 0;
 

@@ -119,7 +119,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         LevelRun.Lose(question, game.RemainingCount, PlayOn, CreateLossSummary(Page.Blocks.Keys));
     }
 
-    /// <summary>Continues a lost level. Depending on the settings, it starts again, some tiles leave the tray, or all do.</summary>
+    /// <summary>Continues a lost level. Depending on the settings, the level starts again, some tiles leave the tray, or all tiles leave it.</summary>
     private void PlayOn()
     {
         isLost = false;

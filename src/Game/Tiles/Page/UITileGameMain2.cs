@@ -5,7 +5,7 @@ namespace Quillet.Game.Tiles;
 /// <summary>The page of all games in which the player removes tiles from a board. It places the tiles and animates them.</summary>
 public sealed partial class UITileGameMain2 : LevelPage
 {
-    // The board leaves space for the header, for the row of buttons, and for the tray. The tray's height includes the buttons below it.
+    // The board leaves space for the header, for the row of buttons, and for the tray. TrayAreaHeight includes the row of buttons below the tray.
     private const float HeaderHeight = 195, PropAreaHeight = 273, TrayAreaHeight = 700;
 
     /// <summary>The space on each side of the board.</summary>

@@ -13,7 +13,7 @@ public static class FaceDealer
     {
         var faces = Shuffle(Enumerable.Range(0, FaceCount), getRandomIndex).Take(Math.Min(faceCount, tileCount / 2)).ToArray();
         var tilesPerFace = tileCount / faces.Length / 2 * 2;
-        // If some tiles are left, the first faces get two more tiles each.
+        // If the tiles can't be divided equally among the faces, the first faces are on two more tiles than the others.
         var extraPairs = (tileCount - tilesPerFace * faces.Length) / 2;
         var dealtFaces = faces.SelectMany((face, index) => Enumerable.Repeat(face, index < extraPairs ? tilesPerFace + 2 : tilesPerFace));
         return Shuffle(dealtFaces, getRandomIndex);

@@ -23,7 +23,7 @@ public sealed partial class NormalGame
         /// <summary>The new position of each tile. The tiles move there at the end of the shuffle.</summary>
         private readonly Dictionary<Tile, Spot> spots;
 
-        /// <summary>Tiles that the shuffle has made available to the player. It doesn't move them again.</summary>
+        /// <summary>Tiles that the shuffle has made available to the player. The shuffle doesn't move them again.</summary>
         private readonly HashSet<Tile> placedTiles = [];
 
         public Shuffler(NormalGame game, Func<int, int> getRandomIndex)
@@ -51,7 +51,9 @@ public sealed partial class NormalGame
             if (PickRandom(available) is { } tile) MakeAvailable(tile);
         }
 
-        /// <summary>Chooses a face in the tray. Makes the tiles available that the player needs for three of this face.</summary>
+        /// <summary>
+        /// Chooses a face that is already in the tray. Then lets the player take the tiles that are missing for three tiles with this face.
+        /// </summary>
         private void CompleteMatch(List<int> facesInTray)
         {
             if (facesInTray.Count == 0) return;
@@ -71,13 +73,16 @@ public sealed partial class NormalGame
             var candidates = tiles.FindAll(other => spots[other].IsFree && !placedTiles.Contains(other));
             // Prefer positions above the tray to those on the board.
             if (candidates.Exists(IsInRecallArea)) candidates.RemoveAll(other => !IsInRecallArea(other));
-            // If no free position is left, use one directly below a tile that has just become available.
+            // If no position is left from which the player can take a tile, choose one directly below a tile that this shuffle has already made available.
             if (candidates.Count == 0) candidates = [.. tiles.Except(placedTiles).Where(IsBelowPlacedTile)];
             if (PickRandom(candidates) is { } other) Swap(tile, other);
             placedTiles.Add(tile);
         }
 
-        /// <summary>Swaps the faces of the other tiles. Two faces can be swapped if they are on the same number of tiles.</summary>
+        /// <summary>
+        /// Shuffles the tiles that haven't been made available yet. All tiles with one face swap positions with all tiles with another face, if there
+        /// are equally many of both.
+        /// </summary>
         private void SwapOtherFaces()
         {
             var tilesByFace = tiles.Except(placedTiles).GroupBy(static tile => tile.Face);

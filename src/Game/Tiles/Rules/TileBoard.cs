@@ -112,7 +112,7 @@ public class TileBoard
     {
         foreach (var above in place.Above)
         {
-            // A place is two units wide and two units high.
+            // Positions count half tiles, so a place is two units wide and two units high.
             var isInside = x - above.X is 0 or 1 && y - above.Y is 0 or 1;
             if (isInside && FindTile(above) is not null) return true;
         }

@@ -73,7 +73,8 @@ public sealed class TileSolver
             for (var place = 0; place < placeCount; place++)
             {
                 if (!CanTake(place, state.Remaining)) continue;
-                // Each face is on a multiple of three tiles. If one more than such a multiple is left, taking this tile completes a match.
+                // At the start, the number of tiles with each face is a multiple of three. If one more than such a multiple is left, two are in the tray, and
+                // this tile completes the match.
                 var isMatch = CountBits(state.Remaining & placesWithSameFace[place]) % NormalGame.MatchSize == 1;
                 var trayCount = state.TrayCount + 1;
                 if (isMatch) trayCount -= NormalGame.MatchSize;
