@@ -189,7 +189,7 @@ public sealed class PlayScene
 
     // ---- frames, pools and helpers ----
 
-    /// <summary>Creates the frame with all parts of the game, from back to front.</summary>
+    /// <summary>Creates the node that contains all parts of the scene, from back to front.</summary>
     private Node CreateMainFrame(Node baseGroup, Node priorGroup) => CreateFrame([
         compliment.Node,
         baseGroup,
@@ -211,7 +211,7 @@ public sealed class PlayScene
         panLetterPrefab = PanLetter.Create,
     };
 
-    /// <summary>Collects the parts of the scene that its states need, such as the state that shows the win.</summary>
+    /// <summary>Collects the parts of the scene that are needed to start a level and to show the win.</summary>
     private RefPool CreateStateReferences(BaseGame game) => new()
     {
         wordRegion = game, Wheel = wheel, skillManager = hints, CG_skills = [hints.Node, bonusWords], CG_pan = wheel.Node,

@@ -33,7 +33,7 @@ public sealed class Landscape : Component
         if (CreateFallingParticles(data) is { } particles) otherParts.Add(particles);
     }
 
-    /// <summary>Registers a function that creates each effect in the table, so that effects can be loaded like assets.</summary>
+    /// <summary>Makes the effects in the table loadable like assets. Each effect is created by a function when it is loaded.</summary>
     public static void Register(LocalBackgroundEffectList? effects)
     {
         foreach (var name in effects?.ListEffect.Select(static effect => effect.EffectName).Distinct() ?? [])

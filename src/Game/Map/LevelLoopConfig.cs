@@ -24,9 +24,11 @@ public sealed class LevelLoopConfig_Data : SheetRow
     public string CellType = "";
     public string PanColor = "";
 
-    /// <summary>The road templates of the sub-worlds, as indices of <see cref="MapTemplate"/>.</summary>
+    /// <summary>The road through each sub-world, as a list of indices of <see cref="MapTemplate"/>.</summary>
     public string MidWorldPath = "";
 
-    /// <summary>The road templates that replace <see cref="MidWorldPath"/> in the last open world. Only the table's first row is read.</summary>
+    /// <summary>
+    /// Replaces <see cref="MidWorldPath"/> in the last open world, where the map ends. Only the value in the table's first row is used.
+    /// </summary>
     public string LastWorldPath = "";
 }

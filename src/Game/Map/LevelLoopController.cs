@@ -121,8 +121,8 @@ public sealed class LevelLoopController
     }
 
     /// <summary>
-    /// Returns the sub-worlds whose files a world uses, from the first one in its row to the last one. They can belong to several worlds. The sequence
-    /// ends as soon as the index of the world or that of the sub-world is greater than in the last one.
+    /// Returns the sub-worlds whose files a world uses, from the row's StartIndex to its EndIndex. They can belong to several worlds. The sequence ends
+    /// as soon as the world's index or the sub-world's index is greater than the one in EndIndex.
     /// </summary>
     private static IEnumerable<WorldResLocation> GetLocations(LevelLoopConfig_Data row)
     {

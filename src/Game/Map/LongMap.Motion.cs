@@ -6,7 +6,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     /// <summary>How much speed a gliding map loses per second, in pixels per frame on a screen that is 1280 pixels high.</summary>
     private const float Deceleration = 10;
 
-    /// <summary>Speeds are given in pixels per frame at this frame rate, even if the real frame rate is different.</summary>
+    /// <summary>The frame rate on which all speeds in pixels per frame are based, even if the real frame rate is different.</summary>
     private const float FrameRate = 60;
 
     /// <summary>The speed that one step of the mouse wheel gives to a map at rest.</summary>

@@ -52,7 +52,7 @@ public sealed class MapActivityCanvas : Component
         currentPanel?.DestroyNow();
         currentPanel = null;
         Node.Interactable = true;
-        // A panel that had to wait reacts to clicks at once, like a panel that the player has opened.
+        // A panel that has waited can be clicked at once, like a panel that the player has opened.
         if (waitingPanels.TryDequeue(out var next)) ShowPanel(next, isAutomatic: false);
         else EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
     }

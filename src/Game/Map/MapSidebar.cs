@@ -168,7 +168,7 @@ public sealed class MapSidebar : Component
     /// <summary>Hides the map and its buttons while a panel is open.</summary>
     private static void HideMap(bool showsQuests)
     {
-        // Listeners only use the second value. It says that a panel is open.
+        // No listener uses the first value. The second value says that a panel is open.
         EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, showsQuests ? 1 : 0, true);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);

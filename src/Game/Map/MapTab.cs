@@ -21,8 +21,7 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
         },
         new(Ranking, "Ranking", "ui/icon-trophy", GlobalRankPanel.Create)
         {
-            // Before the level that unlocks it, the ranking is only available to players who have received a reward there, or who have friends to
-            // send coins to.
+            // Players who haven't unlocked the ranking yet only see it if they have received a reward there, or have friends to send coins to.
             IsAvailable = static () => Data.LevelData.CurrentAbsUnlockLevel >= Const.RankingUnlockLevel || Data.RankData.GetedRewardTime != ""
                 || Data.FireBaseData.Friends.Keys.Any(static id => ComputerFriend.FindNumber(id) is null),
         },

@@ -1,6 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>Describes the road through a sub-world. The table of worlds refers to these templates by their index.</summary>
+/// <summary>
+/// Describes the road through a sub-world, which is a section of the map. The table of worlds refers to these templates by their index.
+/// </summary>
 /// <param name="Shape">Varies the bends of the <see cref="MapRoad"/>.</param>
 /// <param name="IsLast">Whether the map ends after this sub-world.</param>
 public sealed record MapTemplate(string Name, int LevelCount, int Shape, bool IsLast = false)

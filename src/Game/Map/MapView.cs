@@ -49,7 +49,7 @@ public sealed class MapView : Component
 
     protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
 
-    /// <summary>Shows the name of the world that the map shows first. The camera may then move on to a new world.</summary>
+    /// <summary>Shows the name of the world at which the map opens. The map may then scroll on to a new world.</summary>
     private void ShowFirstWorldName()
     {
         if (titleWorld is not null) return;
@@ -151,7 +151,7 @@ public sealed class MapView : Component
         var progress = Data.LevelData;
         // The guide to the first daily puzzle is more important than this dialog.
         var isBusy = StaticUI.Instance.HasSomethingShow() || progress.CurrentAbsUnlockLevel == DailyPuzzle.UnlockLevel;
-        // The dialog leads to the next garden to play, which may still be an older garden.
+        // The dialog leads to the next garden to play, so it only opens if that is the new garden.
         var isNextToPlay = progress.ButterflyCurrentNeedPlaySubworld == progress.ButterflyUnlockSubworld;
         if (isBusy || !isNextToPlay || !Data.GuideData.ButterflyEnterBtnClicked.Value) return;
         if (DialogController.Instance is not { Current: null } dialogs) return;

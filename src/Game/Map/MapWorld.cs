@@ -124,7 +124,9 @@ public sealed class MapWorld : LongMap
     /// <summary>Returns the index of the sub-world that contains a level, or of the nearest one.</summary>
     private int FindSubWorld(int level) => Math.Max(Array.FindLastIndex(locationLevelNumber, firstLevel => firstLevel <= level), 0);
 
-    /// <summary>Calculates the position of a level on the map, even if its piece of the map doesn't exist. A lower piece must exist.</summary>
+    /// <summary>
+    /// Calculates the position of a level on the map, even if that part of the map doesn't exist at the moment. A lower part must exist.
+    /// </summary>
     private Vec2 GetLevelPosition(int level)
     {
         var subWorld = FindSubWorld(level);

@@ -28,7 +28,7 @@ public sealed class OffersButton : Component
         {
             var isShown = i == shown;
             var node = offers[i].Node;
-            // Hidden buttons stay active, because each of them checks when its offer starts or ends.
+            // Hide the other buttons without deactivating them, because each of them checks when its offer starts or ends.
             node.IgnoresLayout = !isShown;
             node.IgnoresPointer = !isShown;
             node.Alpha = isShown ? 1 : 0;

@@ -5,7 +5,9 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class SliderData
 {
-    /// <summary>The number of a task in the queue of the map's popups. <see cref="ShowNextPopup"/> completes this task.</summary>
+    /// <summary>
+    /// The number of a task in the queue <see cref="AsyncTaskManager.MapSceneDialogShowQueue"/>. <see cref="ShowNextPopup"/> marks this task as done.
+    /// </summary>
     private const int RewardOrder = 0;
 
     /// <summary>Whether the dialog about notifications was opened from the settings. No popup follows the dialog in that case.</summary>

@@ -75,7 +75,7 @@ public sealed class SubGuideScript : Component
     private void Play()
     {
         CUtils.OpenLevel(world: 0, subWorld: 1, level: 0);
-        // On the whole map, this is the 13th level.
+        // The first level of the second sub-world is the 13th level of the whole map.
         ReportDataManager.Load_level13();
         End();
     }

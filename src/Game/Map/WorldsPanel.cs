@@ -26,7 +26,7 @@ public sealed class WorldsInfoCard : Component
 {
     private const float FillDuration = 1, FillDelay = 0.6f;
 
-    /// <summary>The very first sub-world has this number of levels fewer than the others.</summary>
+    /// <summary>The first sub-world of the map has this many levels fewer than the others.</summary>
     private const int MissingLevels = Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL;
 
     private readonly WorldClear cleared = new() { Anchor = Left, Position = (106, -36) };

@@ -42,7 +42,7 @@ public sealed class AddScoreSprite : Component
         AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
 
-    /// <summary>Shows the points for the unused moves of a garden level. The stored score already includes these points.</summary>
+    /// <summary>Shows the points for moves that the player didn't need in a butterfly level. The stored score already includes these points.</summary>
     /// <param name="end">Where the number flies to, in world units.</param>
     public void ButterflyFinishAddScoreFly(int points, Vec2 end, Action onArrived)
     {

@@ -66,8 +66,8 @@ public partial class BaseGame
     }
 
     /// <summary>
-    /// Returns whether a word that isn't on the board is in the dictionary. A new one is counted as a bonus word. Repeated and short ones aren't, but
-    /// they aren't mistakes either.
+    /// Returns whether the dictionary contains a word that isn't on the board. The word then counts as a bonus word, unless it is too short or was
+    /// already found. Such words aren't mistakes either.
     /// </summary>
     protected bool CheckExtraWordAnswer(string word)
     {

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The hint with bees: each bee flies to a missing word, reveals its first hidden letter and leaves coins on the others.
+// The hint with bees: each bee flies to a missing word, reveals its first hidden letter and puts coins on its other hidden letters.
 public partial class BaseGame
 {
     /// <summary>Seconds between the starts of two bees.</summary>
@@ -36,7 +36,7 @@ public partial class BaseGame
         && BeeVideoTmepData.showVideoCnt < config.BeforeGame_RV_MaxTimes
         && BeeVideoTmepData.closeCnt < config.BeforeGame_RV_Limit;
 
-    /// <summary>Returns the words to which bees can fly: missing ones without coins or flowers.</summary>
+    /// <summary>Returns the words to which bees can fly: those that the player hasn't found yet, and that have no coins or flowers.</summary>
     private List<Word> FindWordsForBees() =>
         wordList.FindAll(static word => !word.isAloneWord && !word.hasFind && !word.cellList.Exists(static cell => cell.hasFlower));
 
@@ -91,7 +91,9 @@ public partial class BaseGame
         return [.. words.Take(beeCount)];
     }
 
-    /// <summary>Reveals a word's first hidden letter and returns its cell; null if another bee has already revealed the last one.</summary>
+    /// <summary>
+    /// Reveals a word's first hidden letter and returns its cell. Returns null if another bee has already revealed the word's last hidden letter.
+    /// </summary>
     private static Cell? RevealFirstHiddenLetter(Word word)
     {
         var cell = word.cellList.Find(static cell => !cell.isShown);
@@ -99,7 +101,7 @@ public partial class BaseGame
         return cell;
     }
 
-    /// <summary>Puts a coin on each letter of the words that is still hidden.</summary>
+    /// <summary>Puts a coin on each hidden letter of the words.</summary>
     private static void PlaceCoins(List<Word> words)
     {
         foreach (var cell in words.SelectMany(static word => word.cellList))

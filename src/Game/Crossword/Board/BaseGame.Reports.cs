@@ -11,7 +11,7 @@ public partial class BaseGame
     /// <summary>When the window lost the focus; <see cref="DateTime.MinValue"/> while it has the focus.</summary>
     private DateTime focusLostTime = DateTime.MinValue;
 
-    // These counts continue through all levels that the player plays without leaving the scene.
+    // The counts below aren't reset when a new level starts, only when the player leaves the scene.
     public int slideCount { get; set; }
 
     /// <summary>The number of submitted words, the same as <see cref="slideCount"/>. The report about the level's result uses this name.</summary>
@@ -21,7 +21,7 @@ public partial class BaseGame
     public int openShopTimes { get; set; }
     public int watchVideoCount { get; set; }
 
-    // The remaining moves and butterflies of a garden level; -1 in other modes.
+    // The moves and butterflies that remain in a butterfly level; -1 in other modes.
     public int leftMove { get; set; } = -1;
     public int ButterfliesLeft { get; set; } = -1;
 

@@ -136,7 +136,7 @@ public partial class BaseGame : Component
     /// <summary>Returns the first missing word, or an empty text if all words are found.</summary>
     public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.Answer ?? "";
 
-    /// <summary>Whether the first tutorial about swiping words can start. Only used by modes that decide this themselves.</summary>
+    /// <summary>Whether the first tutorial about swiping words can start. Only used in the butterfly mode.</summary>
     public virtual bool CanInitFirstWord(string fromWhere) => false;
 
     /// <summary>Checks a word that the player has swiped.</summary>

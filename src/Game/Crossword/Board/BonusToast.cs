@@ -14,7 +14,7 @@ public sealed class BonusToast : Component
     private readonly Label repeatedWordText = CreateText(LanguageManager.Get("ExtraWordsAlreadyHave"));
     private readonly Label tooShortWordText = CreateText("");
 
-    /// <summary>The number in the icon. Words up to this length are too short.</summary>
+    /// <summary>The number in the banner's icon. Words with this many letters or fewer are too short to count.</summary>
     private readonly Label tooShortLengthText = new() { TextSize = Theme.Body };
 
     private static SimpleObjectPool<Node> Pool => ObjectPool.Instance.m_toppanelPool;

@@ -59,7 +59,7 @@ public sealed partial class Cell : Component
     public bool CanBePicked;
 
     // Used by other modes.
-    /// <summary>Whether the cell hides a flower of the daily puzzle or a pig of the postcards.</summary>
+    /// <summary>Whether the cell hides an item to find: a flower in the daily puzzle, or a pig in a postcard level.</summary>
     public bool hasFlower;
 
     public ButterFly? butterFly;

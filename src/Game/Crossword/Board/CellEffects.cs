@@ -54,7 +54,7 @@ public static class CellEffects
         ParticleSize = (14, 30), SizesOverLifetime = [1, 0],
     };
 
-    /// <summary>Runs an action whenever its node is activated. The object pool activates the node of an effect that is needed.</summary>
+    /// <summary>Runs an action whenever its node is activated. For an effect, this happens each time it is taken from the object pool.</summary>
     private sealed class EnableCallback(Action callback) : Component
     {
         protected override void OnEnable() => callback();

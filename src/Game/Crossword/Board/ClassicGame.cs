@@ -23,7 +23,7 @@ public class ClassicGame : BaseGame
     /// <summary>When the player last found a word.</summary>
     private DateTime? lastAnswerTime;
 
-    /// <summary>Whether the first start and the first win of this level are reported.</summary>
+    /// <summary>Whether reports are sent when this level is started and won for the first time.</summary>
     internal static bool IsMilestone(int level) => level is 5 or 10 or 13 or 24;
 
     public override void Restart()
@@ -130,7 +130,9 @@ public class ClassicGame : BaseGame
         cell.ShowColorProgress();
     }
 
-    /// <summary>Restores the board from saved progress. Words and letters that only one of the two has are ignored.</summary>
+    /// <summary>
+    /// Restores the board from saved progress. Words and letters that exist only on the board or only in the saved progress are ignored.
+    /// </summary>
     private void Restore(string[] progress)
     {
         foreach (var (word, letters) in wordList.Zip(progress))
@@ -138,8 +140,8 @@ public class ClassicGame : BaseGame
     }
 
     /// <summary>
-    /// Called after an update has replaced the board. Reveals the letters at the positions that were revealed on the old board, since the player may
-    /// have used hints for them. The saved progress doesn't say which letters came from hints. Found words and letters with coins are left out.
+    /// Called if an update of the game has replaced this level's board. Reveals the letters at the positions that were revealed on the old board,
+    /// because some may come from hints, which the saved progress doesn't show. Found words and letters with coins are left out.
     /// </summary>
     private void RevealAsOnReplacedBoard(string[] progress)
     {

@@ -132,7 +132,7 @@ public sealed class DictionaryDialog : Dialog
 
     private void RequestMeanings()
     {
-        // The request times out later than the dialog, so that the dialog can show its own message first.
+        // The request may take longer than the dialog waits, so that the dialog can show its own message first.
         var request = new Request(Const.DictionaryUrl) { Form = [("word", string.Join(",", words))], TimeoutSeconds = 2 * Timeout };
         pendingRequest = Stage.Web.Send(request, response =>
         {

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Lists the bonus words found in this level. Clicking a word looks it up in the dictionary.</summary>
 public sealed class ExtraWordDialog : Dialog
 {
-    /// <summary>The key of the dialog parameter for the length up to which words are too short.</summary>
+    /// <summary>The key of a dialog parameter: words with this many letters or fewer are too short to count.</summary>
     public const string TooShortLengthKey = "extraword";
 
     /// <summary>The number of rows that are visible without scrolling.</summary>

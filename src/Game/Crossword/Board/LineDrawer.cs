@@ -8,7 +8,10 @@ public sealed class LineDrawer : Component
     /// <summary>How close the pointer must come to a letter to link it, in world units.</summary>
     public const float RADIUS = 0.4f;
 
-    /// <summary>Reduces the radius of letters beside the last linked one. A straight swipe can then pass a neighbour without linking it.</summary>
+    /// <summary>
+    /// For the letters beside the last linked one, <see cref="RADIUS"/> is multiplied by this factor. A straight swipe can then pass them without
+    /// linking them.
+    /// </summary>
     public const float NeighbourRadiusFactor = 0.5f;
 
     private const float LineWidth = 0.15f;
@@ -20,7 +23,9 @@ public sealed class LineDrawer : Component
     private readonly List<PanLetter> linkedLetters = [];
     private PanLetter? lastLetter;
 
-    /// <summary>Whether a press on the wheel still has to start a swipe. If the wheel is locked, the press waits until it is free.</summary>
+    /// <summary>
+    /// Whether the player has pressed the wheel, but the swipe hasn't started yet. While the wheel is locked, the press waits until it is free.
+    /// </summary>
     private bool hasPendingPress;
 
     private Vec2 pointerPosition;
@@ -111,7 +116,7 @@ public sealed class LineDrawer : Component
     private void EndStroke()
     {
         DeselectLetters();
-        // The wheel still needs the linked letters, to animate them according to the result.
+        // Clear the linked letters only at the end, because the wheel first animates them according to the result.
         if (linkedWord.Length > 1) Wheel.CheckWord(linkedWord);
         else if (linkedWord.Length == 1) Wheel.RejectSingleLetter();
         Clear();
@@ -175,7 +180,9 @@ public sealed class LineDrawer : Component
         if (linkedLetters.Count > 0) Wheel.CloseWordTutorial();
     }
 
-    /// <summary>Returns the letter at the pointer, or null. Outside the circle of letters, twice the distance is allowed.</summary>
+    /// <summary>
+    /// Returns the letter at the pointer, or null. If the pointer is outside the circle of letters, it may be twice as far from the letter.
+    /// </summary>
     private PanLetter? FindLetterAtPointer()
     {
         PanLetter? nearest = null;

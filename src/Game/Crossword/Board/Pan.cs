@@ -3,7 +3,9 @@ namespace Quillet.Game;
 /// <summary>The letter wheel. The player swipes over the level's letters, which stand in a circle, to form words.</summary>
 public sealed partial class Pan : Component
 {
-    /// <summary>The wheel's sizes for a certain number of letters, in units of <see cref="LetterCircle"/>.</summary>
+    /// <summary>
+    /// The sizes of the wheel's parts, which depend on the number of letters. Measured in the local units of <see cref="LetterCircle"/>.
+    /// </summary>
     private readonly record struct WheelSizes(int Radius, int LetterSize, int DiscSize);
 
     /// <summary>With at least this many letters, each letter on the wheel is smaller.</summary>
@@ -171,7 +173,7 @@ public sealed partial class Pan : Component
         Sound.Instance?.Play(Sound.Others.Shuffle, 1);
         ReportDataManager.PlaySceneSortButtonClick($"{Data.LevelData.TotalSubWordIndex}", $"{Data.LevelData.CurrentLevel + 1}");
 
-        // Whether the letters already stand in the new order. Before the first shuffle, the previous order doesn't say how they stand.
+        // Whether the shuffled order is the one in which the letters already stand. Before the first shuffle, previousOrder doesn't show this.
         bool IsShownInOrder() => letters.TrueForAll(letter => LetterOrder[letter.Slot] == letters.IndexOf(letter));
     }
 

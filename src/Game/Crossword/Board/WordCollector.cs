@@ -7,7 +7,9 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class WordCollector
 {
-    /// <summary>Seconds that must lie between two words. A faster word isn't reported, because the player was only playing around.</summary>
+    /// <summary>
+    /// The minimum time between two reported words, in seconds. Faster words are left out, because the player was only playing around with the letters.
+    /// </summary>
     private const float MinInterval = 0.5f;
 
     private const int MinLength = 3;

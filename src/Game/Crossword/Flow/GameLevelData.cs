@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class GameLevelData
 {
-    /// <summary>The first number in the file names of all postcards. The second number is the one of the postcard.</summary>
+    /// <summary>The names of all postcard files contain this number first, and then the number of the postcard.</summary>
     private const int PostcardFileNumber = 1;
 
     // The possible values of CellType.
@@ -56,8 +56,8 @@ public sealed class GameLevelData
     public ItemLayout? itemLayout { get; private set; }
 
     /// <summary>
-    /// Loads the mode's current level. The colours of the player's sub-world are set first, so that none remain from the previous level. Modes with
-    /// their own colours replace them.
+    /// Loads the mode's current level. First sets the colours of the player's sub-world, so that no colours of the previous level remain. Some modes
+    /// then replace them with their own.
     /// </summary>
     public bool Load(PlayMode mode)
     {
@@ -102,7 +102,8 @@ public sealed class GameLevelData
     }
 
     /// <summary>
-    /// Returns the levels of a postcard. The service can configure more postcards than there are files; the last file is then used again.
+    /// Returns the levels of a postcard. The online service can offer more postcards than the game has files. For the additional ones, the last file is
+    /// used again.
     /// </summary>
     private static SubWorld? LoadPostcard(int index)
     {
@@ -114,7 +115,7 @@ public sealed class GameLevelData
         return null;
     }
 
-    /// <summary>Loads a level of the garden that is open.</summary>
+    /// <summary>Loads a butterfly level of the garden that is open.</summary>
     /// <param name="currentSubWorld">Not used.</param>
     public bool LoadButterFlyGameLevel(int currentSubWorld, int levelIndex) =>
         Data.WordData.GameButterflySubWorld?.GetGameLevel(levelIndex) is { } level && LoadButterFlyGameData(level);

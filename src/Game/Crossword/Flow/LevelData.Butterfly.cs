@@ -8,7 +8,7 @@ public sealed partial class LevelData
     /// <summary>How the player has left a garden level.</summary>
     public enum ButterflyModeQuitType { None, Win, Lose, GiveUp }
 
-    /// <summary>The first garden level after those that explain the game.</summary>
+    /// <summary>The index of the first butterfly level that doesn't explain the game, counted from 0 over all gardens.</summary>
     public const int FirstButterflyLevelWithoutGuide = 4;
 
     /// <summary>The newest level of each garden. Use <see cref="GetButterflyUnlockLevel"/> to read it, which also handles damaged values.</summary>
@@ -80,8 +80,8 @@ public sealed partial class LevelData
     public int ButterflyTotalSubworlds => Data.ButterflyData.Subworlds.Count;
 
     /// <summary>
-    /// The garden to play next: the first one, starting from the current garden, with a level to win or a gift box to open. If there is none, the
-    /// current garden.
+    /// The garden to play next. Starting from the current garden, this is the first one with a level to win or a gift box to open. If there is none, it
+    /// is the current garden.
     /// </summary>
     public int ButterflyCurrentNeedPlaySubworld
     {
@@ -104,8 +104,8 @@ public sealed partial class LevelData
         .Any(garden => GetButterflyUnlockLevel(garden) < (Data.ButterflyData.GetSubworld(garden)?.levelCount ?? 0));
 
     /// <summary>
-    /// Returns the newest level of a garden, which is also the number of levels won there. If the stored value is damaged, the number of opened gift
-    /// boxes shows how many levels were won at least.
+    /// Returns the newest level of a garden, which is also the number of levels won there. If the stored value is damaged, returns the minimum that
+    /// follows from the number of opened gift boxes.
     /// </summary>
     public int GetButterflyUnlockLevel(int subworld)
     {

@@ -1,8 +1,9 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's position in the levels of the word game. Worlds, sub-worlds and levels count from 0, but the level numbers that players see count
-/// from 1. All changes of a frame are stored together, so that a crash can't separate them.
+/// The player's position in the levels of the word game. The map consists of worlds, which are divided into sub-worlds. Worlds, sub-worlds and
+/// levels count from 0, but the level numbers that players see count from 1. All changes of a frame are stored together, so that a crash can't keep
+/// some and lose others.
 /// </summary>
 public sealed partial class LevelData : IData
 {
@@ -127,12 +128,12 @@ public sealed partial class LevelData : IData
     public static (int World, int SubWorld, int Level) FromAbsoluteLevel(int number)
     {
         if (number <= Const.NUM_FIRSTLEVEL) return (0, 0, number - 1);
-        // The first sub-world is shorter than the others. This index is calculated as if all were equally long.
+        // The first sub-world has fewer levels than the others. Add the difference, so that the divisions below work for all sub-worlds.
         var index = number - 1 + Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL;
         return (index / (SubWorldsPerWorld * Const.NUM_LEVEL), index / Const.NUM_LEVEL % SubWorldsPerWorld, index % Const.NUM_LEVEL);
     }
 
-    /// <summary>Returns the position if there is a level, otherwise the position of the nearest level.</summary>
+    /// <summary>Returns this position if a level exists there. Otherwise, returns the position of the nearest level.</summary>
     public static (int World, int SubWorld, int Level) GetNearestLevel(int world, int subWorld, int level) =>
         Clamp((world, subWorld, level), Math.Max(WorldCount - 1, 0));
 
@@ -166,7 +167,9 @@ public sealed partial class LevelData : IData
         Data.PlayerData.SetExtraWords(bonusWordsKey, null);
     }
 
-    /// <summary>Stores the values that were never stored before. If one of these keys is missing later, the player's data was lost.</summary>
+    /// <summary>
+    /// Stores the current value of each key that was never stored before. If one of these keys is missing later, the player's data was lost.
+    /// </summary>
     private void StoreMissingKeys()
     {
         if (!CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) CPlayerPrefs.SetInt(PrefKeys.Unlocked_World, UnlockedWorld);
@@ -175,9 +178,9 @@ public sealed partial class LevelData : IData
     }
 
     /// <summary>
-    /// Repairs the position of the newest level if there is no such level. The new position comes from the copy, or from the number of levels that were
-    /// won at the last start; otherwise, it is the nearest level. A position beyond the last level stays if its copy agrees, because the player may
-    /// have used a version with more levels.
+    /// Repairs the stored position of the newest level if no level exists there. Uses the stored copy of the position, or else the number of levels
+    /// that were won at the last start, or else the nearest level. A position beyond the last level is kept if its copy is the same, because the player
+    /// may have used a version with more levels.
     /// </summary>
     public void RepairUnlockedLevel()
     {
@@ -233,13 +236,13 @@ public sealed partial class LevelData : IData
         else CPlayerPrefs.DeleteKey(key);
     }
 
-    /// <summary>Returns the index of a sub-world's last level. The first sub-world is shorter than the others.</summary>
+    /// <summary>Returns the index of a sub-world's last level. The first sub-world has fewer levels than the others.</summary>
     private static int GetLastLevel(int world, int subWorld) => (world + subWorld == 0 ? Const.NUM_FIRSTLEVEL : Const.NUM_LEVEL) - 1;
 
     /// <summary>Returns the number of a level, as players see it.</summary>
     public static int ToAbsoluteLevel(int world, int subWorld, int level)
     {
-        // The first sub-world is shorter than the others. This number is calculated as if all were equally long.
+        // The first sub-world has fewer levels than the others. Count as if it had the same number, and subtract the difference below.
         var number = (world * SubWorldsPerWorld + subWorld) * Const.NUM_LEVEL + level + 1;
         var isAfterFirstSubWorld = world + subWorld > 0;
         return isAfterFirstSubWorld ? number - (Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL) : number;

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The content of a sub-world's file: its levels in the order in which they are played.</summary>
+/// <summary>The content of the file for one sub-world, a section of the map: its levels in the order in which they are played.</summary>
 public sealed class SubWordLayout
 {
     public List<LevelLayout> Layouts = [];

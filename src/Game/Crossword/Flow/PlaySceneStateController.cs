@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Controls the states of the scene in which levels are played, such as the start of a level and the win.</summary>
+/// <summary>Controls the steps of each level, from its start to the win. Each step is a <see cref="State"/>.</summary>
 public sealed class PlaySceneStateController : Component
 {
     public required StateManager stateManager { get; init; }
@@ -8,7 +8,7 @@ public sealed class PlaySceneStateController : Component
     /// <summary>The controller in the scene that is open.</summary>
     public static PlaySceneStateController winMoveController => SceneComponents.Find<PlaySceneStateController>()!;
 
-    /// <summary>Starts the win of the level that was just completed.</summary>
+    /// <summary>Called when a level is completed. Starts the steps that lead to the win dialog.</summary>
     public void Win() => stateManager.winMoveOut?.Start();
 
     /// <summary>Starts the next level after a win, or the first level of the scene.</summary>

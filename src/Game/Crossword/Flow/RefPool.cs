@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The parts of the scene that its states use, such as the state that shows the win.</summary>
+/// <summary>The parts of the scene that are needed to start a level and to show the win.</summary>
 public sealed class RefPool
 {
     /// <summary>The crossword board.</summary>

@@ -1,6 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>A state of the scene in which levels are played. It starts the next state itself, unless the player has to act first.</summary>
+/// <summary>
+/// A step in the course of a level, such as its start or the win. It starts the next step itself, unless the player has to act first.
+/// </summary>
 public abstract class State
 {
     protected StateManager Manager { get; private set; } = null!;

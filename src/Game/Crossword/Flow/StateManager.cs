@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The states of the scene in which levels are played. <see cref="initGame"/> runs once; the others run for every level, in the order below. A mode
-/// can leave some out.
+/// The steps of a level, from its start to the win, in the order below. <see cref="initGame"/> runs only once in each scene; the others run for
+/// every level. A mode can leave some out.
 /// </summary>
 public sealed class StateManager
 {

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The levels of one sub-world, in the order in which they are played.</summary>
+/// <summary>The levels of one sub-world, a section of the map, in the order in which they are played.</summary>
 public sealed class SubWorld
 {
     /// <summary>The number of the sub-world for which these levels were loaded, counted from 1 over all worlds.</summary>

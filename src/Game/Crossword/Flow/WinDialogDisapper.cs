@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The state between a win and the next level. It also runs before the first level of the scene.</summary>
+/// <summary>The step between a win and the start of the next level. It also runs before the first level of the scene.</summary>
 public class WinDialogDisapper : State
 {
     public override void Start()

@@ -117,7 +117,8 @@ public class WinMoveInState : State
         var previousGarden = level.ButterflyUnlockSubworld;
         butterflies.CheckToUnlockSubworld();
         var newestGarden = level.ButterflyUnlockSubworld;
-        // If a new garden has opened, the gardens' button on the map gets a badge, for players who continue with the next level and visit the map later.
+        // If a new garden has opened, the gardens' button on the map gets a badge. Players who continue with the next level will see it when they
+        // visit the map later.
         var hasNewGarden = previousGarden >= 0 && newestGarden > previousGarden && newestGarden < level.ButterflyTotalSubworlds;
         if (hasNewGarden) Data.PlayerData.IsButterflyHasNewUnlock = true;
     }

@@ -25,7 +25,7 @@ public sealed class Spotlight : Node
     {
         this.holes = holes;
         DestroyChildrenNow();
-        // Each mask cuts one hole into all nodes inside it.
+        // Each mask cuts one hole into the nodes inside it, so the masks are nested.
         Node darkLayer = new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
         foreach (var hole in holes)
         {

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows tutorials: short tutorials during a level, one at a time.</summary>
+/// <summary>Shows the short tutorials that can appear during a level, one at a time.</summary>
 public sealed class UserGuid : Component
 {
     public enum GuideType

@@ -11,7 +11,9 @@ public sealed class WordSliceGuide : NoviceGuide
     /// <summary>Seconds that the hand needs from one letter to the next.</summary>
     private const float LetterDuration = 0.7f;
 
-    /// <summary>The margin of the hole around the wheel. Negative, because the disc is smaller than the wheel's picture.</summary>
+    /// <summary>
+    /// The distance between the wheel's picture and the edge of the hole around it. Negative, because the visible disc is smaller than the picture.
+    /// </summary>
     private const float DeskMargin = -19;
 
     /// <summary>The finger's position beside a letter, in world units. The letter stays readable this way.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Configures an offer for one group of players: for watching a video, bees reveal letters on the board.</summary>
+/// <summary>Configures an offer for one group of players: if they watch a video, bees reveal letters on the board.</summary>
 public sealed class BeforeGameConfig_Data
 {
     /// <summary>The group of players, as in <see cref="BusinessData.PlayerTag"/>.</summary>

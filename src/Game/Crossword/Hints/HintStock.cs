@@ -21,13 +21,15 @@ public sealed class HintStock(PropSaleManager sales, PropType kind, int defaultP
     /// <summary>The price for this player without a discount.</summary>
     public int FullPrice => UsesLegacyPrice ? LegacyPrice : EconomyPrice;
 
-    /// <summary>The current price for this player, including the discount of a sale. Halves are rounded to the even number.</summary>
+    /// <summary>
+    /// The current price for this player, including the discount of a sale. A price such as 12.5 is rounded to the nearest even number.
+    /// </summary>
     public int Price => IsOnSale ? (int)MathF.Round(FullPrice * Discount) : FullPrice;
 
     /// <summary>The regular price, with which a reduced price is compared.</summary>
     public int ListPrice => DataHepler.IsOldHintPlayer() ? defaultPrice : EconomyPrice;
 
-    /// <summary>The value in coins that reports give for a hint that the player already had.</summary>
+    /// <summary>The value in coins that is reported when the player uses a hint that they already had, instead of paying for one.</summary>
     public int FreeUseValue => IsOnSale ? (int)(Price / Discount) : FullPrice;
 
     public bool IsOnSale => sales.IsDuringSale(kind);

@@ -78,7 +78,7 @@ public sealed class MultiHint : HintBase
     /// <summary>Opens the dialog that introduces the multi hint. Before the hint is unlocked, the dialog says at which level that happens.</summary>
     private static void ShowIntroduction()
     {
-        // The hint may still have to be introduced, because another dialog was shown first in the level that unlocks it.
+        // The dialog that introduces the hint may still be due, because another dialog was shown first in the level that unlocks the hint.
         var isDue = PlayMode.Current.GivesClassicTutorials && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
         // This text tells the dialog that the hint stays locked.
         var lockedText = nameof(MultiHintClick);

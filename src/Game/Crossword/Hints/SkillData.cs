@@ -123,7 +123,7 @@ public sealed class SkillData : IData
     public void AddSpecificHintHalfTime(int hours, int minutes) => AddSpecificHintSale(HalfPrice, hours * 60 + minutes);
     public void AddMultiHintHalfTime(int hours, int minutes) => AddMultiHintSale(HalfPrice, hours * 60 + minutes);
 
-    /// <summary>When the player last claimed bought hours in which hints cost half the price.</summary>
+    /// <summary>When the player last received hours of half-price hints that belong to a purchase.</summary>
     public DateTime PurchaseHintHalfTime { get; set => SetDate(PrefKeys.PurchaseHintHalfTime, field = value); } =
         GetDate(PrefKeys.PurchaseHintHalfTime, Stage.Clock.Now);
 

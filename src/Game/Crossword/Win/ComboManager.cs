@@ -29,7 +29,7 @@ public sealed class ComboManager : Component
             Data.ScoreData.PlayerScore += wordCount - 1;
             board?.Parts.ScorePanel?.OnPlayerScoreChanged();
         }
-        // Activities number the combos from 0, and the shortest combo has two words.
+        // Activities count the combos from 0: the shortest combo, with two words, is number 0.
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, wordCount - 2);
     }
 

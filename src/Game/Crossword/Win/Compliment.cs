@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows praise for combos. It covers the word preview, so it disappears when the player begins the next word. Two objects alternate, so that one can
-/// fade out while the other appears.
+/// Shows praise for combos. It covers the word preview, so it disappears when the player begins the next word. Two <see cref="complimentPack"/>s
+/// are used in turn, so that one can fade out while the other appears.
 /// </summary>
 public sealed class Compliment : Component
 {

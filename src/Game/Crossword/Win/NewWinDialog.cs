@@ -14,7 +14,7 @@ public partial class NewWinDialog : Component
 
     private const float PointsDuration = 0.5f, ProgressDuration = 0.2f;
 
-    /// <summary>Before this level, an ad is shown even if the usual rules forbid it.</summary>
+    /// <summary>When the player unlocks this level, an ad is shown even if the usual rules forbid it.</summary>
     internal const int ForcedAdLevel = 10;
 
     private const int DaysOfFirstWeek = 7;
@@ -130,7 +130,7 @@ public partial class NewWinDialog : Component
     /// <summary>Whether the "Next" button leads to the map instead of the next level.</summary>
     protected virtual bool ShouldReturnToMap => false;
 
-    /// <summary>Whether this win opens the first garden.</summary>
+    /// <summary>Whether this win opens the first butterfly garden.</summary>
     private static bool UnlocksGardens => isLastLevel && Data.LevelData.CurrentAbsUnlockLevel == Data.ButterflyData.FirstUnlockLevel + 1;
 
     /// <summary>Whether the "Next" button starts the next level directly, without a visit to the map.</summary>
@@ -213,7 +213,10 @@ public partial class NewWinDialog : Component
         yield return PlayClip(GiftClip);
     }
 
-    /// <summary>The number of levels that the player has won in this sub-world. After its last level, UnlockedLevel is already 0 again.</summary>
+    /// <summary>
+    /// The number of levels that the player has won in this sub-world. After its last level, UnlockedLevel already belongs to the next sub-world and is
+    /// 0.
+    /// </summary>
     private static int WonLevels => Data.LevelData.UnlockedLevel is > 0 and var level ? level : LevelCount;
 
     // ---- where the buttons lead ----

@@ -12,12 +12,15 @@ public sealed class MapLand : Component
 
     private const float FadeDuration = 0.8f;
 
-    /// <summary>Windows whose width divided by height is greater than this show more landscape beside the main picture.</summary>
+    /// <summary>If a window's width divided by its height is greater than this, more landscape is visible beside the main picture.</summary>
     private const float WideAspectRatio = 0.6f;
 
     private const string SidesSuffix = "-sides";
 
-    /// <summary>The opaque part of the side picture, as a share of its height from the top. Below that, the picture fades out.</summary>
+    /// <summary>
+    /// The opaque upper part of the picture that shows the horizon beside the main picture, as a share of its height. Below that part, the picture
+    /// fades out.
+    /// </summary>
     private const float OpaqueSideShare = 390 / 430f;
 
     /// <summary>The number of strips that form a gradient from opaque to transparent.</summary>
@@ -102,8 +105,8 @@ public sealed class MapLand : Component
         }
 
         /// <summary>Draws the part of the landscape between two heights. These are shares of the whole height, measured from the top.</summary>
-        /// <param name="opacity">The final opacity of the strip, needed for the soft edge of the side picture. The colour or the layer's own opacity
-        /// applies it.</param>
+        /// <param name="opacity">How opaque the strip will be on the screen. Only used to calculate the soft edge of the side picture, because the colour or
+        /// the layer already makes the strip transparent.</param>
         public void DrawStrip(Painter painter, Vec2 size, float top, float bottom, Color color, float opacity)
         {
             var picture = Picture!;
@@ -122,8 +125,8 @@ public sealed class MapLand : Component
             var hasSky = top <= 0;
             if (hasSky) DrawSun(painter, rect, scale, color);
 
-            // Don't draw ground under the opaque part of the side picture, because it would shine through during a fade. Along the soft edge, the
-            // ground becomes opaque step by step, so that both together are as opaque as the rest of the landscape.
+            // Draws the ground beside the main picture, but not under the opaque part of the side picture, where it would shine through during a fade.
+            // Where the side picture fades out, the ground fades in step by step, so that both together are as opaque as the rest of the landscape.
             void DrawGroundBelow(Picture side, int copy)
             {
                 var fadeStart = side.Size.Y * OpaqueSideShare / picture.Size.Y;

@@ -56,7 +56,7 @@ public sealed class MapRoad
     private static Vec2 GetPoint(float bend, int bendCount, int shape)
     {
         var angle = bend * MathF.Tau;
-        // The widths of the bends only vary between the road's ends, so that roads of all shapes fit together.
+        // Near the road's ends, all bends have the same width, so that roads of all shapes fit together.
         var distanceFromEnds = MathF.Sin(bend / bendCount * MathF.PI);
         var variation = 0.5f + 0.5f * MathF.Sin(bend * (1.9f + shape * 0.7f) + shape * 2);
         var offset = MaxOffset * (1 - 0.3f * distanceFromEnds * distanceFromEnds * variation);

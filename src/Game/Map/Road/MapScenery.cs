@@ -57,8 +57,8 @@ public sealed class MapScenery : Node
     }
 
     /// <summary>
-    /// Places a large object, such as a house, within every second bend, so that only one is visible at a time. All sub-worlds of a world have these
-    /// objects on the same side.
+    /// Places a large object, such as a house, on the inside of every second bend, so that only one is visible at a time. In all sub-worlds of the same
+    /// world, these objects are on the same side of the road.
     /// </summary>
     private void PlaceLargeObjects()
     {
