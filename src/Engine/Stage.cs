@@ -170,12 +170,12 @@ public static class Stage
     /// <summary>Called by the host when the window gained or lost the keyboard focus.</summary>
     public static void SetFocused(bool focused)
     {
-        // Components notice from this change of focus that the player was away. DetectAbsence must not report the same absence again.
+        // The change of focus already tells all components that the player was away. These times are reset so that DetectAbsence doesn't report the
+        // same absence again.
         Clock.RestartFrameTimer();
         lastInputTime = Clock.RealTime;
         if (focused) Clock.RefreshTimeZone();
-        // The window is about to report that the mouse button was released. This must not count as a click, because the player may still hold the
-        // button.
+        // A window that loses the focus reports that the mouse button was released, even if the player still holds it. This isn't a click.
         else Input.CancelPress();
         isFocused = focused;
         ActiveComponents.Notify(AppEvent.Focus, focused);
@@ -218,8 +218,8 @@ public static class Stage
     }
 
     /// <summary>
-    /// If the player was away for long, tells all components that the window has lost and regained the focus. The window itself keeps the focus while
-    /// the computer sleeps or nobody uses it.
+    /// Checks whether the player was away for long. The window keeps the focus while the computer sleeps or nobody uses it. So this method tells all
+    /// components that the focus was lost and regained, as if the player had used another window.
     /// </summary>
     private static void DetectAbsence()
     {

@@ -65,7 +65,7 @@ public sealed class Bundles
 
     private static string? FindContentAbove(string? start)
     {
-        // Upper and lower case must match, because some source folders are called "Content".
+        // Only finds "content" in lower case, because some folders with source code are called "Content".
         var options = new EnumerationOptions { MatchCasing = MatchCasing.CaseSensitive };
         for (var folder = start; Directory.Exists(folder); folder = Path.GetDirectoryName(folder))
         {

@@ -96,7 +96,7 @@ internal sealed class Atlas : IDisposable
         public Vec2 UvStart => new((X + Margin) / (float)PageSize, (Row.Y + Margin) / (float)PageSize);
     }
 
-    /// <summary>Pictures of similar height, side by side.</summary>
+    /// <summary>A row of the atlas. It holds pictures of similar height, side by side.</summary>
     internal sealed class Row(int y, int height, int x, int width)
     {
         public int Y => y;

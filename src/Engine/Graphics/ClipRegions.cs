@@ -27,7 +27,7 @@ internal sealed class ClipRegions
     /// <param name="matrix">Converts the rectangle's coordinates to pixels.</param>
     public int AddRectangle(int outer, in Rect rect, in Matrix3x2 matrix)
     {
-        // Scissor rectangles can't be rotated, but masks can.
+        // The GPU's scissor rectangle can't be rotated, so a rotated region needs a mask.
         var isRotated = matrix.M12 != 0 || matrix.M21 != 0;
         if (isRotated) return AddMask(outer, new Shape(picture: null, rect, matrix, isHole: false));
         return Add(outer, GetTransformedBounds(rect, matrix), regions[outer].InnermostMask, default);

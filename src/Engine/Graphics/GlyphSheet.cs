@@ -4,7 +4,8 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// The letters of up to four fonts in one texture. Each font has its own colour channel. Letters and pictures can then be drawn together.
+/// Stores the letters of up to four fonts in the texture of the atlas that also holds pictures. Letters and pictures can then be drawn in one call.
+/// Each font has its own colour channel.
 /// </summary>
 internal sealed class GlyphSheet(Atlas atlas)
 {

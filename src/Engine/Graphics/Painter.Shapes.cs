@@ -146,7 +146,9 @@ public sealed partial class Painter
         return new(pixel.X, pixel.Y, uv.X, uv.Y, color, Vertex.PictureSharpness);
     }
 
-    /// <summary>Returns where the hand of a clock crosses the edge of a square that reaches from -1 to 1.</summary>
+    /// <summary>
+    /// Returns the point where a clock hand crosses the edge of a square that reaches from -1 to 1. The hand's angle is given in eighths of a turn.
+    /// </summary>
     private static Vec2 GetPointOnSquare(float eighths, bool clockwise)
     {
         var (sin, cos) = MathF.SinCos(eighths * (MathF.PI / 4));

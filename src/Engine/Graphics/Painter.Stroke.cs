@@ -46,7 +46,7 @@ public sealed partial class Painter
         /// <summary>Half the width of a piece: half the width of the line, and one pixel for the smooth edge.</summary>
         private readonly float HalfWidth => lineHalfWidth + 1 / painter.PixelsPerUnit;
 
-        /// <summary>How far a piece's edge is from the middle of the line. The edge of the line itself is at 1.</summary>
+        /// <summary>The distance from the middle of the line to the edge of a piece, as a multiple of half the line's width.</summary>
         private readonly float EdgeOffset => HalfWidth / lineHalfWidth;
 
         public void Begin(Vec2 point, Vec2 direction) =>
@@ -78,7 +78,7 @@ public sealed partial class Painter
             var toNextInnerSide = RotateLeft(nextDirection) * innerHalfWidth;
             var outerCorner = point - toInnerSide;
             var nextOuterCorner = point - toNextInnerSide;
-            // If the line turns back almost completely, its inner edges would meet too far away.
+            // If the line turns back almost completely, its two inner edges would only meet far away from the turn.
             var cutback = cos > -0.99f ? HalfWidth * Math.Abs(sin) / (1 + cos) : float.MaxValue;
             var hasCommonCorner = cutback < maxCutback;
             var innerCorner = hasCommonCorner ? point + toInnerSide - direction * cutback : point + toInnerSide;
@@ -95,7 +95,7 @@ public sealed partial class Painter
             else innerCorner = point + toNextInnerSide;
             DrawSectors(point, -toInnerSide, MathF.Atan2(sin, cos));
 
-            // The next piece begins here.
+            // The next piece of the line begins at these two points.
             left = isLeftTurn ? innerCorner : nextOuterCorner;
             right = isLeftTurn ? nextOuterCorner : innerCorner;
         }

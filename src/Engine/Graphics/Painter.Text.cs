@@ -48,7 +48,7 @@ public sealed partial class Painter
             quad.CutSides(overlapLeft, overlapRight, scale);
         }
 
-        // The distance field goes from 0 outside a letter to 1 inside it, and the outline is at 0.5. This range covers twice the field's spread.
+        // In the distance field, 0 is outside a letter, 1 is inside, and 0.5 is the letter's edge. This range covers twice the font's spread.
         var sharpness = PixelsPerUnit * scale * 2 * font.Spread;
         var edge = Math.Max(0.5f - layer.OutlineWidth / (scale * 2 * font.Spread), 0.6f / sharpness);
 
@@ -62,7 +62,10 @@ public sealed partial class Painter
         corners[0] = new(x, y, quad.UvLeft, quad.UvTop, topColor, sharpness, edge, layer.Channel);
     }
 
-    /// <summary>Returns how far a glyph's rectangle reaches beyond the middle of the gap to the previous and to the next glyph.</summary>
+    /// <summary>
+    /// Neighbouring glyphs share the gap between them half and half. Returns how far a glyph's rectangle reaches into the other half, on the left and
+    /// on the right.
+    /// </summary>
     private static (float Left, float Right) GetOverlap(in TextPlacement text, in TextLayout.Line line, int index, float lineX, in GlyphQuad quad)
     {
         var isFirst = index == line.First;

@@ -74,7 +74,10 @@ public sealed partial class Painter : IDisposable
 
     // ---- Called by the engine's own nodes ----
 
-    /// <summary>Draws the part of a screen-sized texture that belongs to a rectangle of the screen. The texture's rows must begin at the bottom.</summary>
+    /// <summary>
+    /// Draws a part of a texture that is as large as the screen. The part appears at its own place on the screen. The texture's rows must begin at
+    /// the bottom.
+    /// </summary>
     internal void DrawScreenTexture(uint texture, Rect target)
     {
         var min = target.Min / Stage.Screen.Size;

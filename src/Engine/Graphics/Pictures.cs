@@ -117,8 +117,8 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>
-    /// Continues to load the pictures that will be drawn soon. Must be called after each frame that is drawn. These pictures are only decoded here, so
-    /// that they take up no memory while nothing is drawn.
+    /// Continues to load the pictures that will be drawn soon. Must be called after each frame that is drawn. Decoding also starts here and not
+    /// earlier, so that these pictures take up no memory while nothing is drawn.
     /// </summary>
     internal void Update()
     {

@@ -81,7 +81,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         return result;
     }
 
-    /// <summary>Returns the size of a JPEG picture. A JPEG file consists of segments, and the size is in the one that describes the frame.</summary>
+    /// <summary>Returns the size of a JPEG picture. A JPEG file consists of segments, and one of them, the frame header, contains the size.</summary>
     private static (int Width, int Height) ReadJpegSize(FileStream stream)
     {
         Span<byte> segment = stackalloc byte[9];

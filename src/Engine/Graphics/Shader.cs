@@ -77,7 +77,7 @@ internal sealed unsafe class Shader
         void main() { result = color * clamp((1.0 - length(uv) - edge.x) * abs(edge.y) + 0.5, 0.0, 1.0); }
         """;
 
-    /// <summary>Calculates how much a mask shows of a pixel. <see cref="WriteMaskData"/> describes the vectors.</summary>
+    /// <summary>Calculates how much of a pixel a mask shows. <see cref="WriteMaskData"/> fills the vectors that describe the masks.</summary>
     private const string MaskFunction = """
         // Five vectors for each of the four masks.
         uniform vec4 maskData[20];

@@ -9,7 +9,7 @@ internal ref struct TagReader(float size)
     private const string ColorPrefix = "color=";
     private const string SizePrefix = "size=";
 
-    /// <summary>How deeply tags of one kind can be nested. Tags further inside are ordinary text.</summary>
+    /// <summary>How deeply tags of one kind can be nested. Tags that are nested more deeply are treated as ordinary text.</summary>
     private const int MaxDepth = 8;
 
     /// <summary>The colours to which the text returns when its open colour tags end.</summary>

@@ -125,7 +125,7 @@ internal sealed class TextLayout
     {
         var width = 0f;
         var baseline = 0f;
-        // The margin for a text of size 1.
+        // The free space above the first line and below the last one, for a text of size 1.
         var margin = (font.LineHeight - font.CapHeight) / 2 / font.Size;
         for (var i = 0; i < lineCount; i++)
         {

@@ -8,11 +8,12 @@ namespace Quillet.Engine;
 internal struct Vertex
 {
     /// <summary>
-    /// Marks a vertex of a shape, which has no texture. U and V then hold the offset from the middle of the shape, whose edge is at a distance of 1.
+    /// The <see cref="Sharpness"/> of a vertex that belongs to a shape. Shapes have no texture, so U and V hold the offset from the middle of the
+    /// shape. The shape's edge is at a distance of 1.
     /// </summary>
     public const float ShapeSharpness = -1;
 
-    /// <summary>Marks a vertex as part of a picture.</summary>
+    /// <summary>The <see cref="Sharpness"/> of a vertex that belongs to a picture.</summary>
     public const float PictureSharpness = 0;
 
     public float X, Y, U, V;
@@ -27,7 +28,7 @@ internal struct Vertex
     public float Edge;
 
     /// <summary>
-    /// How many pixels a distance of 1 covers, which decides how sharp a letter's edge is. Negative for shapes, and 0 for pictures.
+    /// How sharp a letter's edge is: the number of pixels over which the distance field goes from 0 to 1. Negative for shapes, and 0 for pictures.
     /// </summary>
     public float Sharpness;
 

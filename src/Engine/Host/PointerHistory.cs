@@ -56,7 +56,8 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         var fromIndex = 0;
         while (fromIndex < positions.Count && !IsNear(fromIndex, from)) fromIndex++;
         if (fromIndex == positions.Count) return;
-        // The history may already be ahead of the last known position, or not contain that position yet.
+        // The history may already contain newer positions than the last known one. The loop stops before those. If the history doesn't contain the
+        // last known position yet, the loop reports everything up to the newest entry.
         for (var i = fromIndex - 1; i >= 0 && !IsNear(i, to); i--) input.AddTrailPoint(GetScreenPosition(i));
 
         Vec2 GetScreenPosition(int index) => Mouse.ToScreen(positions[index] - windowPosition);
@@ -94,7 +95,7 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         _ = Free(entries);
     }
 
-    /// <summary>Reads the pointer history of Windows, which is found by its newest position.</summary>
+    /// <summary>Reads the pointer history of Windows. Windows only returns the history if it is given the newest position.</summary>
     private void ReadWindowsHistory(Vec2 newest)
     {
         var points = stackalloc MouseMovePoint[MaxWindowsPoints];

@@ -17,7 +17,7 @@ public static partial class StartupMessage
         Console.WriteLine(text);
     }
 
-    /// <summary>Prints why the game can't start, or shows a message box if nobody would see that.</summary>
+    /// <summary>Prints why the game can't start. On Windows, also shows the text in a message box if there is no console.</summary>
     public static void ShowError(string text)
     {
         Console.Error.WriteLine(text);

@@ -40,7 +40,7 @@ internal static class WindowSetup
     private static void MoveTo(WindowPlace place)
     {
         place = place.FitTo([.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(GetScreenArea)]);
-        // The position is set first. Moving the window to a screen with another density would change its size.
+        // Moving the window to a screen with another density would change its size. So the position is set first, and the size afterwards.
         Raylib.SetWindowPosition((int)place.Area.X, (int)place.Area.Y);
         Raylib.SetWindowSize((int)place.Area.Width, (int)place.Area.Height);
         if (place.IsMaximized) Raylib.MaximizeWindow();

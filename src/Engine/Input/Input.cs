@@ -28,7 +28,7 @@ public sealed class Input
 
     private Vec2 pressPosition;
 
-    /// <summary>Where the pressed node was hit, relative to its pivot. This stays right if the node moves.</summary>
+    /// <summary>The point at which the node was pressed, relative to the node's pivot. It stays the same if the node moves.</summary>
     private Vec2 pressPositionOnNode;
 
     /// <summary>Whether <see cref="PressedNode"/> has received OnPress, and must still receive OnRelease or OnCancel.</summary>
@@ -91,8 +91,8 @@ public sealed class Input
     public IClipboard Clipboard { get; set; } = new MemoryClipboard();
 
     /// <summary>
-    /// Whether the wheel reports smooth scrolling, as on a Mac. A step is then ten points of a swipe, and the system adds the momentum. On other
-    /// systems, a step is one notch of a mouse wheel.
+    /// Whether the wheel scrolls smoothly, like the touchpad of a Mac. One step then stands for ten points of finger movement, and the system lets
+    /// the scrolling fade out after a swipe. On other systems, a step is one notch of a mouse wheel.
     /// </summary>
     public bool HasPreciseScrolling { get; set; }
 
@@ -271,7 +271,7 @@ public sealed class Input
         if (dragTarget is not null) Notify(dragTarget, position, static (target, position) => target.OnDrag(position));
         else if (IsPointerHeld && Vec2.Distance(position, pressPosition) > DragThresholdInPixels)
         {
-            // The pointer moves while the button is held, so this isn't the second click of a double click. The press isn't ignored any more.
+            // The pointer moves while the button is held, so this is a drag and not the second click of a double click. It isn't ignored any more.
             isPressIgnored = false;
             if (PressedNode is not null) TryStartDrag(position);
         }

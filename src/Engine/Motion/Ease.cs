@@ -27,7 +27,10 @@ public static class Ease
 
     private const float StrongBackOvershoot = BackOvershoot * 1.525f;
 
-    /// <summary>Like <see cref="BackIn"/>, but overshoots further, because it only covers half of the distance.</summary>
+    /// <summary>
+    /// A stronger <see cref="BackIn"/> for each half of <see cref="BackInOut"/>. A half only covers half of the distance, so it must overshoot
+    /// further to look the same.
+    /// </summary>
     private static float StrongBackIn(float t) => t * t * ((StrongBackOvershoot + 1) * t - StrongBackOvershoot);
 
     /// <summary>Swings around the end value with decreasing strength.</summary>

@@ -3,12 +3,15 @@ namespace Quillet.Engine;
 /// <summary>Plays tweens and callbacks at set times. A tween that is added here no longer runs on its own.</summary>
 public sealed class Sequence : Tween
 {
-    /// <summary>Each item has either a tween or a callback.</summary>
+    /// <summary>The tweens and callbacks of the sequence. Each item has either a tween or a callback, and the other one is null.</summary>
     private readonly List<(float StartTime, Tween? Tween, Action? Callback)> items = [];
 
     private int currentPass;
 
-    /// <summary>How many seconds of the current pass have been played; -1 if not even the callbacks at its start were called.</summary>
+    /// <summary>
+    /// How many seconds of the sequence have been played since it last started or was repeated. -1 if not even the callbacks at the start were
+    /// called.
+    /// </summary>
     private float playedTime = -1;
 
     public Sequence(EngineObject? target = null) : base(target, duration: 0, readStartValue: null, apply: static _ => { }) =>
@@ -46,7 +49,7 @@ public sealed class Sequence : Tween
     {
         if (pass != currentPass)
         {
-            // The last frame didn't quite reach the end of the previous pass, so that pass is finished first.
+            // The sequence is being repeated, but the last frame didn't quite reach its end. So the rest is played first.
             PlayUntil(Duration);
             currentPass = pass;
             RewindItems();

@@ -33,10 +33,10 @@ public class Tween : IWaitable
     public EngineObject? Target { get; }
     public bool IsDone { get; private set; }
 
-    /// <summary>The duration of one pass in seconds, without the delay.</summary>
+    /// <summary>How long the animation takes in seconds, without the delay. If it is repeated, this is the duration of one repetition.</summary>
     public float Duration { get; protected set; }
 
-    /// <summary>The duration of the delay and of all passes, in seconds. An endless tween counts as a single pass.</summary>
+    /// <summary>The duration of the delay and of all repetitions together, in seconds. An endless tween counts as if it ran only once.</summary>
     public float TotalDuration => delay + Duration * Math.Max(loops, 1);
 
     internal bool UsesRealTime { get; private set; }
@@ -54,8 +54,8 @@ public class Tween : IWaitable
     }
 
     /// <summary>Repeats the tween.</summary>
-    /// <param name="times">The number of passes; -1 for endless.</param>
-    /// <param name="mirror">Whether every second pass goes backwards.</param>
+    /// <param name="times">How often the animation runs in total; -1 for endless.</param>
+    /// <param name="mirror">Whether every second repetition goes backwards.</param>
     public Tween Loop(int times = -1, bool mirror = false)
     {
         loops = times;
@@ -126,7 +126,7 @@ public class Tween : IWaitable
             readStartValue?.Invoke();
             onStart?.Invoke();
         }
-        // The whole part of this value is the number of finished passes, the fraction is the progress of the current pass.
+        // The whole part of this value is the number of finished repetitions. The fraction is the progress of the current one.
         var passesPlayed = Duration > 0 ? (newTime - delay) / Duration : Math.Max(loops, 0);
         var isAtEnd = loops >= 0 && passesPlayed >= loops;
         if (isAtEnd) Apply(loops - 1, 1);
@@ -138,8 +138,8 @@ public class Tween : IWaitable
         onEnd?.Invoke();
     }
 
-    /// <param name="pass">The number of the pass, from 0.</param>
-    /// <param name="share">The share of the pass that is over, from 0 to 1.</param>
+    /// <param name="pass">The index of the repetition, from 0.</param>
+    /// <param name="share">How much of the repetition is over, from 0 to 1.</param>
     protected virtual void Apply(int pass, float share)
     {
         var isBackwards = isMirrored && pass % 2 == 1;

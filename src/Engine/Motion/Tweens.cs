@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-/// <summary>All tweens that run by themselves. Tweens that belong to a <see cref="Sequence"/> don't.</summary>
+/// <summary>All tweens that run by themselves. The tweens of a <see cref="Sequence"/> aren't included, because the sequence plays them.</summary>
 internal sealed class Tweens
 {
     private readonly List<Tween> running = [];

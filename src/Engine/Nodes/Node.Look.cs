@@ -25,7 +25,9 @@ public partial class Node
     /// <summary>Whether the pointer can hit the node. If so, the node also blocks the pointer for nodes behind it.</summary>
     public bool Touchable { get; set; }
 
-    /// <summary>Whether the node and everything below it react to the pointer. Even if not, they block the pointer for nodes behind them.</summary>
+    /// <summary>
+    /// Whether the node and everything below it react to the pointer. If this is false, they still block the pointer for nodes behind them.
+    /// </summary>
     public bool Interactable { get; set; } = true;
 
     /// <summary>Whether the pointer ignores the node and everything below it, so that it hits what is behind them.</summary>

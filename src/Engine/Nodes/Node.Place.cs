@@ -92,7 +92,9 @@ public partial class Node
 
     internal Rect GetRect(Vec2 size) => new(-Pivot * size, size);
 
-    /// <summary>Returns <see cref="RealSize"/> for a parent whose size is already known. This is faster than asking all nodes above.</summary>
+    /// <summary>
+    /// Returns <see cref="RealSize"/> for a parent of the given size. This is faster than <see cref="RealSize"/>, which must ask all nodes above.
+    /// </summary>
     internal Vec2 GetRealSize(Vec2 parentSize) => IsStretched ? parentSize * (Anchor.Max - Anchor.Min) + Size : Size;
 
     /// <summary>

@@ -228,7 +228,7 @@ public partial class Node : EngineObject
         activeInHierarchy = isActive;
         if (!isActive) Stage.Coroutines.StopAll(this);
         OnActiveChanged(isActive);
-        // A component may activate or deactivate the node again. That call has already updated everything, so this loop must stop.
+        // A component may activate or deactivate the node again. All components are then already updated, so this loop must stop.
         for (var i = 0; i < components.Count && activeInHierarchy == isActive; i++)
         {
             components[i].UpdateActiveState();

@@ -1,9 +1,9 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// The parent of a user interface, which fills the window. It defines the units for everything below it: by default, its reference size just fits into
-/// the window, and the canvas is larger than that in one direction. One world unit equals 128 units of the word game's canvas, or 192 units of the
-/// canvas of the other games.
+/// The parent of a user interface. It fills the window and defines the units for everything below it. By default, an area of
+/// <see cref="ReferenceSize"/> just fits into the window, and the canvas is usually wider or higher than this area. One world unit equals 128 units
+/// of the word game's canvas, or 192 units of the canvas of the other games.
 /// </summary>
 public class Canvas : Node
 {

@@ -3,7 +3,7 @@ namespace Quillet.Engine;
 /// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad(string name, bool keepsOthers) : IWaitable
 {
-    /// <summary>At this <see cref="Progress"/>, only the scene's nodes must still be created.</summary>
+    /// <summary>The <see cref="Progress"/> at which everything is loaded, and only the scene's nodes must still be created.</summary>
     public const float ReadyProgress = 0.9f;
 
     public string Name => name;

@@ -28,8 +28,8 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
     public Vertex[] Vertices => vertices;
 
     /// <summary>
-    /// The convex shapes that the model consists of in collisions. Each is the hull around a few spheres, given by their centres and, as W, their
-    /// radiuses.
+    /// The convex shapes that stand for the model in collisions. Each shape is the hull around a few spheres. X, Y and Z of a vector are the centre
+    /// of a sphere, and W is its radius.
     /// </summary>
     public Vector4[][] ConvexPieces => convexPieces;
 

@@ -45,7 +45,8 @@ internal sealed unsafe class SolidShader : IDisposable
         """;
 
     /// <summary>
-    /// Calculates light and shadow. Points close to a pixel show how much of the sun is covered, and points farther away how much of the sky.
+    /// Calculates light and shadow. For each pixel, it checks points around it in the shadow map. Near points show how much of the sun is covered,
+    /// and points farther away how much of the sky.
     /// </summary>
     private const string LightFragmentShader = """
         #version 330

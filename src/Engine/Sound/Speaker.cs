@@ -161,7 +161,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         if (streams.Contains(stream)) Raylib.ResumeMusicStream(stream.Music);
     }
 
-    /// <summary>Runs the sound thread.</summary>
+    /// <summary>Runs on the sound thread until the game ends: opens the sound device, refills the music's buffers and executes commands.</summary>
     private void Run()
     {
         if (OperatingSystem.IsLinux()) SuppressAlsaErrors();

@@ -37,7 +37,9 @@ public sealed class Store : IDisposable
 
     private readonly Task<Dictionary<string, Value>> openTask;
 
-    /// <summary>Writes the changes in the background. Stored in a field, so that not every frame has to allocate memory for it.</summary>
+    /// <summary>
+    /// Writes the changes in the background. It is kept in a field, because a new delegate in each frame would need memory each time.
+    /// </summary>
     private readonly Action tryWriteChanges;
 
     private SqliteConnection? connection;
@@ -135,7 +137,7 @@ public sealed class Store : IDisposable
 
     /// <summary>
     /// Writes all changes to the disk and waits for that, so that not even a power failure can undo them. This takes some milliseconds. If only the
-    /// game is killed, changes survive without it.
+    /// game is killed while the computer keeps running, changes survive even without this method.
     /// </summary>
     /// <returns>Whether everything was written.</returns>
     public bool Save()
@@ -305,7 +307,8 @@ public sealed class Store : IDisposable
         var options = new SqliteConnectionStringBuilder { DataSource = DatabaseFile, Pooling = false, DefaultTimeout = BusyTimeout };
         connection = new SqliteConnection(options.ToString());
         connection.Open();
-        // When a connection closes, SQLite usually merges the write-ahead log into the database. Damaged files must be kept as they are.
+        // When a connection closes, SQLite usually merges the write-ahead log into the database. This is switched off here, because damaged files
+        // must be kept as they are.
         raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
         // This must be the first command. SQLite then needs no shared-memory file, which it couldn't create on a full disk.
         Execute("PRAGMA locking_mode = EXCLUSIVE");

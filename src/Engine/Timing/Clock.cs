@@ -71,7 +71,9 @@ public sealed class Clock
 
     internal TimeSpan TimeSinceLastFrame => UtcNow - lastFrameTime;
 
-    /// <summary>Changes the date and time. Unlike with <see cref="SkipAhead"/>, the game doesn't notice an absence of the player.</summary>
+    /// <summary>
+    /// Changes the date and time. The game doesn't take this for an absence of the player, as it would after <see cref="SkipAhead"/>.
+    /// </summary>
     public void SetNow(DateTimeOffset now)
     {
         lastFrameTime += now - UtcNow;

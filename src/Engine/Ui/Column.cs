@@ -8,7 +8,7 @@ public class Column : Layout
     protected override Vec2 Measure()
     {
         var width = 0f;
-        // There is one space less than there are children, so the sum begins with a negative space.
+        // There is one space less than there are children. The loop adds a space for each child, so the sum begins with a negative one.
         var height = -Spacing;
         foreach (var child in ChildList)
         {

@@ -234,6 +234,6 @@ public class Label : Node
 
     private void LayOutForZoom(float wantedZoom) => LayOut(Wrap && layoutSize.X > 0 ? layoutSize.X / wantedZoom : float.MaxValue);
 
-    /// <param name="width">The width at which lines are wrapped, before zooming.</param>
+    /// <param name="width">The width at which lines are wrapped, measured before the text is shrunk.</param>
     private void LayOut(float width) => layout.SetText(Characters, new(Font, TextSize, LetterSpacing, LineSpacing), width);
 }

@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Arranges its children whenever one of them is added, removed or resized. At all other times, tweens can move them. A label without a width or height
-/// takes up as much room as its text.
+/// Arranges its children whenever one of them is added, removed or resized. Between these changes, tweens can move the children freely. A label
+/// without a width or height takes up as much room as its text.
 /// </summary>
 public abstract class Layout : Surface, IWidget
 {

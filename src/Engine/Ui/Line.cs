@@ -47,7 +47,7 @@ public class Line : Node
         var length = 0f;
         for (var i = 1; i < points.Count; i++) length += Vec2.Distance(points[i - 1], points[i]);
         var period = DashLength + GapLength;
-        // The dash without its round ends, which are drawn in addition.
+        // The length of a dash without its round ends, which are drawn in addition.
         var bodyLength = Math.Max(DashLength - Thickness, 0);
         var first = (float)(DashSpeed * Stage.Clock.Time % period);
         // The first dash may begin before the line and still reach into it.

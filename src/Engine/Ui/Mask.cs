@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Shows its children only inside a shape, such as a round portrait. If the shape is a hole, they are only shown outside it, such as a dimmer that
-/// leaves out what a tutorial points at. Up to four masks can be nested. The pointer ignores masks.
+/// Shows its children only inside a shape, such as a round portrait. The shape can also be a hole, outside which the children are shown. A tutorial
+/// uses this to darken everything except what it explains. Up to four masks can be nested. The pointer ignores masks.
 /// </summary>
 public sealed class Mask : Node
 {

@@ -104,7 +104,7 @@ public class Particles : Node
             var progress = particle.Age / particle.Lifetime;
             var half = unitHalf * (particle.Size * Interpolate(SizesOverLifetime, progress));
             var (sin, cos) = MathF.SinCos(particle.Rotation * (MathF.PI / 180));
-            // A particle that turns over looks lower at first. Then it is upside down and gets higher again.
+            // A particle that turns over looks flatter and flatter at first. Then it is upside down and gets higher again.
             var flip = particle.Tumble == 0 ? 1 : MathF.Cos(particle.Age * particle.Tumble * MathF.Tau);
             var right = Vector2.TransformNormal(new(cos * half.X, sin * half.X), matrix);
             var up = Vector2.TransformNormal(new(-sin * half.Y * flip, cos * half.Y * flip), matrix);

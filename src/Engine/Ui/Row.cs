@@ -7,7 +7,7 @@ public class Row : Layout
 
     protected override Vec2 Measure()
     {
-        // There is one space less than there are children, so the sum begins with a negative space.
+        // There is one space less than there are children. The loop adds a space for each child, so the sum begins with a negative one.
         var width = -Spacing;
         var height = 0f;
         foreach (var child in ChildList)

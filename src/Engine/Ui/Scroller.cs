@@ -192,7 +192,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     private void PlaceContent()
     {
-        // Content that is smaller than the scroller stays at the start. In the other direction, it is centred.
+        // If the content is smaller than the scroller, it lies at the start of the scroll direction. Across the scroll direction, it is centred.
         content.Anchor = Direction switch
         {
             ScrollDirection.Vertical => Anchor.Top,
@@ -252,7 +252,9 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         OnReleased();
     }
 
-    /// <summary>Stops the content where it is. The distance is reset, so that a pager doesn't turn the page.</summary>
+    /// <summary>
+    /// Stops the content where it is. The drag didn't end normally, so its distance is reset. Otherwise, a pager would turn the page.
+    /// </summary>
     void IDragTarget.OnDragCancel()
     {
         DragDistance = Vec2.Zero;

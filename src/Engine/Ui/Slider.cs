@@ -64,7 +64,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
     {
         valueBeforePress = Value;
         var distance = Picking.ScreenToLocal(Knob, screenPosition).X;
-        // If the player presses the knob near its edge, it keeps its distance to the pointer and doesn't jump.
+        // If the player presses the knob near its edge, the knob doesn't jump to the pointer, but keeps its distance to it.
         var isOnKnob = Math.Abs(distance) <= Knob.Width / 2;
         grabOffset = isOnKnob ? distance : 0;
         MoveKnobTo(screenPosition);

@@ -10,7 +10,9 @@ public sealed partial class SampleWebView : Scroller
 {
     private const float Spacing = 16;
 
-    /// <summary>The message that every help page sends when it is shown. The game reports it as the event "aa".</summary>
+    /// <summary>
+    /// The message that every help page sends when it is shown. It makes the game add an event called "aa" to its usage statistics.
+    /// </summary>
     private const string LoadedMessage = "event{'eventName':'aa','level':'2'}";
 
     /// <summary>The help pages that the player has opened. The current page is on top.</summary>

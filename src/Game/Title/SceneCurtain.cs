@@ -16,7 +16,10 @@ public sealed class SceneCurtain : Node
     /// </summary>
     private const float ColorDelay = 0.2f;
 
-    /// <summary>How much faster each colour moves than the whole curtain. So even the last colour arrives in time.</summary>
+    /// <summary>
+    /// How much faster the clouds of one colour move than the whole curtain. This makes up for the delay, so that even the last colour arrives in
+    /// time.
+    /// </summary>
     private const float ColorSpeed = 1.4f;
 
     private static readonly Color[] Tints = ["#e98fa6", "#ffc3b3", "#fff3e9"];

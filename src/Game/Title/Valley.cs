@@ -13,7 +13,8 @@ public static class Valley
 
     private static readonly Vec2 Sun = FromPainting(360, 566), Chimney = FromPainting(127, 676), WindmillHub = FromPainting(626, 660);
 
-    // Vertical positions in the painting, counted downwards from the top of the 720 × 1280 screen. The land covers the sky below SkyBottom.
+    // Vertical positions in the painting, counted downwards from the top of the 720 × 1280 screen. The sky ends at SkyBottom, because the land covers
+    // everything below.
     private const float SkyTop = -300, SkyBottom = 660, LandTop = 460, LandBottom = 1460;
 
     /// <summary>The land consists of three pictures of this width, side by side.</summary>

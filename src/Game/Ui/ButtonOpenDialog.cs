@@ -10,7 +10,7 @@ public sealed class ButtonOpenDialog : MyButton
         base.OnButtonClick();
         if (dialogType == DialogType.Shop)
         {
-            // Tells reports that the player opened the shop from here, and not because a hint was too expensive.
+            // Usage reports contain why the player opened the shop. False means that it was this button, and not a hint that was too expensive.
             CPlayerPrefs.SetBool("shop_open_hint", false);
             StoreDialog.Open(StoreDialog.OpenSource.Map, DialogShow.STACK);
         }

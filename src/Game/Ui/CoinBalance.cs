@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows how many coins the player has. Coins that the player wins fly to the icon "CoinPos".</summary>
+/// <summary>Shows how many coins the player has. Coins that the player wins fly to the coin icon, which is the node "CoinPos".</summary>
 public sealed class CoinBalance : Component
 {
     private const float CountDuration = 0.4f;
@@ -79,8 +79,8 @@ public sealed class CoinBalance : Component
     }
 
     /// <summary>
-    /// Places an overlay exactly in front of the scene's own coin balance, so that the player sees only one. In a wide window, the coin balance of a
-    /// level isn't in the corner but further left.
+    /// Places the coin balance of <see cref="CreateOverlay"/> exactly in front of the scene's own one, so that the player sees only one. In a wide
+    /// window, the coin balance of a level isn't in the corner but further left.
     /// </summary>
     private sealed class OverlayPlacement : Component
     {
@@ -95,7 +95,7 @@ public sealed class CoinBalance : Component
             if (sceneBalance is not { ActiveInHierarchy: true }) return;
             var corner = Node.WorldPosition;
             var scenePosition = sceneBalance.WorldPosition;
-            // The map moves its balance out of the screen while a panel is open. The overlay then stays in the corner.
+            // While a panel is open, the map moves its own coin balance out of the screen. This one then stays in the corner.
             var isAtUsualHeight = Math.Abs(scenePosition.Y - corner.Y) < 1;
             if (isAtUsualHeight && scenePosition.X < corner.X) Node.WorldPosition = scenePosition;
         }

@@ -63,8 +63,8 @@ public abstract class Dialog : Component
     protected virtual Node? CreateView() => null;
 
     /// <summary>
-    /// Called when the player clicks anywhere on the dialog. Null if such clicks do nothing, as in most dialogs. Dialogs that only show a reward that
-    /// the player already has use this to close with any click.
+    /// Called when the player clicks anywhere on the dialog. Null if such clicks do nothing, as in most dialogs. Some dialogs only show a reward that
+    /// the player already has. They use this, so that any click closes them.
     /// </summary>
     protected virtual Action? TapAction => null;
 
@@ -83,7 +83,8 @@ public abstract class Dialog : Component
     protected virtual void OnAppeared() { }
 
     /// <summary>
-    /// Called exactly once when the dialog was closed by a button, the back key or code. A dialog that was hidden below it is already visible again.
+    /// Called exactly once when the dialog was closed by a button, the back key or code. If another dialog was hidden below this one, it is already
+    /// visible again.
     /// </summary>
     protected virtual void OnClosed() { }
 

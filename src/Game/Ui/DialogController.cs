@@ -36,7 +36,7 @@ public sealed class DialogController : Component
         ShowDialog(type, option, new DialogData(), parameters);
 
     /// <summary>
-    /// Shows the dialog of a type. Does nothing if it is already open, visible or hidden. If the type has no dialog,
+    /// Shows the dialog of a type. Does nothing if this dialog is already open, even if it is hidden at the moment. If the type has no dialog,
     /// <see cref="DialogData.OnClosed"/> is called at once, so that the caller can continue.
     /// </summary>
     public void ShowDialog(DialogType type, DialogShow option, DialogData data, DialogParams? parameters = null)

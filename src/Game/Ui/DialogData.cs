@@ -7,7 +7,7 @@ public sealed class DialogData
     public IapItem? Item;
     public List<ActivityGiftData> giftList = [];
 
-    /// <summary>The number of each reward, by the reward's id.</summary>
+    /// <summary>How many of each reward the player gets, by the reward's id.</summary>
     public Dictionary<string, int> RewarDictionary = [];
 
     /// <summary>The gift for a holiday quest.</summary>

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows banners at the top of the screen, such as when a quest is complete. They appear one after another. A banner waits until no dialog, panel or
-/// card of a finished level is open, if necessary until the next scene.
+/// Shows banners at the top of the screen, such as when a quest is complete. They appear one after another. A banner waits while a dialog, a panel or
+/// the result of a finished level is shown, if necessary until the next scene.
 /// </summary>
 public sealed class Notice : Component
 {
@@ -49,7 +49,7 @@ public sealed class Notice : Component
         this.icon = icon;
     }
 
-    /// <summary>Whether no banner can be shown now, because it would be hidden or would cover something important.</summary>
+    /// <summary>Whether a banner must wait, because it would be hidden or would cover something important.</summary>
     private bool IsCovered
     {
         get
@@ -59,7 +59,7 @@ public sealed class Notice : Component
             if (ui is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }) return true;
             if (ui is { isMapSidebarShowing: true } or { isMapDailyShowing: true }) return true;
 
-            // On the map of the postcards, the progress bar is where the banner would be.
+            // The map of the postcards has its progress bar where the banner would be.
             if (Stage.Scenes.Active == SceneNames.GoldPigMap) return true;
             // While a tutorial points at something on the map, the rest of the map is darkened.
             if (Stage.Scenes.Active == SceneNames.Map && ui is { isUserGuideShowing: true }) return true;

@@ -63,7 +63,9 @@ public sealed class Sound : Component
 
     public void PlayButton(Button clip) => Stage.Audio.Play(buttonClips[(int)clip]);
 
-    /// <summary>Called for every click on any button. Chooses the click sound, which is different on the pages of the puzzle games.</summary>
+    /// <summary>
+    /// Called for every click on any button. Chooses the click sound, because the puzzle games have a different one than the rest of the game.
+    /// </summary>
     public static void OnButtonClicked(Engine.Button button)
     {
         if (button.IsSilent || Instance is not { } sound) return;

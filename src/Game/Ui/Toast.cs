@@ -6,7 +6,7 @@ public enum ToastPositionEnum { High, Middle, Low, VeryLow, Top }
 /// <summary>Shows short messages that disappear by themselves, one after another.</summary>
 public sealed class Toast : Component
 {
-    /// <summary>The seconds in which a toast fades out. The next toast appears after that.</summary>
+    /// <summary>How many seconds a toast takes to fade out. The next toast appears after that.</summary>
     private const float FadeDuration = 1;
 
     private const float MaxTextWidth = 590;

@@ -57,7 +57,8 @@ public sealed class Backdrop : Panel
 
     protected override void Draw(Painter painter, Vec2 size)
     {
-        // The front backdrop already darkens the scene. The backdrops behind it only add what is missing to their own darkness.
+        // The backdrop of the front dialog already darkens the scene. If this backdrop lies behind it and should be darker, it only adds the
+        // difference.
         var ownTransparency = 1 - Color.A * darkness;
         var frontTransparency = 1 - Color.A * GetDarknessInFront();
         var missingAlpha = 1 - ownTransparency / frontTransparency;
@@ -65,7 +66,7 @@ public sealed class Backdrop : Panel
         painter.DrawRectangle(Rect, Color with { A = missingAlpha });
     }
 
-    /// <summary>Returns the darkness of the front backdrop; 0 if that is this one, or if it is hidden.</summary>
+    /// <summary>Returns the darkness of the backdrop that was opened last. Returns 0 if it is this one, or if it is hidden.</summary>
     private float GetDarknessInFront()
     {
         var front = FrontBackdrop.Value;

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Pages that the player turns with a flick or by dragging them more than half-way.</summary>
 public class PageView : Pager
 {
-    /// <summary>Chinese for "The page number does not exist".</summary>
+    /// <summary>A log message in Chinese. It means "The page number does not exist".</summary>
     protected const string NoSuchPage = "页码不存在";
 
     /// <summary>Called with the index of the new page.</summary>
