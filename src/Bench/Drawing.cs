@@ -26,8 +26,8 @@ internal static unsafe class Drawing
         in vec2 fragTexCoord;
         in vec4 fragColor;
         uniform sampler2D texture0;
-        // How sharp the edges of letters are drawn. The texture of the letters contains distances to their edges, which this factor turns into sharp
-        // edges. 0 for sprites, which don't need this.
+        // How sharp the edges of letters are drawn. The texture stores how far each point is from the edge of its letter, and this factor turns
+        // these distances into sharp edges. 0 for sprites, which are drawn as they are.
         uniform float edgeSharpness;
         out vec4 result;
         void main() {

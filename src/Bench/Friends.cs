@@ -48,7 +48,7 @@ internal static class Friends
 
     private static double ScrollMap()
     {
-        // Scroll up first without measuring, and then measure scrolling down.
+        // Scroll up once without using the result, and then measure how long scrolling down takes.
         Map.MeasureScrolling(Map.Up);
         return Map.MeasureScrolling(Map.Down);
     }

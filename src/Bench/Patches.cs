@@ -27,7 +27,8 @@ internal static class Patches
     }
 
     /// <summary>
-    /// Runs in a new process. Loads this program itself as the patch, because it contains the replaced methods (<see cref="TenMethods"/>).
+    /// Measures how long loading the patch takes. Runs in a new process. This program itself serves as the patch, because it contains the methods
+    /// that replace others (<see cref="TenMethods"/>).
     /// </summary>
     public static void MeasureInThisProcess()
     {

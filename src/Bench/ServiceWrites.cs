@@ -51,7 +51,7 @@ internal static class ServiceWrites
             return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(encrypted));
         });
 
-        // `createRequest` receives the index of the player and roughly how many requests this player has already sent.
+        // `createRequest` receives the index of a player, and roughly how many requests that player has already sent.
         void MeasureRequests(string requestName, Func<int, int, ServiceRequest> createRequest)
         {
             var responses = 0;

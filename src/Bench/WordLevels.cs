@@ -38,7 +38,8 @@ internal static class WordLevels
     }
 
     /// <summary>
-    /// Measures how much longer the frame of a found word takes while an activity counts the word. The time to save the progress is included.
+    /// Measures how much longer a frame in which the player finds a word takes if an activity counts the word. The time to save the progress is
+    /// included.
     /// </summary>
     private static void MeasureActivities()
     {

@@ -54,10 +54,10 @@ internal sealed class Options
     /// <summary>The level to open: a number, the path of a level file, or a name such as "b2-4" for a level of another game.</summary>
     public string? Level { get; private set; }
 
-    /// <summary>The items for the puzzle games, such as undo, that the player gets: the number of each, by the item's id.</summary>
+    /// <summary>How many items for the puzzle games (such as undo) the player gets. The keys are the ids of the items.</summary>
     public IReadOnlyDictionary<int, int>? Props { get; private set; }
 
-    /// <summary>The advertising campaign through which a new player seems to have found the game.</summary>
+    /// <summary>The name of an advertising campaign. The game treats a new player as if an ad of this campaign had brought them.</summary>
     public string? Campaign { get; private set; }
 
     public bool WantsHelp { get; private set; }

@@ -30,7 +30,7 @@ internal static class Program
             while (true)
             {
                 var exitCode = Play(options, robot, startTime);
-                // Another player has taken over. Start the game again with that player's folder.
+                // The game has closed because another player takes over. Start it again with that player's folder.
                 if (exitCode == 0 && PlayerFolder.ShouldRestart) continue;
                 if (exitCode != 0 || robot is not { PlaysNextDay: true }) return exitCode;
                 startTime = (startTime ?? DateTimeOffset.Now).AddDays(1);

@@ -47,7 +47,7 @@ internal static class OfferExamples
         return OverlayExamples.CreateDialogPage(static () => new HalfHintDialog { _halfHintTime = TimeSpan.FromHours(2) });
     }
 
-    /// <summary>Loads the texts and the player's data, which the dialogs need. In the real game, the start does this.</summary>
+    /// <summary>Loads the texts and the player's data, which the dialogs need. In the real game, they are loaded when the game starts.</summary>
     public static void LoadPlayerData()
     {
         ToolExamples.LoadTexts();

@@ -19,14 +19,14 @@ internal static class ToolExamples
         Children = [new Node { Anchor = Anchor.Fill, Size = (-80, -80), Components = [new ToolLoader(static () => [new TestMain()])] }],
     };
 
-    /// <summary>Loads the game's texts and files. In the real game, the start does this.</summary>
+    /// <summary>Loads the game's texts and files. In the real game, they are loaded when the game starts.</summary>
     public static void LoadTexts()
     {
         AppFacade.Instance.AddManager<ResourceManager>(ManagerName.ResourceManager);
         AppFacade.Instance.AddManager<LanguageManager>(ManagerName.LanguageManager);
     }
 
-    /// <summary>Returns a node that loads the game's texts and files, and then creates the tools, which need them.</summary>
+    /// <summary>Returns a node that first loads the game's texts and files, and then creates the tools that need them.</summary>
     private static Node CreateTool(Func<Component[]> createTools) =>
         new Column { FitWidth = true, FitHeight = true, Components = [new ToolLoader(createTools)] };
 

@@ -42,7 +42,9 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.Seconds(4);
     }
 
-    /// <summary>Opens an activity's panel, makes progress in the activity, and takes screenshots of how the panel pays the rewards.</summary>
+    /// <summary>
+    /// Opens an activity's panel and makes progress in the activity. Takes screenshots while the panel gives the rewards to the player.
+    /// </summary>
     private IEnumerator<Wait> PlayActivity(ActivityEnum kind)
     {
         yield return Wait.For(OpenPanel(kind));

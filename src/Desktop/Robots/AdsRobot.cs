@@ -92,7 +92,7 @@ internal sealed class AdsRobot : LevelRobot
 
     private static int FindLastLevelOfSubWorld(int level)
     {
-        // If the following level is the first one (0) of a sub-world, this level is the last one of its own sub-world.
+        // The sub-world ends where the next level has the index 0, because that level is the first one of the next sub-world.
         while (LevelData.FromAbsoluteLevel(level + 1) is not (_, _, 0)) level++;
         return level;
     }

@@ -52,7 +52,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
     private static (PuzzleItemData Item, PosBlock Place)? FindBestMove(GameManager game) =>
         game.CurrentGameMode is GameMode_Journey_EraseCellsCount mode ? FindSolvedMove(game, mode) : FindMoveByWeight(game);
 
-    /// <summary>Returns the first move of a solution. All pieces of such a level are known in advance, so a solution can be computed.</summary>
+    /// <summary>Solves a level whose pieces are all known in advance, and returns the first move of the solution.</summary>
     private static (PuzzleItemData Item, PosBlock Place)? FindSolvedMove(GameManager game, GameMode_Journey_EraseCellsCount mode)
     {
         PuzzleItemData[] offered = [.. game.GetCurrentPuzzles()];

@@ -23,7 +23,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         // The objects need time to stop moving. This can take longer if the game runs at high speed, because the physics can't keep up.
         yield return Wait.For(Expect("a heap at rest", () => game.Physics.IsAtRest && game.CanTakeTiles, 40));
         yield return Wait.For(TakeScreenshot($"bowl-{run.Level}"));
-        // Taking these screenshots uses up props (items such as undo), so skip them if the player has none left.
+        // The screenshots of a match use up props (items such as undo), so skip them if the player has none left.
         if (run.Level == FilmedLevel && !IsHelper && FilmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0))
             yield return Wait.For(FilmMatch(game));
         var itemCount = game.GetRemainItemCount();

@@ -11,7 +11,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     /// <summary>A level of the word game that is high enough to unlock all gardens.</summary>
     private const int NewestLevel = 700;
 
-    /// <summary>If the robot plays more levels than this, it only draws the frames of screenshots, which saves time.</summary>
+    /// <summary>If the robot plays more levels than this, the game only draws the frames that are needed for screenshots. This saves time.</summary>
     private const int MaxDrawnLevels = 10;
 
     private readonly int levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
@@ -117,7 +117,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     protected IEnumerator<Wait> LoseLevel()
     {
         yield return Wait.For(Expect("the level", static () => Game is not null && CanSwipe()));
-        // Each answer uses up one move. Only the last one has to be a real swipe.
+        // Use up all moves except for the last one by submitting answers directly. Then swipe a word like a player.
         while (Game!.Moves > 1) Game.OnRightAnswer();
         var wordWithFewestButterflies = Game.GetUnFinishWord().MinBy(CountButterflies)!;
         yield return Wait.For(Swipe(GetSwipePath(Game.Wheel, wordWithFewestButterflies.Answer)));

@@ -46,7 +46,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     private string passphrase = "";
     private int nextTurn;
 
-    /// <summary>Draws nothing if a test runs only a part of the script, because nobody watches then.</summary>
+    /// <summary>Draws nothing if a test runs only one of the robot's steps, because nobody watches then.</summary>
     protected override bool SkipsDrawing => part != "";
 
     public override bool PlaysNextDay => part == "" && nextTurn < Turns.Length;
@@ -56,7 +56,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     private static int NewestLevel => Player.LevelData.CurrentAbsUnlockLevel;
     private static bool IsChoicePending => Saves.HasPendingChoice || CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog;
 
-    /// <summary>Whether the text names a part of the script that the robot can run alone.</summary>
+    /// <summary>Whether the text names a step that the robot can run alone.</summary>
     public static bool HasPart(string part) =>
         part == PrintWords || part.StartsWith(UseOther, StringComparison.Ordinal) || part.StartsWith(UseOwn, StringComparison.Ordinal);
 

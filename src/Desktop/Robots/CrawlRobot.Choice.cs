@@ -5,20 +5,24 @@ internal sealed partial class CrawlRobot
 {
     private bool HasUntriedPattern(Target target) => target.TriedPatterns <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
 
-    /// <summary>Whether any target in these scenes, pages and dialogs still has a press pattern that wasn't tried.</summary>
+    /// <summary>
+    /// Whether the given scenes, pages and dialogs contain a button (or another target) that the robot should still press in another way.
+    /// </summary>
     private bool HasUntriedTarget(HashSet<string> frontNames) =>
         targets.Values.Any(target => HasUntriedPattern(target) && target.ReachableAt.Overlaps(frontNames));
 
     /// <summary>
-    /// Returns the next target to press. Prefers targets that don't lead to another dialog or page. If all targets here were tried, returns one that
-    /// leads to untried targets.
+    /// Returns the next button (or other target) to press. Prefers those that don't lead to another dialog or page. If all were already tried here,
+    /// returns one that leads to untried ones.
     /// </summary>
     private Target? ChooseTarget(Dictionary<Target, Vec2> reachable, string frontName) =>
         reachable.Keys.Where(HasUntriedPattern).MinBy(static target => (target.LeadsTo.Count > 0 || IsWayOut(target.Name), target.TriedPatterns))
         ?? reachable.Keys.FirstOrDefault(target =>
             target.Visits < MaxVisits && target.LeadsTo.Any(name => name != frontName && LeadsToUntried(name, [frontName])));
 
-    /// <summary>Returns a target that opens a dialog or panel, to see whether it shows anything new. Each target is returned once per room.</summary>
+    /// <summary>
+    /// Returns a button (or other target) that opens a dialog or panel, to see whether it shows anything new. Returns each of them only once.
+    /// </summary>
     private Target? FindTargetToReopen(Dictionary<Target, Vec2> reachable, HashSet<Target> reopenedTargets) =>
         reachable.Keys.FirstOrDefault(target =>
             target.LeadsTo.Any(name => !knownBackgrounds.Contains(name)) && !IsWayOut(target.Name) && reopenedTargets.Add(target));

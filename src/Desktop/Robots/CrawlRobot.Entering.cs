@@ -3,7 +3,7 @@ namespace Quillet.Desktop.Robots;
 // Enters the room (a scene, level, page or dialog) that is tested next.
 internal sealed partial class CrawlRobot
 {
-    /// <summary>Closes everything that the last press has opened, and enters the room.</summary>
+    /// <summary>Closes everything that the last press has opened, and opens the scene, level, page or dialog that is tested.</summary>
     private IEnumerator<Wait> Enter(Room room)
     {
         // The last press may still open a dialog. Wait for it, and close everything that lies over the scene.

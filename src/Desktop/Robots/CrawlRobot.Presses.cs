@@ -5,7 +5,9 @@ namespace Quillet.Desktop.Robots;
 // Presses buttons in different ways, and checks what happens.
 internal sealed partial class CrawlRobot
 {
-    /// <summary>Presses a target with the next pattern, such as a double click, and reports mistakes in what follows.</summary>
+    /// <summary>
+    /// Presses a button (or another target) in the next way that wasn't tried yet, such as a double click. Reports mistakes in what follows.
+    /// </summary>
     private IEnumerator<Wait> Press(Target target, Dictionary<Target, Vec2> reachable)
     {
         var frontName = GetFrontName();
@@ -31,7 +33,7 @@ internal sealed partial class CrawlRobot
         Print($"  {currentAction}{destination}{(changes == "" ? "" : $" ({changes})")}");
     }
 
-    /// <summary>Returns the pattern for the next press of a target, and counts that press.</summary>
+    /// <summary>Returns in which way to press the target next, such as with a double click, and counts that press.</summary>
     private PressPattern CountPress(Target target)
     {
         if (!HasUntriedPattern(target))
@@ -44,7 +46,9 @@ internal sealed partial class CrawlRobot
         return pattern;
     }
 
-    /// <param name="positions">The positions of all targets. <see cref="PressPattern.ThenAnother"/> presses one of them as well.</param>
+    /// <param name="positions">
+    /// The positions of everything that can be pressed. The pattern <see cref="PressPattern.ThenAnother"/> also presses a random one of them.
+    /// </param>
     private IEnumerator<Wait> PressInPattern(
         PressPattern pattern, Vec2 position, IReadOnlyCollection<Vec2> positions, InventoryTracker inventory)
     {
@@ -67,7 +71,9 @@ internal sealed partial class CrawlRobot
         }
     }
 
-    /// <summary>Makes the second click of a double click. Records whether it has hit a button that the first click opened.</summary>
+    /// <summary>
+    /// Makes the second click of a double click. Records whether that click has hit a new button, which the first click had opened.
+    /// </summary>
     private IEnumerator<Wait> PressAgain(Vec2 position, InventoryTracker inventory, string frontName)
     {
         var clicksBefore = clicks.Count;

@@ -34,7 +34,9 @@ internal sealed partial class CrawlRobot
         return unpressed.Length;
     }
 
-    /// <summary>Prints the click handlers that were never called, and returns their number. Only meaningful after a test of all rooms.</summary>
+    /// <summary>
+    /// Prints the click handlers that were never called, and returns their number. Returns 0 if the robot has tested only a part of the game.
+    /// </summary>
     private int PrintUncalledHandlers()
     {
         if (rooms != "") return 0;

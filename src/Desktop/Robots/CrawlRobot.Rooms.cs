@@ -10,18 +10,20 @@ internal sealed partial class CrawlRobot
     /// <summary>How long it may take to enter a room, in seconds of game time.</summary>
     private const float MaxEnterDuration = 600;
 
-    /// <param name="StartEvent">Starts an event just before each press, to test them together. Examples are midnight or the last word of a level.</param>
+    /// <param name="StartEvent">
+    /// Starts an event, such as midnight or the last word of a level. The robot calls this just before each press, to test both together.
+    /// </param>
     private sealed record Room(string Name, Func<CrawlRobot, IEnumerator<Wait>> Enter, Action? StartEvent = null)
     {
-        /// <summary>Whether the room belongs to the selection that is tested when the robot runs with "short".</summary>
+        /// <summary>Whether the short test, which the argument "short" selects, includes this room.</summary>
         public bool IsShort { get; init; }
 
-        /// <summary>
-        /// Whether the room is a dialog or page that lies over another room. The robot has left the room when that dialog or page closes.
-        /// </summary>
+        /// <summary>Whether the room is a dialog or page that lies over another room. If so, closing it means that the robot has left the room.</summary>
         public bool IsPopup { get; init; }
 
-        /// <summary>Whether the event of <see cref="StartEvent"/> has had its effect. It must have one, whatever the robot presses.</summary>
+        /// <summary>
+        /// Returns whether the event that <see cref="StartEvent"/> starts has had its effect. It must always have one, whatever the robot presses.
+        /// </summary>
         public Func<bool>? HasExpectedResult { get; init; }
     }
 
@@ -67,7 +69,7 @@ internal sealed partial class CrawlRobot
         new("map-in-tournament", static robot => robot.GoToMapOn(DayOfWeek.Thursday)),
         new("map-in-nights", static robot => robot.GoToMapOn(10, 24)),
         new("map-in-holiday", static robot => robot.GoToMapOn(12, 24)),
-        // Four days of the month, because other activities and offers run in each week.
+        // Test the map on one day in each of four weeks, because the activities and offers change every week.
         .. new[] { 3, 10, 17, 24 }.Select(static day => new Room($"map-on-{day}", robot => robot.GoToMapOn(Stage.Clock.UtcNow.Month, day))),
         new("daily", static robot => robot.PlayDaily()),
         new("won-daily", static robot => robot.WinDaily()) { IsPopup = true },

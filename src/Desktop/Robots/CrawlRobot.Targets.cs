@@ -17,7 +17,7 @@ internal sealed partial class CrawlRobot
     {
         public string Name => name;
 
-        /// <summary>The number of <see cref="PressPattern"/>s that were already tried on this target.</summary>
+        /// <summary>In how many ways the robot has already pressed this target. They are tried in the order of <see cref="PressPattern"/>.</summary>
         public int TriedPatterns { get; set; }
 
         /// <summary>Why the target couldn't be pressed, for example because another node covered it.</summary>
@@ -35,7 +35,7 @@ internal sealed partial class CrawlRobot
         /// <summary>The names of the scenes, pages and dialogs that opened when the target was pressed.</summary>
         public HashSet<string> LeadsTo { get; } = [];
 
-        /// <summary>How often the target was pressed only to reach other targets behind it.</summary>
+        /// <summary>How often the robot has pressed this target only to reach the dialog or page that it opens.</summary>
         public int Visits { get; set; }
     }
 
@@ -80,7 +80,9 @@ internal sealed partial class CrawlRobot
     [GeneratedRegex(@"[\d.,:]*\d")]
     private static partial Regex NumberPattern();
 
-    /// <summary>Returns all targets that can be pressed now, with the position at which to press each. For the others, stores the reason.</summary>
+    /// <summary>
+    /// Returns everything that can be pressed now, with the position at which to press it. For all other targets, stores why they can't be pressed.
+    /// </summary>
     private Dictionary<Target, Vec2> FindReachable()
     {
         var reachable = new Dictionary<Target, Vec2>();
@@ -139,7 +141,8 @@ internal sealed partial class CrawlRobot
     }
 
     /// <summary>
-    /// Whether the whole scene should react to presses, because neither a dialog nor the selection of a letter for a hint covers it.
+    /// Whether the whole scene should react to presses. This isn't the case while a dialog covers it, or while the player selects a letter for a
+    /// hint.
     /// </summary>
     private static bool IsUncovered => GetFrontName() == GetBackgroundName() && !StaticUI.Instance.isSpecialHintShowing;
 

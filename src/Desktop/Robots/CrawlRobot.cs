@@ -10,10 +10,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string ShortRun = "short";
 
-    /// <summary>The maximum number of presses in one room.</summary>
+    /// <summary>How often the robot presses something in one scene, page or dialog before it moves on to the next one.</summary>
     private const int MaxPresses = 600;
 
-    /// <summary>How often the robot enters a room again, or presses the same target to reach others, if it doesn't find anything new.</summary>
+    /// <summary>
+    /// How often the robot may return to the same scene, page or dialog without finding anything new. Also limits how often it presses one button
+    /// only to get to others.
+    /// </summary>
     private const int MaxVisits = 6;
 
     /// <summary>How many attempts the robot makes to leave a dialog or page.</summary>
@@ -28,7 +31,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>If the game stays busy for longer than this after a press, the robot reports a mistake. In seconds.</summary>
     private const float MaxBusyDuration = 20;
 
-    /// <summary>How long after an event the robot presses a button, in seconds. Each delay is tested.</summary>
+    /// <summary>How many seconds after an event the robot presses a button. Each button is tested with each of these delays.</summary>
     private static readonly float[] EventDelays = [0, 0.3f, 1];
 
     private static readonly string[] TargetsThatQuit = [nameof(QuitDialog) + ": Quit"];
@@ -39,15 +42,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// </summary>
     private enum PressPattern { Once, Twice, ThenEscape, ThenAnother }
 
-    /// <summary>
-    /// What is missing while the robot tests: nothing, everything that the player could pay with, or the connection to the service.
-    /// </summary>
+    /// <summary>What the player lacks during the test: nothing, everything to pay with (such as coins), or the connection to the service.</summary>
     private enum Shortage { Nothing, Coins, Service }
 
     /// <summary>The names of the click handlers that were called during the test.</summary>
     private readonly HashSet<string> calledHandlers = [];
 
-    /// <summary>The scenes and full-screen pages that were already entered as rooms. Buttons that lead there needn't be followed.</summary>
+    /// <summary>The scenes and full-screen pages that the robot has already tested. It doesn't follow buttons that lead there.</summary>
     private readonly HashSet<string> knownBackgrounds = [];
 
     private readonly List<string> faults = [];
@@ -70,7 +71,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     private bool IsShort => rooms == ShortRun;
 
-    /// <summary>The last press pattern that is tried on each target. The short test tries fewer patterns to save time.</summary>
+    /// <summary>
+    /// The last way in which the robot presses each button, in the order of <see cref="PressPattern"/>. Short tests stop earlier to save time.
+    /// </summary>
     private PressPattern LastPattern
     {
         get
@@ -92,7 +95,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var previousHandler = Button.AnyClicked;
         Button.AnyClicked = RecordClick + previousHandler;
         var chosenRooms = AllRooms.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name))).ToArray();
-        // Test each room in its own coroutine, so that an exception only ends the test of that room.
+        // Use a separate coroutine for each room (a scene, page or dialog). An exception then only ends the test of that room.
         foreach (var room in chosenRooms)
             yield return Wait.For(Stage.Persistent.StartCoroutine(room.StartEvent is null ? TestRoom(room) : TestDuringEvent(room)));
         var allTargets = targets.Values.ToList();
@@ -120,14 +123,18 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         Print($"  FAULT {faults[^1]}");
     }
 
-    /// <summary>Ends the test of the current room. The exception appears in the log as an error, which <see cref="HandleFault"/> records.</summary>
+    /// <summary>
+    /// Ends the test of the current scene, page or dialog. The exception appears in the log as an error, which <see cref="HandleFault"/> records.
+    /// </summary>
     protected override void HandleTimeout(string why) => throw new TimeoutException($"{why}, at {GetFrontName()} on {GetBackgroundName()}");
 
-    /// <summary>Presses all targets in a room. Enters the room again whenever a press has led to another one.</summary>
+    /// <summary>
+    /// Presses every button in a room (a scene, page or dialog). If a press leads elsewhere, the robot returns to the room and continues.
+    /// </summary>
     private IEnumerator<Wait> TestRoom(Room room)
     {
         Print(shortage == Shortage.Nothing ? room.Name : $"{room.Name}, without {$"{shortage}".ToLowerInvariant()}");
-        // The scene or full-screen page of the room, and the dialog in front of it if the room is a dialog.
+        // The names of the tested scene or full-screen page, and of the dialog in front of it if that dialog is tested.
         var background = "";
         var roomFrontName = "";
         var visited = new HashSet<string>();
@@ -161,7 +168,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
     }
 
-    /// <summary>Starts the room's event and presses a target shortly after that, for each target in the room.</summary>
+    /// <summary>
+    /// Tests each button of a room (a scene, page or dialog) together with an event: starts the event, and presses the button shortly after that.
+    /// </summary>
     private IEnumerator<Wait> TestDuringEvent(Room room)
     {
         Print(room.Name);
@@ -187,7 +196,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
     }
 
-    /// <summary>Waits until the event has had its effect, and closes dialogs that delay it.</summary>
+    /// <summary>Waits until an event, such as midnight, has had its effect. Closes dialogs that delay it.</summary>
     private IEnumerator<Wait> ExpectResult(Func<bool> hasExpectedResult)
     {
         for (var triesLeft = MaxWaysBack; !hasExpectedResult(); triesLeft--)

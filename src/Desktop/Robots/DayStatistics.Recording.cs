@@ -97,8 +97,8 @@ internal sealed partial class DayStatistics
     }
 
     /// <summary>
-    /// Counts spent coins for the puzzle games ("week") first, because these don't report what they spend. If <see cref="OnConsumed"/> is called
-    /// next, it moves the coins to the right column.
+    /// Counts spent coins for the puzzle games ("week") at first, because these games don't report what they spend. Other parts of the game report it
+    /// directly after that, and <see cref="OnConsumed"/> then moves the coins to the right column.
     /// </summary>
     private void OnCoinsSpent(int coins)
     {

@@ -36,7 +36,7 @@ internal sealed partial class DayStatistics
             + "hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
     }
 
-    /// <summary>Returns this day as a row of the table that <see cref="GetTableHeader"/> begins.</summary>
+    /// <summary>Returns the statistics of this day as a row of the table. <see cref="GetTableHeader"/> returns the row with the titles.</summary>
     public override string ToString()
     {
         var income = string.Join(' ', IncomeColumns.Select(column => $"{GetEarnedCoins(column.Name),6}"));

@@ -15,8 +15,8 @@ internal sealed partial class DayStatistics
     private const string FriendGiftSource = nameof(RewardLocation.activity_ranksend);
 
     /// <summary>
-    /// Sources of rewards that can be checked, with the number of rewards that each has paid according to the player's data. The rewards in
-    /// <see cref="RewardCounts"/> must match these numbers. Null if a number isn't known yet.
+    /// The sources of rewards that can be checked. <c>CountRewards</c> returns how many rewards a source has paid according to the player's data, or
+    /// null if that isn't known yet. This number must match the rewards in <see cref="RewardCounts"/>.
     /// </summary>
     private static readonly (string Source, Func<DayStatistics, int?> CountRewards)[] RewardRecords =
     [

@@ -4,7 +4,8 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class FortnightRobot
 {
     /// <summary>
-    /// Where the player stops each day, and how many midnights pass until the player returns. Null if the player is still playing at midnight.
+    /// Where the player stops playing each day, and how many midnights pass before the player returns. The number is null if the player stays up and
+    /// plays past midnight.
     /// </summary>
     private static readonly (string Place, Func<FortnightRobot, IEnumerator<Wait>> GoThere, int? Midnights)[] DayEnds =
     [

@@ -9,7 +9,7 @@ internal sealed partial class FortnightRobot
     /// <summary>The expected and received rewards of all days, by the name of the reward.</summary>
     private readonly OrderedDictionary<string, (int Expected, int Received)> totals = [];
 
-    /// <summary>The last count that was passed to <see cref="RecordIncrease"/>, by the name of the count.</summary>
+    /// <summary>The count that was last passed to <see cref="RecordIncrease"/> under each name.</summary>
     private readonly Dictionary<string, int> lastCounts = [];
 
     private static GameService LocalService => ServiceConnection.LocalService!;
@@ -27,7 +27,7 @@ internal sealed partial class FortnightRobot
 
     /// <summary>
     /// Returns today's rewards: how many the player should have received according to the service, and how many were received. Must be called once a
-    /// day, because it counts from the last call.
+    /// day, because it counts what is new since the last call.
     /// </summary>
     private List<(string Reward, int Expected, int Received)> RecordRewards() =>
         [.. GetCalendarRewards(), .. GetTournamentRewards(), .. GetRewardsOfOtherGames(), .. GetRewardsForLevels()];
@@ -38,7 +38,7 @@ internal sealed partial class FortnightRobot
         yield return ("gift of the day", Math.Min(days, 1), RecordIncrease("gifts", Player.PlayerData.DailySignClaimCount));
         yield return ("puzzle of the day", Math.Min(days, 1), CountRewards("daily_game_win"));
         yield return ("welcome after three days", days / 3, day.DialogCounts.GetValueOrDefault("Back"));
-        // If a month begins while the player is playing, the game only offers the pack after the player's next break.
+        // If a new month begins while the player is playing, the game only offers the pack of that month after the player's next break.
         yield return ("pack of the month", RecordChange("months", wakeTime.Month), HasMonthlyPack ? 0 : 1);
         yield return ("reward of the ranking", RecordChange("weeks", RankingWeek.From(UtcNow).Number), CountRewards("activity_rankreward"));
     }

@@ -46,7 +46,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         yield return Wait.For(WaitForResponses());
         yield return Wait.For(Buy(MonthlyPack));
         wakeTime = FirstMorning;
-        // Store the current counts, so that older rewards aren't expected again. Only the date has to count as new today.
+        // Store how many rewards the player has received so far, so that only new ones are checked. Today must still count as a new date.
         RecordRewards();
         lastCounts["dates"]--;
         yield return Wait.For(PlayFullDay());

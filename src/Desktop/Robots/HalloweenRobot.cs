@@ -18,7 +18,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     protected override IEnumerator<Wait> EnterMap()
     {
         SkipToNight();
-        // Refresh the event's state, as the game does after a long break. The long timeout is needed because the service doesn't speed up with the game.
+        // Refresh the event's state, as the game does after a long break. Wait for up to 1000 seconds, because the service doesn't speed up with the game.
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Expect("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
         // The map opens only one dialog per visit, so the introduction of the event may only open after several visits.

@@ -44,7 +44,7 @@ internal sealed class HintsRobot : LevelRobot
         TestLevel.Open($"{Level}");
         yield return Wait.For(Expect("the hints", () => Master != previousMaster && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
-        // An offer or a tutorial may have opened together with the level.
+        // Close the offer or the tutorial that may have opened together with the level.
         DialogController.Instance?.CloseCurrentDialog();
         Guide.InitUserGuide(UserGuid.GuideType.None);
         yield return Wait.Seconds(0.5f);

@@ -15,7 +15,9 @@ internal sealed class InventoryTracker
         .. TileProp.All.Select(static prop => (prop.VideoReportName, (Func<int>)(() => prop.Count))),
     ];
 
-    /// <summary>Items that the player may use up without receiving something else in return, because using them has an effect of its own.</summary>
+    /// <summary>
+    /// Items whose use has an effect of its own, such as undo. The player may use them up without receiving anything else in return.
+    /// </summary>
     private static readonly HashSet<string> ConsumableItems =
     [
         .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",
@@ -37,13 +39,16 @@ internal sealed class InventoryTracker
         }
     }
 
-    /// <summary>Returns changes that happened several times by the same amount. They suggest that the game has handled one click twice.</summary>
+    /// <summary>
+    /// Returns changes that happened several times by the same amount, such as two equal payments. They suggest that the game has handled one click
+    /// twice.
+    /// </summary>
     public IEnumerable<string> GetRepeatedChanges() => changes.GroupBy(static change => change).Where(static group => group.Count() > 1)
         .Select(static group => $"{Math.Abs(group.Key.Change)} {group.Key.Name} {(group.Key.Change < 0 ? "went" : "came")} {group.Count()} times");
 
     /// <summary>
-    /// Returns what the player has paid without receiving anything in return. Using up an item such as an undo doesn't count as a payment, because
-    /// some items only show something for a while.
+    /// Returns what the player has paid without receiving anything in return. Items such as undo don't count as payments: using one has an effect,
+    /// even if it only shows something for a while.
     /// </summary>
     public IEnumerable<string> GetWastedPayments() => changes.Exists(static change => change.Change > 0)
         ? []

@@ -10,7 +10,8 @@ namespace Quillet.Desktop.Robots;
 internal sealed class JourneyRobot(string wins) : LevelRobot
 {
     /// <summary>
-    /// An argument instead of the number of wins. With it, the robot only opens gifts. A test uses this to kill the game while gifts are opened.
+    /// The argument with which the robot only opens gifts, instead of winning a number of levels. A test uses it to kill the game while gifts are
+    /// opened.
     /// </summary>
     public const string GiftsOnly = "gifts";
 
@@ -93,7 +94,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         var name = page.pageConfig.Name;
         if (page is LevelPage) yield return Wait.For(EndLevel());
-        // Only follow a tutorial that belongs to this page. One from a level that has ended may still exist below the page.
+        // Only follow a tutorial that belongs to this page. A tutorial of the last level may still exist below the page.
         else if (PageManager.Instance!.Guide is { } guide && guide.Parent == page.Node)
         {
             yield return Wait.For(TakeScreenshot($"guide-{name}"));

@@ -40,7 +40,8 @@ internal abstract partial class LevelRobot
         if (CurrentDialog is { } dialog)
         {
             var card = dialog.Node.FindDeep<Card>()!;
-            // Close dialogs that sell something or ask for a rating or an address. In others, tap the last button, or the dialog itself if it has none.
+            // Close dialogs that sell something, or that ask for a rating or an e-mail address. In other dialogs, tap the last button. If there is
+            // none, tap the dialog itself.
             return dialog is ShopBaseDialog or RateDialog or MailGiftDialog
                 ? card.Find("Close")
                 : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;

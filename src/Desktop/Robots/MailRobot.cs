@@ -17,7 +17,7 @@ internal sealed class MailRobot : SocialRobot
     {
         yield return Wait.For(EnterNewestLevel());
         if (ServiceConnection.IsLocal) Fail("nobody is asked for an address without a --service URL");
-        // Open these levels first to get their tutorials out of the way. They would delay the dialog for the address.
+        // Open the levels 12 to 14 first, so that their tutorials have been shown. Otherwise, they would delay the dialog that asks for an address.
         for (var level = 12; level < 15; level++) yield return Wait.For(OpenLevel(level));
         yield return Wait.For(OpenLevelWithQuestion(15));
         yield return Wait.For(TypeAddress());

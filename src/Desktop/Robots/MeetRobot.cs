@@ -41,7 +41,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
         SkipMapGuides();
-        // Mark the level as already shown on the map, so that nothing opens when the map is loaded.
+        // Mark the level as already shown on the map. Otherwise, something could open by itself when the map is loaded.
         Player.LevelData.UnlockedMapLevel = Level - 1;
         yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(pictureNumber: IsFirstRobot ? 0 : 4));

@@ -76,7 +76,7 @@ internal partial class MonthRobot
     {
         if (Stage.World.FindDeep<MapActivityCanvas>() is { isShowing: true })
         {
-            // The panel closes by itself after it has paid a reward.
+            // The panel of an activity closes by itself after it has paid a reward. Only close it if it is still open after two seconds.
             yield return Wait.Seconds(2);
             if (Stage.World.FindDeep<MapActivityCanvas>() is { isShowing: true } canvas && canvas.Node.FindDeep("Close") is { } close)
                 yield return Wait.For(Tap(close));
@@ -95,7 +95,7 @@ internal partial class MonthRobot
         }
         else if (FindNextNode() is { } nextNode)
         {
-            // `FindNextNode` returns the map itself if all levels are won. Play a random old level again then.
+            // `FindNextNode` returns the map itself if the player has won all levels. In that case, play a random old level again.
             var areAllLevelsWon = nextNode.FindDeep<MapWorld>() is not null;
             if (areAllLevelsWon) TestLevel.Open($"{Stage.Random.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
             else yield return Wait.For(Tap(nextNode));
@@ -164,7 +164,7 @@ internal partial class MonthRobot
         var isPostcardLevel = Stage.Scenes.Active == SceneNames.GoldPig;
         if (isPostcardLevel) day.CountOtherLevel();
         else if (!NewWinDialog.isLastLevel) day.CountReplay();
-        // Close the win dialog to return to the map of the postcards, where the won boxes open.
+        // Close the win dialog to return to the map of the postcards. The gift boxes that the player has won open there.
         if (isPostcardLevel && !IsPlayingPostcards) yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")!));
         // The robot has won enough levels today, so return to the map.
         else if (HasWonEnough) SceneLoader.LoadSceneAsync(SceneNames.Map);

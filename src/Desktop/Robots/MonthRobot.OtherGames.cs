@@ -45,7 +45,7 @@ internal partial class MonthRobot
         Nights => HasPlayedEnough(5) || !Player.BigActivitysdata.localHalloweenData.isCanPlayHalloween()
             || (Player.PlayerData.HalloweenLifeCount == 0 && hasVisitedButterflyMap),
         Postcards => HasPlayedEnough(3) || !CanPlayPostcards,
-        // The gardens only restore lost lives while their map is open. So don't stop before the robot has opened the map.
+        // The player only gets new lives for the gardens while their map is open. So the robot must open that map before it stops for lack of lives.
         Gardens => HasPlayedEnough(3) || (Player.PlayerData.LifeCount == 0 && hasVisitedButterflyMap) || !IsGardenOpen,
         _ => true,
     };

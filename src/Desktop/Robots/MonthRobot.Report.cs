@@ -50,7 +50,9 @@ internal partial class MonthRobot
     private static string DescribeStep(ActivityItemGearData gear, ActivitysProgress progress) =>
         progress.GearDictionary.GetValueOrDefault(gear.gearType) is { IsClaimed: false } step ? $"{step.Progress}/{gear.TargetCount}" : "paid";
 
-    /// <summary>Returns the value of rewards in coins. A hint is worth its price. Hints at half price count as nothing.</summary>
+    /// <summary>
+    /// Returns the value of a step's rewards in coins. A hint is worth its price. Rewards that only halve the price of hints are worth 0.
+    /// </summary>
     private static int GetWorth(ActivityItemGearData step) => step.Gift.Prizes.Sum(static prize => prize.Count * GetPrice(prize.Kind));
 
     private static int GetPrice(PrizeKind kind)

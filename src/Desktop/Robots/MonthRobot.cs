@@ -12,7 +12,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>The robot fails if nothing has changed for this long, in seconds of real time.</summary>
     private const float MaxIdleDuration = 90;
 
-    /// <summary>A dialog that opens later than this after the last input wasn't opened by the player. In seconds.</summary>
+    /// <summary>If a dialog opens more than this many seconds after the last input, it counts as opened by the game, not by the player.</summary>
     private const float MaxInputDelay = 1;
 
     /// <summary>On average, one swipe in 12 is a bonus word, and one in 7 is a wrong word.</summary>

@@ -64,7 +64,7 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> SeeGiftPackage()
     {
-        // These packages are only for sale on the last days of a month. Change their dates, so that they are for sale now.
+        // The gift packages are only for sale on the last days of a month. Change their dates, so that the player can buy them now.
         var store = Player.BusinessData.ConfigData.IapStore!;
         foreach (var item in store.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities))
         {

@@ -54,7 +54,8 @@ internal sealed class PagesRobot : LevelRobot
     {
         Pages.OpenUI(page.Name, CreateSampleParameter(page.Name));
         yield return Wait.For(TakeDelayedScreenshot(page.Name));
-        // Closing a page can open another one, so repeat this. For example, an offer to watch a video may follow the offer of a pack.
+        // Close all pages that lie over the first one. This can take several attempts, because closing a page can open another one, such as an
+        // offer to watch a video.
         for (var i = 0; !page.CloseOtherPage && Pages.ActivePageCount() > 1 && i < 5; i++)
         {
             Pages.CloseCurrentPage();
@@ -62,7 +63,7 @@ internal sealed class PagesRobot : LevelRobot
         }
     }
 
-    /// <summary>Returns sample data for the page that appears after a lost level. It shows what was missing to win.</summary>
+    /// <summary>Returns sample data for the page that appears after a lost level. That page shows what the player was missing to win.</summary>
     private static LossSummary CreateLossSummary(SideGame game) => game switch
     {
         BowlGame => new(["tile3d/icon/duck", "tile3d/icon/duck", "tile3d/icon/car"], "thing left", "things left"),
@@ -70,7 +71,7 @@ internal sealed class PagesRobot : LevelRobot
         _ => new([.. Enumerable.Range(0, 5 + 9 * game.PlayMode).Select(static face => (Picture)$"tiles/{face}")], "tile left", "tiles left"),
     };
 
-    /// <summary>Whether the page contains a level. Such a page can't be tested without one.</summary>
+    /// <summary>Whether the page shows a level that the player plays. Such a page can't be opened without a level.</summary>
     private static bool IsLevelPage(UISystemConfig_Data page) => PageFactory.FindType(page)?.IsSubclassOf(typeof(LevelPage)) == true;
 
     /// <summary>Returns a sample of the parameter that a page needs when it is opened. Null if it needs none.</summary>

@@ -22,11 +22,11 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
             foreach (var tile in pair) yield return Wait.For(TapTile(tile));
             if (pair[0].Place is not null)
             {
-                // Return without an error if another robot uses this one, because that robot then calls this method again.
+                // Don't fail if another robot uses this one as a helper. That robot calls this method again.
                 if (IsHelper) yield break;
                 Fail($"a pair of level {run.Level} doesn't go");
             }
-            // Take a screenshot when half of the tiles are left. Tiles are removed in pairs, so the half is rounded to an even number.
+            // Take a screenshot when half of the tiles are left. The number is rounded down to an even one, because tiles are removed in pairs.
             if (board.Tiles.Count == board.Layout.Places.Count / 4 * 2) yield return Wait.For(TakeScreenshot("middle"));
         }
         if (game.IsWon || !run.IsPlaying) yield break;

@@ -17,7 +17,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>How long the animations and dialogs of the map may take, in seconds of real time.</summary>
     private const int MapTimeout = 90;
 
-    /// <summary>If the robot plays more levels than this, it only draws the frames of screenshots, which saves time.</summary>
+    /// <summary>If the robot plays more levels than this, the game only draws the frames that are needed for screenshots. This saves time.</summary>
     private const int MaxDrawnLevels = 20;
 
     private readonly HashSet<string> takenScreenshots = [];
@@ -158,7 +158,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
         if (CurrentDialog is not null) yield break;
         if (dialog is GoldPigMailDialog) yield return Wait.For(FilmOnce("film-way", 1.8f));
-        // When the last dialog is closed, the plane on the map flies on.
+        // After the dialog with the gift box is closed, the plane on the map flies on. Take screenshots of that.
         if (dialog is GoldPigGiftBoxDialog)
             yield return Wait.For(FilmOnce(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
     }

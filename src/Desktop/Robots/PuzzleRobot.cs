@@ -13,7 +13,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     /// <summary>How long it may take to open a level or a page, in seconds of real time.</summary>
     private const float PageTimeout = 400;
 
-    /// <summary>If the robot plays more levels than this, it only draws the frames of screenshots, which saves time.</summary>
+    /// <summary>If the robot plays more levels than this, the game only draws the frames that are needed for screenshots. This saves time.</summary>
     private const int MaxDrawnLevels = 9;
 
     /// <summary>The level of the word game that the player must have reached to play the puzzle games.</summary>

@@ -65,7 +65,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         Print($"{openedLevels} levels, {earned} coins earned, {paid} paid, {CoinBalance} left");
     }
 
-    /// <summary>Chooses a random kind of input. Each number is the upper limit of a range between 0 and 100.</summary>
+    /// <summary>Chooses a random kind of input. Each number is an upper limit, so the second kind, from 30 to 45, has a probability of 15%.</summary>
     private IEnumerator<Wait> MakeRandomInput() => Stage.Random.Between(0, 100) switch
     {
         < 30 => CanSwipe() ? Swipe(GetSwipePath(CurrentGame!.Wheel, CurrentGame.FindAnUnSolvedAnswer())) : DoNothing(),
@@ -111,7 +111,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     private void FailIfStuck()
     {
         var game = CurrentGame;
-        // If the dialog or the scene changes, the game isn't stuck either.
+        // The state includes the open dialog or the scene, because a change of these also shows that the game isn't stuck.
         var frontName = CurrentDialog is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
         var state = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, frontName);
         if (state.CurrentAbsLevel != lastState.Level) openedLevels++;

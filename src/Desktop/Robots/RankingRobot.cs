@@ -67,7 +67,7 @@ internal sealed class RankingRobot : SocialRobot
 
     /// <summary>
     /// Wins levels with enough points to overtake some friends, and watches how the win dialogs show that. After the last level of the word game, the
-    /// robot continues before the animation ends.
+    /// robot taps "Next" before this animation has ended. Then it overtakes a friend in the daily puzzle.
     /// </summary>
     private IEnumerator<Wait> PassFriends()
     {

@@ -15,13 +15,13 @@ internal abstract class Robot
     /// <summary>If the game ignores all input for this many seconds, the robot stops with an error.</summary>
     private const double MaxLockDuration = 60;
 
-    /// <summary>Longer frames only count as this many seconds for timeouts. See <see cref="TimeoutClock"/>.</summary>
+    /// <summary>The longest time that a single frame can add to <see cref="TimeoutClock"/>, in seconds.</summary>
     private const double MaxFrameDuration = 0.1;
 
     /// <summary>How much time passes in a frame if the game runs without a window. In seconds.</summary>
     private const float HeadlessFrameDuration = 1 / 60f;
 
-    /// <summary>If a robot clicks on the same node more often than this without clicking on anything else, it is caught in an endless loop.</summary>
+    /// <summary>If a robot clicks on the same node more often than this in a row, it is caught in an endless loop.</summary>
     private const int MaxRepeatedClicks = 200;
 
     /// <summary>The node that was clicked last, and how often it was clicked in a row. Static, so that clicks of helper robots count too.</summary>
@@ -29,7 +29,7 @@ internal abstract class Robot
 
     private IInputSimulator input = null!;
 
-    /// <summary>The robot that uses this one to play a part of its script, or null.</summary>
+    /// <summary>The robot that uses this one as a helper to play a part of its script. Null if this robot plays on its own.</summary>
     private Robot? helpedRobot;
 
     private string? screenshotFolder;

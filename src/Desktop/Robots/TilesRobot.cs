@@ -16,7 +16,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
             yield return Wait.For(TapTile(tile));
             if (tile.Place is not null)
             {
-                // Return without an error if another robot uses this one, because that robot then calls this method again.
+                // Don't fail if another robot uses this one as a helper. That robot calls this method again.
                 if (IsHelper) yield break;
                 Fail($"tile {place} of level {run.Level} doesn't move");
             }

@@ -56,7 +56,7 @@ internal sealed class TitleRobot : LevelRobot
             yield return Wait.For(Expect(scene, () => Stage.Scenes.Active == scene));
             yield return Wait.Seconds(1.5f);
             if (i > SceneChanges - 2) yield return Wait.For(TakeScreenshot($"change-{i}"));
-            // Free unused memory before measuring. The memory after the fourth change of the scene is compared with that at the end.
+            // Free unused memory before measuring. The test compares the memory after the fourth change of the scene with the memory at the end.
             memory = GC.GetTotalMemory(forceFullCollection: true);
             if (i == 4) memoryBefore = memory;
         }

@@ -6,7 +6,10 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Lists click handlers that <see cref="CrawlRobot"/> can't reach, with the reasons.</summary>
 internal static class UnreachableHandlers
 {
-    /// <summary>The beginnings of the names of such handlers, by the reason. A full name looks like "StoreDialog.Buy".</summary>
+    /// <summary>
+    /// Why the robot can't reach some click handlers. Each reason is followed by the beginnings of the handlers' names, such as "StoreDialog" for
+    /// "StoreDialog.Buy".
+    /// </summary>
     private static readonly Dictionary<string, string[]> NamesByReason = new()
     {
         ["for testers: see the robot \"tools\""] =

@@ -11,7 +11,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
     /// <summary>The time between two screenshots, in seconds.</summary>
     private const float ScreenshotInterval = 4;
 
-    /// <summary>A dialog that opens later than this after the last input wasn't opened by the player. In seconds.</summary>
+    /// <summary>If a dialog opens more than this many seconds after the last input, it counts as opened by the game, not by the player.</summary>
     private const float MaxInputDelay = 1.5f;
 
     private double lastInputTime;

@@ -29,7 +29,7 @@ public sealed class AppResetDataManager : Component
     {
         AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
         if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(show: false, immediate: true);
-        // The player can continue an open Halloween level later. Leaving it this way doesn't count as giving up.
+        // Leaving a Halloween level because of a restart doesn't count as giving up. The player can continue the level later.
         Data.BigActivitysdata.HolidaysResetLevel = false;
         Service.ReloadConfiguration(static () =>
         {
@@ -56,7 +56,7 @@ public sealed class AppResetDataManager : Component
             return;
         }
         var breakDuration = EndBreak();
-        // If the game restarts, the title screen updates the reminders. Otherwise, do it here.
+        // After a very long break, the game restarts, and the title screen updates the reminders. Otherwise, update them here.
         if (breakDuration > RestartThreshold) RestartGame();
         else UpdateReminders();
         if (breakDuration > RefreshThreshold)
@@ -77,7 +77,7 @@ public sealed class AppResetDataManager : Component
         // Use the absolute value, because the duration is negative if the computer's clock was set back.
         var breakDuration = (Stage.Clock.UtcNow - lastActiveTime).Duration();
         lastActiveTime = Stage.Clock.UtcNow;
-        // After a very long break, the game restarts, and the title screen synchronises the saved game.
+        // Don't synchronise the saved game here after a very long break. The game then restarts, and the title screen does it.
         var canSync = breakDuration > SyncThreshold && breakDuration <= RestartThreshold;
         // While the player chooses between two saved games, a new request would interrupt that choice. So only send one after a longer break.
         if (canSync && (breakDuration > RefreshThreshold || !dataSync.HasPendingChoice)) dataSync.OnAppResumed();
@@ -87,7 +87,7 @@ public sealed class AppResetDataManager : Component
     /// <summary>Returns to the title screen, and repeats what the game does once at each start.</summary>
     private static void RestartGame()
     {
-        // Do this first. It closes dialogs and levels, which may still change the data that is reset below.
+        // Return to the title screen first. This closes dialogs and levels, which may still change the data that is reset below.
         ResetData();
         Data.ProcessData.FirstLoadLoginScene = true;
         Data.ProcessData.AutoShowActivitysDialogIDs = "";
@@ -105,7 +105,7 @@ public sealed class AppResetDataManager : Component
 
     private static void OnSceneLoaded(string sceneName, bool onTop)
     {
-        // While this flag is set, the dialogs on the map wait for a tutorial. Reset it when the player leaves the map.
+        // `Show13UserGuid` makes the dialogs on the map wait for a tutorial. Reset it when the player leaves the map.
         if (sceneName != SceneNames.Map) Data.ProcessData.Show13UserGuid = false;
 
         if (sceneName == SceneNames.Map)
@@ -123,10 +123,10 @@ public sealed class AppResetDataManager : Component
         else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) HandleOpenedReminder();
     }
 
-    /// <summary>Lets the gift for signing in appear. It had to wait until the player had chosen between two saved games.</summary>
+    /// <summary>Lets the player receive the gift for signing in. The gift had to wait until the player had chosen between two saved games.</summary>
     private static void ContinueSignInGift()
     {
-        // The flag is set if the player has just chosen the saved game of another computer.
+        // `DoFbLoginDialogShowQueueFinish` is set if the player has just chosen the saved game of another computer.
         if (!Data.ProcessData.DoFbLoginDialogShowQueueFinish) return;
         Data.ProcessData.DoFbLoginDialogShowQueueFinish = false;
         // Log text: "Gift for signing in"

@@ -209,7 +209,9 @@ public static class Const
     /// <summary>Returns the address of a service for players, such as saved games, friends or gifts.</summary>
     public static string GetCloudUrl(string path) => CreateServiceUrl(Settings.CloudHost, path);
 
-    /// <param name="servicePath">The path of these files on the game's own service. Used if the settings name no host for files.</param>
+    /// <param name="servicePath">
+    /// The path on the game's own service. The files are downloaded from there if the settings name no host for files.
+    /// </param>
     private static string GetActivityFilesUrlOr(string servicePath)
     {
         var url = ActivityFilesUrl;

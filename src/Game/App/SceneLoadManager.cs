@@ -118,7 +118,7 @@ public sealed class SceneLoadManager : Component
 
     private static void ReleaseLastScene()
     {
-        // Reset this flag. It is still set if the player left the last scene while the win dialog was open.
+        // Reset `isWinDialogShowing`. It is still set if the player left the last scene while the win dialog was open.
         StaticUI.Instance.isWinDialogShowing = false;
         AppFacade.Instance.GetResourceManager.Release();
     }

@@ -20,7 +20,7 @@ public sealed class StartNotice : Component
     {
         Log.Written += OnLog;
         Stage.Scenes.Loaded += OnSceneLoaded;
-        // This error occurred before the component could listen to the log, so check for it here.
+        // If the list of pictures is damaged, the error was logged before this component existed. So check for it here.
         if (Stage.Pictures.ListError is { } error) OnLog(LogLevel.Error, "The list of pictures is damaged.", error);
     }
 

@@ -47,7 +47,8 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     }
 
     /// <summary>
-    /// Returns whether a panel, a tutorial or a win dialog is open. Other features then wait before they show something. Other dialogs don't count.
+    /// Returns whether a panel, a tutorial or a win dialog is open, so that other features wait before they show something. Dialogs other than the
+    /// win dialog don't count.
     /// </summary>
     public bool HasSomethingShow() =>
         isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();

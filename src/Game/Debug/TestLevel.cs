@@ -25,8 +25,8 @@ public static class TestLevel
     }
 
     /// <summary>
-    /// Changes the newest level that the player has reached. Arguments that are null leave their part unchanged. If the level doesn't exist, the
-    /// nearest one is used.
+    /// Changes the newest level that the player has reached. If an argument is null, that part of the position stays as it is. If the level doesn't
+    /// exist, the nearest one is used.
     /// </summary>
     public static void Unlock(int? world = null, int? subWorld = null, int? level = null)
     {
@@ -77,13 +77,13 @@ public static class TestLevel
     }
 
     /// <summary>
-    /// Selects the first level in a file. The levels take the place of a section of the map that the player hasn't reached yet, so winning them
+    /// Selects the first level in a file. The levels of the file replace a section of the map that the player hasn't reached yet. So winning them
     /// doesn't change the stored progress. Returns false if the file can't be read.
     /// </summary>
     private static bool TrySelectFile(string file)
     {
         if (ReadLevels(file) is not { } levels) return false;
-        // The number of the next sub-world, counted over all worlds from 0.
+        // The number of the sub-world after the newest one that the player has reached. The sub-worlds of all worlds are counted together, from 0.
         var nextSubWorld = Progress.UnlockedWorld * Const.NUM_SUBWORLD + Progress.UnlockedSubWorld + 1;
         SetCurrentLevel((nextSubWorld / Const.NUM_SUBWORLD, nextSubWorld % Const.NUM_SUBWORLD, 0));
         Data.WordData.GameNormalSubWorld = new SubWorld(levels) { Number = Progress.TotalSubWordIndex };

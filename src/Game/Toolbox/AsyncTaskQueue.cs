@@ -23,7 +23,7 @@ public sealed class AsyncTask(int order, Action<AsyncTask>? body)
 
 /// <summary>
 /// Runs the tasks of different features in a fixed order. Each task has a slot, and waits until the tasks in all earlier slots have ended. A slot
-/// stays ended until a new task is added to it.
+/// counts as ended until a new task is put into it.
 /// </summary>
 public sealed class AsyncTaskQueue(string name, int count)
 {

@@ -35,7 +35,8 @@ public static partial class CUtils
     }
 
     /// <summary>
-    /// Lets the player move to another edition of the game, if the server offers that: uploads the progress, and shows a code to enter there.
+    /// If the server offers it, lets the player continue in another edition of the game. Uploads the progress, and shows a code that the player
+    /// enters in the other edition.
     /// </summary>
     public static void CheckUploadPanel(string place)
     {

@@ -6,7 +6,9 @@ namespace Quillet.Game;
 // Helper methods for numbers, texts and lists.
 public static partial class CommUtil
 {
-    /// <summary>Shortens a large number: with two digits, 1050 becomes "1.05K". The number is rounded down.</summary>
+    /// <summary>
+    /// Shortens a large number to the given number of decimals. With two decimals, 1050 becomes "1.05K". The number is rounded down.
+    /// </summary>
     public static string ShortenNumber(int number, int digits)
     {
         if (number < 1_000) return $"{number}";
@@ -16,7 +18,7 @@ public static partial class CommUtil
             < 1_000_000_000 => (1_000_000, "M"),
             _ => (1_000_000_000, "B"),
         };
-        // For example, 1050 with two digits consists of one unit of 1000 and five parts of 10.
+        // The size of one step of the last decimal. For example, with two decimals, it is 10 for thousands, because 1.01K is 1010.
         var part = unit / (int)Math.Pow(10, digits);
         var fraction = number % unit / part;
         return $"{number / unit}.{fraction.ToString(CultureInfo.InvariantCulture).PadLeft(digits, '0')}{suffix}";
@@ -25,7 +27,9 @@ public static partial class CommUtil
     public static int ParseInt(string? text, int fallback) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : fallback;
 
     /// <summary>Reads a price such as "1.99", and returns it in cents.</summary>
-    /// <param name="fallback">Returned if the text is empty. If the text can't be read, this is taken as the price itself, not as cents.</param>
+    /// <param name="fallback">
+    /// Returned as it is if the text is empty. If the text isn't a number, the result is the fallback multiplied by 100.
+    /// </param>
     public static int ParseCent(string? text, int fallback)
     {
         if (string.IsNullOrEmpty(text)) return fallback;

@@ -63,7 +63,9 @@ public static partial class CommonMethod
     /// <summary>Returns the name by which reports identify a video that the player watches to get a prop (an item such as undo).</summary>
     public static string GetEventNameByPropId(int propId) => AdManager.REWARD_Tile + (TileProp.Find(propId)?.VideoReportName ?? "Error");
 
-    /// <summary>Returns the id of the prop that belongs to a video's name in reports. Returns the id of coins if there is none.</summary>
+    /// <summary>
+    /// Returns the id of the prop that belongs to a video's name in reports. If no prop belongs to the name, returns the id of coins.
+    /// </summary>
     public static int GetPropIdByEventName(string? eventName) =>
         TileProp.All.FirstOrDefault(prop => AdManager.REWARD_Tile + prop.VideoReportName == eventName)?.Id ?? TileGamePropId.Quillet_Coin;
 

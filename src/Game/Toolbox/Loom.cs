@@ -66,10 +66,13 @@ public sealed class Loom : Component
         if (frameQueue.TryDequeue(out var action)) action();
     }
 
-    /// <summary>Wait for the background threads before the program ends. One of them may still be saving a file.</summary>
+    /// <summary>Waits for the background threads before the program ends, because one of them may still be saving a file.</summary>
     protected override void OnQuit() => WaitForWorkers();
 
-    /// <summary>Wait again, because the results of earlier work may have started new work. Nothing may continue after the game has closed.</summary>
+    /// <summary>
+    /// Waits for the background threads again, because the results of earlier work may have started new work. No thread may continue after the game
+    /// has closed.
+    /// </summary>
     protected override void OnDestroy() => WaitForWorkers();
 
     private static void WaitForWorkers()

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <param name="create">Creates the initial value. If it is left out, the value is the default of its type.</param>
 public sealed class PerStage<T>(Func<T>? create = null)
 {
-    /// <summary>The root node of the stage for which the value was created. If the current stage has another one, the value is reset.</summary>
+    /// <summary>The root node of the game for which the value was created. If the current game has another root node, the value is reset.</summary>
     private Node? stageRoot;
 
     public T Value
@@ -26,7 +26,7 @@ public sealed class PerStage<T>(Func<T>? create = null)
     private void ResetForNewStage()
     {
         if (stageRoot == Stage.Persistent) return;
-        // Store the stage before creating the value. Code that creates the value may read it again, which must not lead to another reset.
+        // Store the root node before creating the value. Code that creates the value may read it again, and this must not lead to another reset.
         stageRoot = Stage.Persistent;
         Value = create is null ? default! : create();
     }

@@ -29,7 +29,8 @@ public sealed class TTimer(float interval, uint loopsCount, Action? callback)
     public float RemainingTime => LoopsCount == INFINITE ? InfiniteDuration : (float)Math.Max(0, (double)Interval * LoopsCount - exactElapsedTime);
 
     /// <summary>
-    /// Whether the timer has made all its calls and can be removed. This doesn't depend on the time: after a long frame, some calls may still be due.
+    /// Whether the timer has made all its calls and can be removed. Only the number of calls counts, not the time, because some calls may still be
+    /// due after a long frame.
     /// </summary>
     public bool ShouldClear => Callback is null || (LoopsCount != INFINITE && CurrentLoopsCount >= LoopsCount);
 

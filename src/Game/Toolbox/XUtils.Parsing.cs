@@ -52,7 +52,9 @@ public static partial class XUtils
     }
 
     /// <summary>Reads a price such as "1.99", and returns it in cents.</summary>
-    /// <param name="fallback">Returned if the text is empty. If the text can't be read, this is taken as the price itself, not as cents.</param>
+    /// <param name="fallback">
+    /// Returned as it is if the text is empty. If the text isn't a number, the result is the fallback multiplied by 100.
+    /// </param>
     public static int ParseCent(string? text, int fallback) => ParseCent(text, fallback, NumberStyles.Float | NumberStyles.AllowThousands);
 
     /// <summary>Reads a price like <see cref="ParseCent(string?, int)"/>, but also accepts a comma instead of the decimal point.</summary>

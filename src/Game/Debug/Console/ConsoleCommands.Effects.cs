@@ -14,7 +14,8 @@ public static partial class ConsoleCommands
         ["user_free", "campaign", "highiap", "superhighiap", "lowcampaign", "pay_low", "pay_mid", "pay_high", "pay_superhigh", "pay_huge", "pay_superhuge"];
 
     /// <summary>
-    /// What the console's command "add" gives the player, by the code that the tester types. Half prices ignore the amount and last an hour.
+    /// What the console's command "add" gives the player, by the code that the tester types. The codes 2, 5 and 7 halve the price of a kind of hint
+    /// for one hour, and ignore the amount.
     /// </summary>
     private static readonly FrozenDictionary<string, Action<int>> GiftsByCode = new Dictionary<string, Action<int>>
     {
@@ -64,7 +65,7 @@ public static partial class ConsoleCommands
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
     }
 
-    /// <summary>Moves the date of the last daily gift back, so that the player can collect the next one earlier.</summary>
+    /// <summary>Moves the date of the last daily gift back by some days, so that the player can collect the next gift earlier.</summary>
     private static void RollBackGift(int days)
     {
         var lastClaimDate = Data.PlayerData.LastDailySignClaimDate;
@@ -73,7 +74,8 @@ public static partial class ConsoleCommands
     }
 
     /// <summary>
-    /// Adds stars to the calendar of the daily puzzle for a range of days, such as "3.1-3.8". The last day only counts if it is also the first one.
+    /// Adds stars to the calendar of the daily puzzle for a range of days, such as "3.1-3.8". The last day of the range is left out, unless the range
+    /// is a single day.
     /// </summary>
     private static bool PlayDays(string input)
     {

@@ -113,7 +113,8 @@ public sealed class SROptions
     // ---- the worlds of the map ----
 
     /// <summary>
-    /// The month up to which new levels are unlocked. <see cref="AddOneMonth"/> changes the month; the setter only refreshes the page.
+    /// The month up to which new levels are unlocked. Setting this property only refreshes the page. To change the month, use
+    /// <see cref="AddOneMonth"/>.
     /// </summary>
     [Category(Months), DisplayName("当前解锁月份)")]
     public string CurUnlockMonth { get => $"{AppFacade.levelLoopController?.MaxUnlockDate}"; set => OnPropertyChanged(nameof(CurUnlockMonth)); }

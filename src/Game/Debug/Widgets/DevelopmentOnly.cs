@@ -8,11 +8,13 @@ public sealed class DevelopmentOnly : Component
     /// <summary>Whether the cells of the crossword show their letters from the start.</summary>
     public static bool LettersShown { get => LettersShownPerStage.Value; set => LettersShownPerStage.Value = value; }
 
-    // These two switches have no effect, because no code reads them.
+    // The switches `IsTestUrl` and `IsTestLibrary` have no effect, because no code reads them.
     public static bool IsTestUrl { get => TestUrlPerStage.Value; set => TestUrlPerStage.Value = value; }
     public static bool IsTestLibrary { get => TestLibraryPerStage.Value; set => TestLibraryPerStage.Value = value; }
 
-    /// <summary>Whether the values below are applied when the scene opens. Values that are null change nothing.</summary>
+    /// <summary>
+    /// Whether the coins, the level and the other values of this component are applied when the scene opens. Values that are null change nothing.
+    /// </summary>
     public bool AppliesValues { get; init; }
 
     public int? Coins { get; init; }
