@@ -40,7 +40,7 @@ public sealed class PostgresDocumentStore : DocumentStore
         catch (PostgresException error) when (error.SqlState is PostgresErrorCodes.UniqueViolation or PostgresErrorCodes.DuplicateTable) { }
     }
 
-    /// <summary>Describes in messages to the operator where the database is.</summary>
+    /// <summary>The location of the database, for messages to the server's operator.</summary>
     public string Location { get; }
 
     public override void Dispose() => dataSource.Dispose();

@@ -64,7 +64,7 @@ WebApplication CreateApp(ServerSettings settings, GameService service, RequestQu
 {
     var builder = WebApplication.CreateSlimBuilder();
     builder.WebHost.UseUrls($"http://*:{port}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.MaxRequestLength);
-    // Switch off the host's own log, because errors at the start are already printed above.
+    // Switch off the log of the .NET host. It would repeat errors at the start, which are already printed above.
     builder.Logging.ClearProviders().SetMinimumLevel(LogLevel.Warning).AddProvider(logger)
         .AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
     builder.Services.AddRateLimiter(settings.ConfigureRateLimiter);

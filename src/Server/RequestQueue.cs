@@ -33,7 +33,9 @@ internal sealed class RequestQueue(int maxWaitingPerAddress) : IDisposable
         finally { totalLimit.Release(); }
     }
 
-    /// <summary>Returns the address that identifies the client. For IPv6, only the first 64 bits count, because a household shares them.</summary>
+    /// <summary>
+    /// Returns the address that identifies the client. For IPv6, only the first 64 bits count, because all devices in a household share them.
+    /// </summary>
     public static IPAddress GetClientAddress(HttpContext context)
     {
         if (context.Connection.RemoteIpAddress is not { } address) return IPAddress.None;

@@ -15,8 +15,8 @@ namespace Quillet.Server;
 public sealed class ServerSettings
 {
     /// <summary>
-    /// How many new players can be registered from one address per minute, after the first <see cref="CallsAtOnce"/>. Without a limit, a single client
-    /// could fill the disk.
+    /// How many new players can be registered from one address per minute. After a pause, <see cref="CallsAtOnce"/> can be registered at once.
+    /// Without a limit, a single client could fill the disk.
     /// </summary>
     private const int NewPlayersPerMinute = 6;
 

@@ -3,8 +3,8 @@ using System.Net;
 namespace Quillet.Server;
 
 /// <summary>
-/// Logs when requests come through a proxy that isn't in the settings. All players then share the request limits of one address. The service also can't
-/// see that the games use HTTPS, and sends them addresses without it, where the games don't get the operator's prices.
+/// Logs when requests come through a proxy that isn't in the settings. All players then share the request limits of one address. The service also
+/// can't see that the games use HTTPS. It therefore sends them addresses without HTTPS, from which the games don't get the operator's prices.
 /// </summary>
 internal sealed class UntrustedProxyDetector(Action<string> log)
 {

@@ -22,8 +22,9 @@ public sealed class BAData
     public List<BAInfo> baInfo = [];
 
     /// <summary>
-    /// The contents of the gift boxes. The key "1002" means the second box of a night's first level group. Each list has the contents for most
-    /// players first, then those for players who have spent coins that day.
+    /// The contents of the gift boxes. A key is the number of a level group within the night, then "00" and the number of the box. For example,
+    /// "1002" is the second box of the first group. Each list has the contents for most players first, then those for players who have spent coins
+    /// that day.
     /// </summary>
     [JsonRequired]
     public Dictionary<string, List<string>> rewards = [];

@@ -119,8 +119,8 @@ public sealed class GameService : IDisposable
     public string GetContentPath(string name) => Path.Combine(options.ContentFolder, name);
 
     /// <summary>
-    /// Reads a JSON file of the service. Unknown names, missing values and values out of range are errors. Null is only allowed below "Changes",
-    /// where it removes a value.
+    /// Reads a JSON file of the service. Unknown names, missing values and values out of range are errors. Null is only allowed inside the property
+    /// "Changes", which lists changes to another file. There, null removes a value.
     /// </summary>
     /// <exception cref="InvalidDataException">The file can't be read. The message has its path and the line.</exception>
     public T Read<T>(string name) where T : class => Read(name, ParseStrictly<T>);
@@ -223,7 +223,8 @@ public sealed class GameService : IDisposable
     public void Dispose() => Documents.Dispose();
 
     /// <summary>
-    /// Returns when each file was last changed, followed by the current day. A missing file has the default time, so it counts as changed.
+    /// Returns when each file was last changed, followed by the current day. A missing file has the default time, so that deleting a file counts as a
+    /// change, too.
     /// </summary>
     private DateTime[] GetSourceTimes(string[] fileNames)
     {
@@ -268,7 +269,7 @@ public sealed class GameService : IDisposable
         }
     }
 
-    /// <summary>Whether a value is missing: nothing between two commas, or a null where null isn't allowed.</summary>
+    /// <summary>Whether a JSON value is missing: there is nothing between two commas, or it is null where null isn't allowed.</summary>
     private static bool IsMissingValue(JToken token) =>
         token.Type == JTokenType.Undefined || (token.Type == JTokenType.Null && !token.Path.StartsWith(Segments.Changes, StringComparison.Ordinal));
 
@@ -297,7 +298,7 @@ public sealed class GameService : IDisposable
         }
     }
 
-    /// <param name="SourceTimes">When the files behind the value were last changed: the result of <see cref="GetSourceTimes"/>.</param>
+    /// <param name="SourceTimes">When the files from which the value was created were last changed: the result of <see cref="GetSourceTimes"/>.</param>
     private sealed record CachedValue<T>(T Value, DateTime[] SourceTimes);
 
     /// <summary>Makes the JSON reader check the validation attributes of every object that it reads.</summary>

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>Gives a newly registered computer its secret.</summary>
+/// <summary>The response to a newly registered computer. It contains the secret that the computer sends with all later requests.</summary>
 public sealed record SecretResponse(string Secret);
 
 /// <summary>
@@ -13,10 +13,12 @@ public sealed record SecretResponse(string Secret);
 /// </summary>
 public sealed class Players(DocumentStore documents)
 {
-    /// <summary>The error for a secret that isn't in the store, for example because the store was replaced. Games compare this text.</summary>
+    /// <summary>
+    /// The error message for a secret that isn't in the store, for example because the store was replaced. Games recognise the error by this text.
+    /// </summary>
     public const string UnknownSecret = "This service never gave out that secret";
 
-    /// <summary>The error for a computer that was signed out from another computer of the player. Games compare this text.</summary>
+    /// <summary>The error message for a computer that was signed out from another computer of the player. Games recognise the error by this text.</summary>
     public const string SignedOut = "This computer was signed out";
 
     private const int SecretBytes = 32, IdBytes = 9;
@@ -36,12 +38,14 @@ public sealed class Players(DocumentStore documents)
     public string GetPlayerId(ServiceRequest request) => GetComputer(request).PlayerId;
 
     /// <summary>
-    /// Returns whether a device id belongs to the computer that sends the request. An id belongs to the first computer that sends it. A computer can
-    /// only have one, because it could otherwise fill the store with ids. This protects data that is stored by device.
+    /// Returns whether a device id belongs to the computer that sends the request. Other players therefore can't access data that is stored under the
+    /// id. An id belongs to the first computer that sends it. Each computer can only have one id, because a client could otherwise fill the store
+    /// with ids.
     /// </summary>
     internal bool TryClaimDevice(ServiceRequest request, string deviceId)
     {
-        // Reject player ids, which are shorter than device ids. Friends know them, and could otherwise claim another player's data.
+        // Reject player ids, which are shorter than device ids. Friends know each other's player ids, and could otherwise use one to claim another
+        // player's data.
         if (deviceId.Length == IdLength) return false;
         var deviceKey = $"device/{deviceId}";
         var ownId = GetComputer(request).Id;

@@ -27,7 +27,7 @@ internal sealed class ReportRowFiles(string folder, long maxBytes, Action<string
         }
     }
 
-    /// <summary>Logs that telemetry rows are lost, at most once a day. The request still succeeds, or the game would send the rows again.</summary>
+    /// <summary>Logs that telemetry rows are lost, at most once a day. The game receives no error, because it would otherwise send the rows again.</summary>
     private void LogLoss(DateTimeOffset now, string reason)
     {
         if (lastLossDate != now.Date) log($"Reported rows are left out for the rest of the day: {reason}");

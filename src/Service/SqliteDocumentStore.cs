@@ -87,7 +87,7 @@ public sealed class SqliteDocumentStore : DocumentStore
         if (checkResult != "ok") throw new SqliteException(checkResult, raw.SQLITE_CORRUPT);
     }
 
-    /// <summary>Closes the database without a checkpoint, which would write to the file. The file may be damaged.</summary>
+    /// <summary>Closes the database without a checkpoint. A checkpoint would write to the file, which may be damaged.</summary>
     private void CloseWithoutWriting()
     {
         if (connection.Handle is not null) raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);

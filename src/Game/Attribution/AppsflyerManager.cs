@@ -11,7 +11,7 @@ public sealed partial class AppsflyerManager : Component
     /// <summary>The name that is stored if the player didn't find the game through a campaign.</summary>
     private const string NoCampaign = Const.DefaultTag;
 
-    /// <summary>The time after the start in which the price factor of hints can change, in seconds. After that, the factor is always set to 1.</summary>
+    /// <summary>For how many seconds after the start the factor for the prices of hints can change. After that, the factor is always set to 1.</summary>
     private const float PriceFactorTimeout = 40;
 
     /// <summary>How often the game checks whether the configuration is loaded before it gives up. There is one check per second.</summary>
@@ -165,7 +165,10 @@ public sealed partial class AppsflyerManager : Component
 
     // ---- prices ----
 
-    /// <summary>Resets the price factor of hints to 1, if necessary after the configuration is loaded. Campaigns such as "double2" once raised it.</summary>
+    /// <summary>
+    /// Resets the factor for the prices of hints to 1. If necessary, waits until the configuration is loaded. Campaigns such as "double2" once raised
+    /// the factor.
+    /// </summary>
     private void ResetHintPriceFactor()
     {
         var isPriceFactorCampaign = PriceFactorCampaign().IsMatch(AdData.ChannelConversion.ToLowerInvariant());

@@ -27,7 +27,7 @@ public static class Log
     public static void WarningFormat(EngineObject context, string format, params object?[] args) => Warning(Format(format, args), context);
     public static void ErrorFormat(EngineObject context, string format, params object?[] args) => Error(Format(format, args), context);
 
-    /// <summary>Returns a prefix for a line in the log: the name of the method that has called the caller of this method.</summary>
+    /// <summary>Returns a prefix for a line in the log. If method A calls method B, and B calls this method, the prefix is the name of A.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetCallerPrefix()
     {

@@ -21,7 +21,9 @@ public sealed class ServiceConnection : Component
 
     public static string Address => AddressPerStage.Value;
 
-    /// <summary>The service that runs inside the game; null if the game uses a server. Only for tests and robots.</summary>
+    /// <summary>
+    /// The service that runs inside the game; null if the game uses a server. Only for tests, and for robots that play the game automatically.
+    /// </summary>
     public static GameService? LocalService => Stage.Persistent.FindDeep<ServiceConnection>()?.GetService();
 
     /// <summary>The folder to which damaged data of the service was moved at the start; null if the data was fine.</summary>
@@ -33,8 +35,8 @@ public sealed class ServiceConnection : Component
     public static bool IsLocalAddress(string url) => url.Contains(LocalHost);
 
     /// <param name="serverAddress">
-    /// The address of a server. If null, the host in the settings is used, provided that all endpoints have the same one. Otherwise the service runs
-    /// inside the game.
+    /// The address of a server. If null, the host in the settings is used, provided that all endpoints have the same host. Otherwise, the service
+    /// runs inside the game.
     /// </param>
     public static void Open(string? serverAddress = null)
     {

@@ -88,7 +88,8 @@ public static class IFixMgr
                 Log.Warn("IFixManager : the game has failed to start with the stored patch before, so the patch is ignored");
                 return false;
             }
-            // Mark the patch as being tried, unless it is new. The game has already started then, so the patch can't prevent the start.
+            // Mark a stored patch as being tried, because it could prevent the game from starting. A new patch needs no mark, because the game has
+            // already started.
             if (!isNew) SafeFile.Write(StartingPatchPath, hash);
             ReplaceActivePatch(assembly, hash);
             return true;

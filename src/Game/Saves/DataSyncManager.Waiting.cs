@@ -5,10 +5,12 @@ namespace Quillet.Game;
 // Synchronises the saved game while the player waits: on the title screen, and after signing in.
 public sealed partial class DataSyncManager
 {
-    /// <summary>The index of the synchronisation in the queue of tasks after signing in.</summary>
+    /// <summary>
+    /// After the player has signed in, several tasks run one after the other. This is the index of the task that synchronises the saved game.
+    /// </summary>
     public const int SaveTask = 0;
 
-    /// <summary>The index of the gift for signing in, in the queue of tasks after signing in.</summary>
+    /// <summary>The index of the task that gives the player the gift for signing in.</summary>
     private const int GiftTask = 1;
 
     // In English: "Login gift"
@@ -20,7 +22,10 @@ public sealed partial class DataSyncManager
     /// <summary>Whether the synchronisation on the title screen took too long. Its response is ignored then.</summary>
     private bool hasStartSyncTimedOut;
 
-    /// <summary>Whether the synchronisation after signing in took too long. If its response contains a save to choose, the player is asked later.</summary>
+    /// <summary>
+    /// Whether the synchronisation after signing in took too long. If its response contains another save, the player is asked later which one to
+    /// keep.
+    /// </summary>
     private bool hasLoginSyncTimedOut;
 
     /// <summary>Whether the synchronisation on the title screen has ended.</summary>

@@ -14,7 +14,7 @@ public sealed partial class DataSyncManager : Component
 
     private const string NoDevice = "00000000", LogPrefix = "##DataSync##";
 
-    /// <summary>How long the game waits for further gifts before it synchronises them all in one request.</summary>
+    /// <summary>How long the game waits for further gifts before it synchronises them all in one request, in seconds.</summary>
     private const float GiftSyncDelaySeconds = 1;
 
     /// <summary>The pause before a failed synchronisation is repeated, in seconds. It doubles after each attempt.</summary>
@@ -61,8 +61,8 @@ public sealed partial class DataSyncManager : Component
     public SyncData? CacheWebData { get; set; }
 
     /// <summary>
-    /// The save that this computer has synchronised last. Null from the moment when the player starts the game or returns to it until the service
-    /// responds, because the player may have played on another computer.
+    /// The save that this computer has synchronised last. It becomes null when the player starts the game or returns to it, because they may have
+    /// played on another computer. It is set again when the service has responded.
     /// </summary>
     public SyncData? LastSyncData { get; private set; }
 
@@ -182,7 +182,7 @@ public sealed partial class DataSyncManager : Component
     /// <summary>Called when the player has received a reward. Synchronises it soon, because the player may continue on another computer.</summary>
     private void OnRewarded(PropStatisticsData.RewardLocation location)
     {
-        // Skip rewards within a level and purchases. The game synchronises these when the level is won or the purchase is complete.
+        // Skip purchases, and rewards within a level. The game synchronises these when the purchase is complete or the level is won.
         var isSyncedElsewhere = location is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch
             or PropStatisticsData.RewardLocation.buy;
         if (isSyncedElsewhere) return;

@@ -31,7 +31,10 @@ public sealed class TransferManager : Component
     /// <summary>The web page of the game's other edition; empty if there is none.</summary>
     public static string PageUrl => Settings.TransferPage;
 
-    /// <summary>Whether the player must continue in the other edition. Always false without a web page, or they couldn't play at all.</summary>
+    /// <summary>
+    /// Whether the player must continue in the other edition. Always false if that edition has no web page, because the player couldn't play at all
+    /// then.
+    /// </summary>
     public bool IsForced => UpdateState == ForcedState && PageUrl != "";
 
     private static string StateUrl => URLSetting.GetUrl(TransferPaths.State);

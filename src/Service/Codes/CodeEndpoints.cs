@@ -55,7 +55,8 @@ internal sealed class CodeEndpoints
 
         var name = enteredCode.ToUpperInvariant();
         var ticket = ServiceRequest.ValidateId(request.ticket);
-        // The first ticket that redeems a code is stored. If the same ticket arrives again, the game repeats its request after a lost response.
+        // The game sends a random id, the ticket, with each code. The ticket that redeems a code first is stored. If the same ticket arrives again,
+        // the game is only repeating its request after a lost response.
         var usedCode = service.Documents.Update<UsedCode>($"code-used/{playerId}/{name}", stored => stored ?? new(ticket));
         return usedCode.Ticket == ticket
             ? new(StatusOk, data: new("coins", name, code.Coins))

@@ -6,7 +6,7 @@ public static class CodePaths
     /// <summary>Stores the e-mail address that the player has entered.</summary>
     public const string SaveEmail = "/words/insert/userEmail";
 
-    /// <summary>Called at each start of the game. Updates how much money the player has spent, next to the stored e-mail address.</summary>
+    /// <summary>Called at each start of the game. Updates the amount of money that the player has spent, which is stored with the e-mail address.</summary>
     public const string UpdateLogin = "/words/insert/updateLogin";
 
     public const string ForgetEmail = "/words/insert/forgetEmail";

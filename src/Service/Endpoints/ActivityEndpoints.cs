@@ -12,14 +12,15 @@ internal static class ActivityEndpoints
     private const string DateFormat = "yyyy-MM-dd HH:mm:ss'Z'";
 
     /// <summary>
-    /// The names of all groups of players. Every activity is open to all of them; a game receives those of the kinds that it supports.
+    /// The names of all groups of players. They are sent with every activity, because every activity is open to all players. A game only receives the
+    /// kinds of activities that it supports.
     /// </summary>
     private const string AllTags = "user_free,campaign,highiap,superhighiap,lowcampaign,pay_low,pay_mid,pay_high";
 
-    /// <summary>Sent as the second reward of a task that has only one.</summary>
+    /// <summary>Sent as the second reward if a task has only one reward.</summary>
     private const string NoReward = "-1,0";
 
-    /// <summary>Sent as the id of the previous task if a task has none.</summary>
+    /// <summary>Sent as the id of the previous task if no other task has to be completed first.</summary>
     private const int NoTask = -1;
 
     public static void AddTo(GameService service)

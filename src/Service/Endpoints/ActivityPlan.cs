@@ -20,7 +20,7 @@ internal sealed record ActivityPlan : IValidatableObject
 
     private static readonly DateTime FirstMonday = new(1, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>The kinds of activities that take turns: each week has the next one.</summary>
+    /// <summary>The kinds of activities that alternate. Each week has the next kind in this list.</summary>
     [JsonProperty("Turns"), MinLength(1)]
     public string[] AlternatingKinds { get; init; } = [];
 

@@ -73,7 +73,8 @@ internal static class ConfigEndpoints
         service.AddEndpoint("GET", SegmentPath + "*", request =>
         {
             if (getSegments().Find(request.LastSegment) is { } current) return current;
-            // The file isn't current. The game may have received its address from another server, or before the configuration changed.
+            // The game has requested an older file, so look for it in the store. The game may have received the file's address from another server,
+            // or before the configuration changed.
             var stored = service.Documents.Get<string>(SegmentKeyPrefix + request.LastSegment);
             return stored is null ? ServiceResponse.NotFound : new(200, Encoding.ASCII.GetBytes(stored), "text/plain");
         });
@@ -130,7 +131,7 @@ internal static class ConfigEndpoints
         public ServiceResponse? Find(string name) => filesByName.TryGetValue(name, out var file) ? new(200, file, "text/plain") : null;
 
         /// <summary>Creates the response that lists all segments with the addresses of their configurations.</summary>
-        /// <param name="baseAddress">The address at which the game reaches the service. The list is cached for the latest address.</param>
+        /// <param name="baseAddress">The address at which the game reaches the service. The response is cached until a game uses another address.</param>
         public ServiceResponse CreateList(string baseAddress)
         {
             lock (filesByName)

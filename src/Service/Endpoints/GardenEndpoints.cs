@@ -11,13 +11,16 @@ internal static class GardenEndpoints
     /// <summary>Identifies the gardens' configuration in a request. All configurations have the same address.</summary>
     public const string Version = "10005";
 
-    /// <summary>Each game draws a number from 1 to this maximum. The number decides which group the player belongs to.</summary>
+    /// <summary>Each copy of the game draws a random number from 1 to this maximum. The number decides which group the player belongs to.</summary>
     private const int MaxGroupNumber = 100;
 
     private const int GardenCount = 30, BoxesPerGarden = 3, MaxPrice = 1_000_000;
     private const string SourceFile = "gardens.json", ShippedFile = "../config/butterflyconfig.json";
 
-    /// <summary>Writes only the values that a group changes. Null values would delete the shipped ones.</summary>
+    /// <summary>
+    /// Writes only the values that are changed for a group of players. The others are left out, because null would delete the value that ships with
+    /// the game.
+    /// </summary>
     private static readonly JsonSerializer ChangesSerializer = JsonSerializer.Create(new() { DefaultValueHandling = DefaultValueHandling.Ignore });
 
     public static Func<ServiceRequest, ServiceResponse> CreateHandler(GameService service)

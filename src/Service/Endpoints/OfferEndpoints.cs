@@ -39,7 +39,7 @@ internal static class OfferEndpoints
 
     // These types are read from "offers.json". Their properties are named like the keys in that file.
 
-    /// <summary>A period of some days, and the offers that are available in it. There can be none.</summary>
+    /// <summary>A period of some days, and the offers that are available during it. A period can also have no offers.</summary>
     private sealed class Turn
     {
         [Range(1, 1_000_000)] public int Days { get; init; } = 1;

@@ -86,7 +86,7 @@ internal sealed class TournamentEndpoints
         }
         if (seat is null && isOver) return TournamentOverResponse;
 
-        // The game credits the prize when it receives the final ranking. Only one of the player's computers may do that.
+        // The game gives the player the prize when it receives the final ranking. Only one of the player's computers may do that.
         var mayPayPrize = isOver && TryClaimPrize(request, tournament, playerId);
         return new UploadRecordResponse
         {
@@ -129,7 +129,10 @@ internal sealed class TournamentEndpoints
             static last => last is { Place: < PlacesPerRoom } ? new(last.Room, last.Place + 1) : new((last?.Room ?? 0) + 1, 1));
     }
 
-    /// <summary>Older versions stored a seat under the device's id. If there is such a seat, moves it to the player and returns it.</summary>
+    /// <summary>
+    /// Older versions stored a player's place in the tournament under the device's id. If there is such a place, moves it to the player and returns
+    /// it.
+    /// </summary>
     private Seat? MoveSeatFromDevice(ServiceRequest request, Tournament tournament, string playerId, string deviceId)
     {
         if (Documents.Get<Seat>(tournament.SeatKey(deviceId)) is null || !service.Players.TryClaimDevice(request, deviceId)) return null;
@@ -140,7 +143,10 @@ internal sealed class TournamentEndpoints
         });
     }
 
-    /// <summary>Moves a player's seat in the tournament to another player. If that player already has a seat, the first one is deleted.</summary>
+    /// <summary>
+    /// Moves a player's seat in the tournament to another player. If the other player already has a seat, they keep it, and the first player's seat
+    /// is only deleted.
+    /// </summary>
     private static void MoveSeat(DocumentStore documents, Tournament tournament, string fromId, string toId)
     {
         if (documents.Get<Seat>(tournament.SeatKey(fromId)) is not { } seat) return;
@@ -190,7 +196,7 @@ internal sealed class TournamentEndpoints
             {
                 UserName = player.Member.Name,
                 HeadIndex = player.Member.AvatarNumber,
-                // Never send the picture's address that a player has uploaded: the games of all others in the room would load it.
+                // Players can upload the address of a picture. Never send it to others, because their games would load the picture from there.
                 HeadUrl = "",
                 Star = player.Member.StarCount,
                 Rank = index + 1,

@@ -115,7 +115,10 @@ internal sealed record TournamentPlan : IValidatableObject
         }
     }
 
-    /// <summary>Draws at which times a computer player wins levels. Returns the number of stars won since joining.</summary>
+    /// <summary>
+    /// Draws the random times at which a computer player wins levels. Returns how many stars the computer player has won since joining the
+    /// tournament.
+    /// </summary>
     private int DrawStarsWonSince(DateTime joined, Tournament tournament, DateTime now, int levelCount, Random random)
     {
         var stars = 0;

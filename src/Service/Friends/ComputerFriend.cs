@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Quillet.Service;
 
 /// <summary>
-/// Creates and reads the ids of computer players who can be friends, such as "npc-07". The id has a suffix until the player has invited them.
+/// Creates and reads the ids of computer players who can become friends, such as "npc-07". Until the player has invited a computer player, the id
+/// also has a suffix.
 /// </summary>
 public static class ComputerFriend
 {

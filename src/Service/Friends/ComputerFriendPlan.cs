@@ -77,7 +77,8 @@ internal sealed record ComputerFriendPlan : IValidatableObject
         if (account.Day == today || account.Day == today + 1) return account;
         if (account.Day > today)
         {
-            // The account's day is in the future because a clock was wrong. Invited players become friends tomorrow at the latest.
+            // The account was last updated on a day that is still in the future, because a clock was wrong. Make sure that invited players
+            // nevertheless become friends tomorrow at the latest.
             var friends = account.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, today + 1));
             return account with { Day = today, SentGiftCounts = [], Friends = friends };
         }

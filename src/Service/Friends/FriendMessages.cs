@@ -50,7 +50,9 @@ public sealed record SendGiftRequest(string? To, string? From = null);
 /// <summary>The result of sending a gift. If the service rejects the gift, the response is the name of one of these values.</summary>
 public enum GiftStatus { Good = 100, NotFriends = 403, Missing = 404, EnoughToday = 429, Late = 503, InboxFull = 507 }
 
-/// <summary>The request to take gifts out of the inbox, and also the response. The response only has the gifts that this computer may credit.</summary>
+/// <summary>
+/// The request to take gifts out of the inbox, and also the response. The response only lists the gifts that this computer may give to the player.
+/// </summary>
 public sealed record GiftIds(IReadOnlyList<string>? Ids);
 
 public sealed record ReadRecordRequest(string? Path);

@@ -3,7 +3,7 @@ namespace Quillet.Service;
 /// <summary>Lets friends send each other coins. A gift stays in the receiver's inbox until the receiver's game takes it out.</summary>
 internal sealed class GiftEndpoints
 {
-    /// <summary>After a long absence, the player only receives the computer players' gifts of this number of days.</summary>
+    /// <summary>The maximum number of days for which a player receives gifts from computer players after a long absence.</summary>
     private const int MaxDaysOfGifts = 7;
 
     private readonly GameService service;
@@ -88,7 +88,9 @@ internal sealed class GiftEndpoints
     private FBFriendItem FindTestSender(PlayerAccount player, string senderId) =>
         friends.FindFriend(player, senderId) ?? friends.GetNearbyPlayers(player).FirstOrDefault(nearby => nearby.id == senderId) ?? player.CreateFriendItem();
 
-    /// <summary>Deletes gifts from the inbox. Returns those that this computer may credit, because no other computer of the player has taken them.</summary>
+    /// <summary>
+    /// Deletes gifts from the inbox. Returns those that this computer may give to the player, because no other computer of the player has taken them.
+    /// </summary>
     private GiftIds Take(PlayerAccount player, string computerId, GiftIds request)
     {
         var ids = (request.Ids ?? []).Select(ServiceRequest.ValidateId).Distinct().ToArray();

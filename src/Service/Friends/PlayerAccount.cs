@@ -60,7 +60,7 @@ internal readonly record struct LevelPosition(int World, int SubWorld, int Level
     /// <summary>The number of levels in the map's first sub-world, which is shorter than the others.</summary>
     private const int LevelsInFirstSubWorld = 12;
 
-    /// <summary>How many levels the first sub-world has fewer than the others.</summary>
+    /// <summary>How many fewer levels the first sub-world has than each of the others.</summary>
     private const int MissingLevels = LevelsPerSubWorld - LevelsInFirstSubWorld;
 
     /// <summary>The index of the level, counted from 0 over the whole map.</summary>

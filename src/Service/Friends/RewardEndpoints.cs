@@ -1,6 +1,6 @@
 namespace Quillet.Service;
 
-/// <summary>Asks whether this computer may credit a reward. Only one of the player's computers may do so.</summary>
+/// <summary>Asks whether this computer may give the player a reward. Only one of the player's computers may do so.</summary>
 /// <param name="Kind"><see cref="LadderKind"/> or <see cref="RankingKind"/>.</param>
 /// <param name="Name">Identifies the reward among those of its kind, by the number of invited friends or the week of the ranking.</param>
 public sealed record ClaimRewardRequest(string? Kind, string? Name)
@@ -16,14 +16,17 @@ public sealed record ClaimRewardRequest(string? Kind, string? Name)
 public sealed record ClaimRewardResponse(bool IsYours);
 
 /// <summary>
-/// Ensures that players get each reward only once, even if they play on several computers. The first computer that claims a reward may credit it. That
-/// computer can claim the reward again, in case the response was lost.
+/// Ensures that players get each reward only once, even if they play on several computers. The first computer that claims a reward may give it to the
+/// player. That computer can claim the reward again, in case the response was lost.
 /// </summary>
 internal static class RewardEndpoints
 {
     public const string TournamentKind = "tournament", GiftKind = "gift";
 
-    /// <summary>How many claims are stored for each kind of reward. An inbox holds half as many gifts, so their claims aren't forgotten too early.</summary>
+    /// <summary>
+    /// The maximum number of claims that are stored for each kind of reward. Older claims are deleted. An inbox holds half as many gifts, so the
+    /// claim for a gift isn't deleted too early.
+    /// </summary>
     public const int MaxClaims = 1000;
 
     /// <summary>How many characters of a computer's id are stored. These are enough to distinguish the few computers of a player.</summary>

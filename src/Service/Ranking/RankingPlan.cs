@@ -72,15 +72,15 @@ internal sealed record RankingPlan
     /// </summary>
     private int GetPoints(RankingWeek week, int number, double elapsedDays)
     {
-        // From 0 for the fastest player to 1 for the slowest. The factor mixes fast and slow players, because real players replace those with the
-        // highest numbers first.
+        // How slow the computer player is, from 0 for the fastest to 1 for the slowest. The factor 37 mixes fast and slow ones, because real players
+        // replace the computer players with the highest numbers first.
         var slowness = number * 37 % MinPlayers / (double)MinPlayers;
         var pointsPerDay = PointsPerLevel * FastestLevelsPerDay * Math.Pow(SlowestLevelsPerDay / FastestLevelsPerDay, slowness);
         var random = new Random(week.Number * MinPlayers + number);
         var points = 0.0;
         for (var daysLeft = elapsedDays; daysLeft > 0; daysLeft--)
         {
-            // The last day counts only as far as it has passed.
+            // If the last day isn't over yet, only count the part of it that has passed.
             var shareOfDay = Math.Min(1, daysLeft);
             var luck = 2 * random.NextDouble() - 1;
             points += shareOfDay * pointsPerDay * (1 + DailyVariation * luck);

@@ -5,7 +5,7 @@ internal readonly record struct RankingWeek(int Number)
 {
     private const int DaysPerWeek = 7;
 
-    /// <summary>How many days before 1 January 1970, a Thursday, the first week begins.</summary>
+    /// <summary>The number of days from the Monday on which week 0 began to 1 January 1970, which was a Thursday.</summary>
     private const int DaysBefore1970 = 3;
 
     public DateTime Start => DateTime.UnixEpoch.AddDays(Number * DaysPerWeek - DaysBefore1970);

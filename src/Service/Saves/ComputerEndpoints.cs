@@ -30,7 +30,7 @@ public sealed record JoinResponse([property: JsonProperty("Me")] Profile? Player
 
 /// <summary>
 /// Lets a player sign in on several computers. To add a computer, the player enters their passphrase there. The passphrase is the only proof that the
-/// computer belongs to the player. Until then, the computer counts as a different player.
+/// computer belongs to the player. Before it is entered, the computer counts as a different player.
 /// </summary>
 internal sealed class ComputerEndpoints
 {

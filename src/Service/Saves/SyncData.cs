@@ -138,7 +138,8 @@ public sealed class SyncData
     public List<SavedPurchase> MergePurchases(IEnumerable<SavedPurchase> others)
     {
         var knownIds = Purchases.Select(static purchase => purchase.Id).ToHashSet();
-        // A full list has dropped its oldest purchases. Skip everything that is as old as those, or it would be added again.
+        // If the list is full, older purchases may have been dropped from it. Skip purchases that are older than all in the list, because dropped
+        // ones would otherwise be added again.
         var oldest = Purchases.Count < SavedPurchase.MaxCount ? null : Purchases.Min();
         var newPurchases = others.Where(purchase => purchase.CompareTo(oldest) > 0 && knownIds.Add(purchase.Id)).ToList();
         foreach (var purchase in newPurchases)

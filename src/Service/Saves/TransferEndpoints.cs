@@ -64,7 +64,9 @@ internal sealed class TransferEndpoints
         return isOwnDevice ? getOffers().GetValueOrDefault(deviceId) : null;
     }
 
-    /// <summary>Stores the player's coins, hints and progress, and returns the code for them. Only players with an offer get a code.</summary>
+    /// <summary>
+    /// Stores the player's coins, hints and progress, and returns the code for them. Only players who may continue in another edition get a code.
+    /// </summary>
     private TransferCode Upload(ServiceRequest request)
     {
         var transferKey = TransferKey(service.Players.GetPlayerId(request));
