@@ -44,7 +44,7 @@ public static partial class BQAnalyReport
     private static void PutTile(string table, params object?[] arguments) => PostTileTable(table, CreateRow(table, arguments), table);
 
     /// <summary>
-    /// Returns 1 if the player repeats a level, otherwise 0. The memory game knows this itself; for other games, the caller's value is returned.
+    /// Returns 1 if the player repeats a level, otherwise 0. Only the memory game stores this. For other games, the caller's value is returned.
     /// </summary>
     private static int GetReplayFlag(int isReplay)
     {

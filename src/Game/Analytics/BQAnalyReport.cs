@@ -18,7 +18,7 @@ public static partial class BQAnalyReport
     /// <summary>The start of the path for tables that have their own endpoint. The table's name follows.</summary>
     private const string OwnTablePath = "/words/insertbq/";
 
-    /// <summary>The key of the stored level that the player had when <see cref="UserPool"/> was first called.</summary>
+    /// <summary>The key under which <see cref="UserPool"/> stores the player's level when it is called for the first time.</summary>
     private const string FirstLevelKey = "UserPoolLevel";
 
     // ---- gains and expenses ----
@@ -64,7 +64,7 @@ public static partial class BQAnalyReport
 
     // ---- single features ----
 
-    /// <summary>Reports that the player has seen, clicked or watched the video that gives a hint (the bees) as a reward.</summary>
+    /// <summary>Reports that the player has seen or clicked the offer of a video, or has watched the video. The reward is a hint: the bees.</summary>
     public static void RewardADFunnel(string step) => PostCommTable("RewardADFunnel", CreateRow("RewardADFunnel", step), "小蜜蜂激励表");
 
     public static void NotificationPop(int code) =>

@@ -25,14 +25,16 @@ public static class GameAnalytics
     /// <summary>Logs an event that is only meant for Facebook.</summary>
     public static void LogAppEvent(string eventName, Parameters? parameters = null) => ReportFile.Add("app event", eventName, "Facebook", parameters);
 
-    /// <summary>Returns the bit mask of the services that get an event. An event that isn't in the table goes to all services.</summary>
+    /// <summary>
+    /// Returns the bit mask of the services that get an event. An event that isn't in the table "EventFilter" goes to all services.
+    /// </summary>
     public static int getEventConfig(string eventName)
     {
         if (ReportDataManager.EventFilter?.GetValueOrDefault(eventName) is not { } codes) return P_All;
         var mask = 0;
         foreach (var code in codes)
         {
-            // The table contains these numbers for the services.
+            // In the table "EventFilter", each service has one of these numbers.
             mask |= code switch
             {
                 1 => P_Facebook,

@@ -7,7 +7,8 @@ public sealed partial class ReportDataManager
 {
     private const int NewPlayerDays = 3, SecondsPerMinute = 60;
 
-    // The player must reach each mark within a number of days after the installation. Play time is in minutes, consumption in coins.
+    // Each milestone consists of a number of days after the installation, and a value that the player must reach in this time. Play time is in
+    // minutes, consumption in coins.
     private static readonly (int Days, int Mark)[] PlayTimeMarks = [(1, 6), (1, 13), (1, 43), (3, 12), (3, 19), (3, 31), (3, 57)];
     private static readonly (int Days, int Mark)[] ConsumptionMarks =
         [(1, 200), (1, 330), (1, 500), (3, 100), (3, 200), (3, 300), (3, 450), (3, 850), (3, 1420)];
@@ -96,8 +97,8 @@ public sealed partial class ReportDataManager
     }
 
     /// <summary>
-    /// Adds the income from an ad to the total, and reports when the total reaches certain amounts. One of them also resets the total: at first the
-    /// lowest one, after each reset the next higher one, and in the end always the highest one.
+    /// Adds the income from an ad to the total, and reports when the total reaches certain amounts. At one of these amounts, the total also starts
+    /// again from 0. At first this is the lowest amount, after each restart the next higher one, and in the end always the highest one.
     /// </summary>
     /// <param name="ecpm">The earnings per thousand impressions.</param>
     public static void AD_INCOME(float ecpm)

@@ -14,7 +14,9 @@ public sealed partial class ReportDataManager
         Send("player_type_change", from, to, $"{from}_{to}", $"{from}_{to}_{Data.PlayerData.GetDaysGapInstallApp()}",
             $"{from}_{to}-{Data.Localinfo.GetTotalLoginDays()}");
 
-    /// <summary>Reports the ad campaign that has brought the player, if it is in <see cref="Const.UAC_CampaignID"/>. Returns whether it is.</summary>
+    /// <summary>
+    /// If one of the ad campaigns in <see cref="Const.UAC_CampaignID"/> has brought the player to the game, reports this campaign and returns true.
+    /// </summary>
     public static bool ReportUACChannel(string? campaign)
     {
         if (campaign is null or "" || !Const.UAC_CampaignID.Contains(campaign)) return false;
@@ -22,7 +24,7 @@ public sealed partial class ReportDataManager
         return true;
     }
 
-    // These two methods report whether the service has accepted a record of TarnAnalyticsN.
+    // These two methods report whether the service has accepted a record of the studio's own statistics, see TarnAnalyticsN.
     public static void PortOK(string progress) => Send("PostBIOk", progress);
     public static void PortError(string progress) => Send("PostBIError", progress);
 

@@ -13,8 +13,8 @@ public sealed partial class ReportDataManager : Component
     private static readonly PerStage<Dictionary<string, int[]>?> StoredEventFilter = new();
 
     /// <summary>
-    /// The numbers of the analytics services that get each event, by the event's name. Null until the table is loaded.
-    /// <see cref="GameAnalytics.getEventConfig"/> shows what the numbers mean.
+    /// Contains the analytics services that get each event. The key is the event's name. Each service is stored as a number, see
+    /// <see cref="GameAnalytics.getEventConfig"/>. Null until the table is loaded.
     /// </summary>
     public static Dictionary<string, int[]>? EventFilter { get => StoredEventFilter.Value; private set => StoredEventFilter.Value = value; }
 

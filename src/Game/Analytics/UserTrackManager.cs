@@ -100,8 +100,8 @@ public sealed class UserTrackManager : Component
     }
 
     /// <summary>
-    /// Adds the income from an ad to the progress towards each milestone, and reports the milestones that are reached. They then start again, so each can be
-    /// reported several times.
+    /// Adds the income from an ad to the progress towards each milestone, and reports the milestones that were reached. The progress towards a
+    /// reached milestone then starts again, so the same milestone can be reported several times.
     /// </summary>
     private void OnAdWatched(int adType, float ecpm)
     {
@@ -112,7 +112,8 @@ public sealed class UserTrackManager : Component
         {
             var progress = income.GetProgress(group.Key);
             progress.cur += ecpm;
-            // Incomes are given per thousand impressions, so the actual income is a thousandth of the target.
+            // The targets in the table are given per thousand impressions, like the incomes of ads. The actual income is therefore a thousandth of
+            // the target.
             var dollars = group.Key / 1000f;
             var value = KeyValuePair.Create("value", JsonConvert.ToString((double)dollars));
             while (progress.cur >= progress.target)

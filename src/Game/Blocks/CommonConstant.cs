@@ -9,18 +9,19 @@ public static class CommonConstant
     /// <summary>The dragged piece is this far above the pointer, so that the pointer doesn't hide it.</summary>
     public const float PUZZLE_MOVE_OFFSET = 10;
 
-    // If the player has this score and this number of cells is filled, the player gets three pieces that can't all be placed.
+    // Players with at least this score get three pieces that can't all be placed, if at least this number of the board's cells is filled.
     public const int mustUnlockScore = 30000, mustDieUnlockCellsCount = 30;
 
     /// <summary>
-    /// Players who have continued a lost game with this score or more also get pieces that can't all be placed, even with a low score.
+    /// Players can also get three pieces that can't all be placed after they have continued a lost game with at least this score. Their current score
+    /// doesn't matter then.
     /// </summary>
     public const int defaultCriticalScore = 3000;
 
     /// <summary>If this number of cells is filled in a hard level, the player gets pieces that form a riddle, see <see cref="RiddleD"/>.</summary>
     public const int riddleDieUnlcokCellsCount = 32;
 
-    /// <summary>In a series of easy rounds, the player gets easy pieces for this number of rounds.</summary>
+    /// <summary>The number of rounds in a series of easy rounds, in which the player gets pieces that fit well on the board.</summary>
     public const int continuousFillUpRoundCount = 3;
 
     // Players who have reached this score and a streak of this length get fewer easy pieces, see `PuzzleGeneratorD.IsComboMode`.

@@ -23,7 +23,10 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     /// <summary>The number of pieces that the player can still place, in this round and all later ones.</summary>
     public int ResiduePuzzles => undealtPieces.Count + Game.GetCurrentPuzzles().Count();
 
-    /// <summary>How many more pieces the player should rotate at most. Only stored: the player can rotate more pieces.</summary>
+    /// <summary>
+    /// How many more pieces the player should rotate at most. This number is only stored. The game doesn't prevent the player from rotating more
+    /// pieces.
+    /// </summary>
     public int RotationsLeft { get; private set; } = row.rotateCount;
 
     public override GameModeType ModeType => GameModeType.Journey_EraseCellsCount;

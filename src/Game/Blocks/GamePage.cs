@@ -108,7 +108,8 @@ public sealed partial class GamePage : LevelPage
         game = new(AppFacade.Instance.ConfigManager.Blocks, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
             Id = Stage.Clock.Now.Ticks,
-            // For the block puzzle, the table's column "Time1" contains this part of the target in percent, not a time.
+            // In the block puzzle, the table's column "Time1" doesn't contain a time, but the percentage of the target at which the player begins to
+            // get hard pieces.
             HardPiecesFromProgress = IsEndless ? 1 : LevelRun.LevelConfig!.Time1 / 100.0,
         };
         chessboard.Data = game.ChessboardData;

@@ -21,7 +21,7 @@ public sealed class PropSaleManager(SkillData hints)
 
     private List<PropSale> sales = [];
 
-    /// <summary>Loads the stored sales. Older versions stored only the end of each half-price period, which is converted into a sale.</summary>
+    /// <summary>Loads the stored sales. Older versions stored only until when each kind of hint costs half. This is converted into a sale.</summary>
     public void Init()
     {
         if (UPlayerPrefs.HasKey(SalesKey))
@@ -73,7 +73,8 @@ public sealed class PropSaleManager(SkillData hints)
     private PropSale? FindLastSale(PropType propType) => sales.FindLast(sale => sale.propType == (int)propType);
 
     /// <summary>
-    /// Corrects sales that were added while the computer's clock was ahead. Such sales seem to start in the future, so they are changed to end earlier.
+    /// Corrects sales that were added while the computer's clock was ahead. Such sales seem to start in the future and would end too late, so their
+    /// end is changed to an earlier time.
     /// </summary>
     private void CorrectEndTimes(PropType propType, PropSale current, DateTimeOffset now)
     {

@@ -10,7 +10,10 @@ public static class FBGraph
 
     private const int MaxInvitationsPerRequest = 50;
 
-    /// <summary>The maximum number of people sent to the service, which creates friends played by the computer from this list.</summary>
+    /// <summary>
+    /// The service creates friends played by the computer from people whom the game sends. Besides the player, the game sends at most this number of
+    /// people.
+    /// </summary>
     private const int MaxUploadedPeople = 10;
 
     private const int MaxScores = 20;
@@ -64,8 +67,8 @@ public static class FBGraph
     });
 
     /// <summary>
-    /// Stores the list of friends. If the service couldn't read a friend's record, the friend is received without a name, and keeps the previous
-    /// data.
+    /// Stores the list of friends. If a friend has no name, the service couldn't read their record. The data that was stored earlier is then kept for
+    /// this friend.
     /// </summary>
     public static void CacheFriends(IReadOnlyList<FBFriendItem> received)
     {
@@ -150,7 +153,7 @@ public static class FBGraph
     private static void RequestComputerFriends()
     {
         if (Social.FBUserID == "") return;
-        // There is nobody left to invite, but the friends played by the computer still exist.
+        // Without people to invite, the service can't create more friends played by the computer. Only requests those that already exist.
         if (Manager.InvitableFriends is not { Count: > 0 } people)
         {
             Records.GetFakeFriends();

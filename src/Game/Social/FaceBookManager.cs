@@ -8,7 +8,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class FaceBookManager : Component
 {
-    /// <summary>The gift for signing in is task 1 of a queue. It must wait for task 0, which synchronises the saved game.</summary>
+    /// <summary>
+    /// After signing in, a queue of tasks runs in the order of their numbers. This is the number of the task that gives the player a gift. It must
+    /// wait for task 0, which synchronises the saved game.
+    /// </summary>
     private const int GiftTaskOrder = 1;
 
     /// <summary>The minimum number of seconds between two updates of friends and gifts.</summary>
@@ -78,7 +81,8 @@ public sealed partial class FaceBookManager : Component
     public void Refresh()
     {
         if (!Platform.IsLoggedIn || Stage.Clock.RealTime - lastRefreshTime < RefreshInterval) return;
-        // If the game was started without a network, the player's own data is missing too.
+        // A missing friend code means that the game was started without a network. Other data about the player is then missing too, so everything is
+        // requested.
         if (Data.FireBaseData.FriendCode == "")
         {
             RequestAll();
@@ -131,7 +135,7 @@ public sealed partial class FaceBookManager : Component
     public void TriggerOnFriendSuccess()
     {
         foreach (var listener in listeners.ToArray()) listener.OnFBFriendGetSuccess();
-        // The map shows another tab as soon as the player has a friend.
+        // Updates the tabs of the map, because another tab appears as soon as the player has a friend.
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
 
@@ -155,13 +159,13 @@ public sealed partial class FaceBookManager : Component
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
     }
 
-    /// <summary>Loads the data about the player and friends. Does nothing until both the platform and the records are available.</summary>
+    /// <summary>Loads the data about the player and friends. Does nothing if the service isn't ready yet, or if the player isn't signed in.</summary>
     private void RequestFirebaseData()
     {
         if (!FireBaseGragh.IsReady) return;
         Player.FbLogined = Platform is { IsInitialized: true, IsLoggedIn: true };
         if (!Player.FbLogined) return;
-        // The game was closed during the last sign-in, before the player received the gift for signing in.
+        // If the player hasn't received the gift for signing in, the game was closed during the last sign-in. Completes that sign-in now.
         if (!Player.FbLoginGiftClaimed)
         {
             OnLoginComplete(success: true);

@@ -4,7 +4,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Stores the player's account, friends and gifts. Setting a value also saves it. Only <see cref="Gifts"/> aren't saved, but loaded from the service.
+/// Stores the player's account, friends and gifts. Setting a value also saves it. Only some values from the service, such as <see cref="Gifts"/>,
+/// aren't saved, but loaded again at each start.
 /// </summary>
 public sealed class FireBaseData : IData
 {
@@ -75,7 +76,9 @@ public sealed class FireBaseData : IData
     /// <summary>The rewards of the weekly ranking that are in the player's inbox. Call <see cref="SaveGiftList"/> to save changes.</summary>
     public List<Gift> giftList { get; private set; } = [];
 
-    /// <summary>The name and picture of the last sign-in. If the player has never signed in, those from the tournament.</summary>
+    /// <summary>
+    /// The name and picture with which the player last signed in. If the player has never signed in, their name and picture in the tournament.
+    /// </summary>
     public SignInRequest Appearance
     {
         get

@@ -12,7 +12,7 @@ public static partial class FireBaseGragh
     /// <summary>The error codes that callbacks receive.</summary>
     private const int NotReady = 1, Failed = 4, NoData = 9;
 
-    /// <summary>Every observed record is requested again after this number of seconds.</summary>
+    /// <summary>The number of seconds after which a record is requested again, if a listener waits for its changes.</summary>
     private const float PollInterval = 20;
 
     private static readonly PerStage<List<RecordObserver>> Observers = new(static () => []);
@@ -122,7 +122,7 @@ public static partial class FireBaseGragh
     public static void RemoveListener(IFireBaseListener listener, string path) =>
         Observers.Value.RemoveAll(observer => observer.Listener == listener && observer.Path == path);
 
-    /// <summary>Requests all observed records at regular intervals. Runs until the game is closed.</summary>
+    /// <summary>Requests all records that have a listener, at regular intervals. Runs until the game is closed.</summary>
     internal static IEnumerator<Wait> PollRecords()
     {
         while (true)
@@ -182,7 +182,9 @@ public static partial class FireBaseGragh
                 if (!newChildren.ContainsKey(name)) listener.OnChildRemoved(this, new($"{path}/{name}", child));
         }
 
-        /// <summary>Returns the children of a record by their names. The elements of a list are named by their ids, or by their indices.</summary>
+        /// <summary>
+        /// Returns the values in a record by their names. If the record is a list, the name of an element is its id, or its index if it has no id.
+        /// </summary>
         private static Dictionary<string, string> ParseChildren(string? json)
         {
             if (string.IsNullOrEmpty(json)) return [];

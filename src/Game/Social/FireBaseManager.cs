@@ -14,7 +14,8 @@ public sealed class FireBaseManager : Component
     private bool isServiceReady;
 
     /// <summary>
-    /// The people whom the player has invited, by their ids from <see cref="ComputerFriend.ToFriendId"/>. They become friends on the day after the invitation.
+    /// The ids of the people whom the player has invited, as returned by <see cref="ComputerFriend.ToFriendId"/>. These people become friends on the
+    /// day after the invitation.
     /// </summary>
     public HashSet<string> InvitedFriendIds { get; set; } = [];
 
@@ -120,7 +121,10 @@ public sealed class FireBaseManager : Component
 
     /// <summary>Removes gifts from the player's inbox on the service. Other gifts that have arrived in the meantime stay there.</summary>
     /// <param name="ids">The ids of the gifts to remove.</param>
-    /// <param name="onResponse">Called with the ids that another computer hadn't already removed, or null if the service didn't respond.</param>
+    /// <param name="onResponse">
+    /// Called with the ids of the removed gifts, or null if the service didn't respond. Gifts that another computer had already removed aren't
+    /// included.
+    /// </param>
     public void UpdateGifts(IEnumerable<string> ids, Action<IReadOnlyList<string>?> onResponse) =>
         ServiceClient.Send<GiftIds>(FriendPaths.TakeGifts, new GiftIds([.. ids]), response => onResponse(response?.Ids));
 

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>Finds solutions for levels with fixed pieces. Used to check levels, to decide whether a bomb would help, and by robots that play.</summary>
+/// <summary>
+/// Finds solutions for levels with fixed pieces. Used to check levels, to decide whether a bomb would help, and by test programs that play the game.
+/// </summary>
 public static class BlockSolver
 {
     /// <summary>After each piece, the solver continues only with this number of the best plans.</summary>
@@ -16,7 +18,8 @@ public static class BlockSolver
     ];
 
     /// <summary>
-    /// Numbers of cells that can't be cleared exactly. One line has 8 cells, and two crossing lines have 15, so no moves add up to 9, for example.
+    /// Numbers of cells that no series of moves can clear exactly. One line has 8 cells, and two crossing lines have 15. No moves can add up to 9
+    /// cells, for example.
     /// </summary>
     private static readonly int[] ImpossibleSums = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
 

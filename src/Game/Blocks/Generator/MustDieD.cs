@@ -20,7 +20,9 @@ public static class MustDieD
             ?? [Pick(stuck, random), Pick(stuck, random), Pick(stuck, random)];
     }
 
-    /// <summary>Returns the pieces that can't help the stuck piece: wherever they are placed, the stuck piece still doesn't fit.</summary>
+    /// <summary>
+    /// Returns the pieces that can't make room for the stuck piece, which doesn't fit on the board. Wherever they are placed, it still doesn't fit.
+    /// </summary>
     public static IEnumerable<PuzzleData> SelectValidPuzzles(PuzzleData stuck, IEnumerable<PuzzleData> puzzles, ulong cells) =>
         puzzles.Where(puzzle => !CanMakeRoomFor(puzzle, stuck, cells));
 
@@ -40,7 +42,8 @@ public static class MustDieD
     }
 
     /// <summary>
-    /// Returns the candidates for the second piece. Wherever the player places the first and the second piece, the third one must not fit.
+    /// Returns the possible second pieces of a round whose first and third piece are already chosen. Wherever the player places the first and the
+    /// second piece, the third one must not fit.
     /// </summary>
     private static PuzzleData[] SelectSecondPieces(PuzzleData first, PuzzleData third, PuzzleData[] candidates, ulong cells)
     {
@@ -65,7 +68,9 @@ public static class MustDieD
         return null;
     }
 
-    /// <summary>Returns whether a piece can clear a line in such a way that the stuck piece then fits.</summary>
+    /// <summary>
+    /// Returns whether the player can clear a line with a piece, so that there is room for the stuck piece, which doesn't fit on the board yet.
+    /// </summary>
     private static bool CanMakeRoomFor(PuzzleData puzzle, PuzzleData stuck, ulong cells)
     {
         foreach (ref readonly var place in puzzle.Places.AsSpan())

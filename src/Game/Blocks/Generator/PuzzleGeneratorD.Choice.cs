@@ -148,7 +148,7 @@ public sealed partial class PuzzleGeneratorD
         return place.PosY != other.PosY ? place.PosY < other.PosY : place.PosX < other.PosX;
     }
 
-    /// <summary>Picks a random piece, because no suitable piece is left. The round then counts as random.</summary>
+    /// <summary>Picks any piece at random, because no suitable piece is left. Also changes the type of the round to random.</summary>
     private PuzzleData PickAnyPiece()
     {
         actualType = GenerateBType.Random;

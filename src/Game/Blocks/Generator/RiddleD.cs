@@ -29,7 +29,10 @@ public static class RiddleD
         return null;
     }
 
-    /// <summary>Finds a second piece that can clear a line after the first one was placed, so that the stuck piece then fits.</summary>
+    /// <summary>
+    /// Finds the second piece of a riddle. After the first piece was placed, the second one can clear a line and so make room for the stuck piece,
+    /// which didn't fit before.
+    /// </summary>
     private static PuzzleData? FindSecondPuzzle(PuzzleData stuck, PuzzleData first, PuzzleData[] candidates, ulong cells, ref int tries)
     {
         foreach (ref readonly var place in first.Places.AsSpan())

@@ -39,7 +39,7 @@ public static class SimulateData
     public static ulong FillBlock(ulong cells, ulong piece)
     {
         cells |= piece;
-        // Multiplying the first cell of a line by the mask of a line gives all cells of that line.
+        // GetFullRows and GetFullColumns return only the first cell of each full line. The multiplication adds the other cells of these lines.
         var fullRows = GetFullRows(cells) * FirstRow;
         var fullColumns = GetFullColumns(cells) * FirstColumn;
         return cells & ~(fullRows | fullColumns);

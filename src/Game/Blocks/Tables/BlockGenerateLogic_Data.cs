@@ -30,7 +30,9 @@ public sealed class BlockGenerateLogic_Data : SheetRow
     /// <summary>The probability that the player gets a piece that can complete a line, in a round that otherwise fills the board up.</summary>
     public float replaceProbability;
 
-    /// <summary>The ids of shapes that the player doesn't get in the two types of rounds, such as "4&amp;5".</summary>
+    /// <summary>
+    /// The ids of shapes that the player doesn't get, such as "4&amp;5": first for rounds that fill the board up, then for easy rounds.
+    /// </summary>
     public string cullHeapUp = "", cullFillUp = "";
 
     /// <summary>Five weights for rating a board: transitions in rows, transitions in columns, dead ends, holes, completed lines.</summary>

@@ -37,7 +37,10 @@ public sealed class BlockLevelData
     /// <summary>Returns the board with this number as a text, or an empty text if there is none.</summary>
     public string LoadBlockLevelById(int id) => BoardTexts.GetValueOrDefault(id, "");
 
-    /// <summary>Sets whether the service will send changes to both levels and boards. Call this before the changes arrive.</summary>
+    /// <summary>
+    /// Sets whether the service will send changes to both the levels and the boards. If so, they are only applied together. Call this before the
+    /// changes arrive.
+    /// </summary>
     public void SetAppliesTogether(bool value) => appliesTogether = value;
 
     private Action ParseLevels(string text)

@@ -174,8 +174,8 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     }
 
     /// <summary>
-    /// Whether the pointer is over the cells that the tutorial highlights. Many new players move the pointer there instead of the piece, so the piece is
-    /// accepted in both cases.
+    /// Whether the pointer is over the cells that the tutorial highlights. The dragged piece is above the pointer, but many new players move the
+    /// pointer to these cells instead of the piece. Therefore both are accepted.
     /// </summary>
     private bool IsOverTutorialPlace(Vec2 screenPosition, PuzzleData puzzle) =>
         slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screenPosition, puzzle, slot.LimitPosition);

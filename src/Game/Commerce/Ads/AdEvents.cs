@@ -7,8 +7,8 @@ namespace Quillet.Game;
 public enum AdKind { rewardVideo, interstitial, banner, nativeAd, appBack }
 
 /// <summary>
-/// Turns the callbacks of the ad library into events. The library passes a flat JSON object. It calls on the main thread, and never while one of
-/// its own methods is running.
+/// Turns the callbacks of the ad library into events. The library passes a flat JSON object to each callback. The callbacks run on the main thread,
+/// and never while a method of the library is running.
 /// </summary>
 public sealed class AdEvents : MonoSingleton<AdEvents>
 {

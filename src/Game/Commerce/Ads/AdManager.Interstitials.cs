@@ -86,8 +86,8 @@ public sealed partial class AdManager
     }
 
     /// <summary>
-    /// Returns whether a full-screen ad may be shown now. If a sale is about to open as well, the configuration decides whether the player sees both.
-    /// Players who never pay always see both.
+    /// Returns whether a full-screen ad may be shown now. It may always be shown, unless a sale is about to open as well. In that case, the
+    /// configuration decides whether the player sees both. Players who never pay always see both.
     /// </summary>
     private static bool IsAllowedBesideSale()
     {
@@ -117,7 +117,7 @@ public sealed partial class AdManager
         ReportDataManager.InterstitialAdShow(mode);
     }
 
-    /// <param name="caller">What isn't shown if ads were removed. Only used in the log.</param>
+    /// <param name="caller">The start of the line in the log, such as the name of the method that can't show its ad.</param>
     private static bool AreAdsRemoved(string caller)
     {
         if (HasRemovedAds) KeelLog.Log.Info($"{caller} - ad removed");

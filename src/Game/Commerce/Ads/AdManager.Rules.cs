@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// These methods check whether the player may be offered a video ad. The first reason against it is logged.
+// These methods check whether the player may be offered a video ad. If not, the first reason that was found is logged.
 public sealed partial class AdManager
 {
     private const string LogPrefix = "reward video invalid - ";
@@ -72,7 +72,7 @@ public sealed partial class AdManager
     }
 
     /// <param name="requireVideo">Whether a video is only offered if it has already been loaded.</param>
-    /// <param name="checkCooldown">Whether no video is offered during the configured pause after the last one at the same place.</param>
+    /// <param name="checkCooldown">Whether a configured pause must have passed since the last video at the same place.</param>
     private bool CanOffer(string name, bool requireVideo = true, bool checkCooldown = true)
     {
         var place = VideoPlace.Find(name)!;

@@ -38,12 +38,16 @@ public sealed partial class AdManager
     }
 
     /// <summary>Returns by how many minutes a video shortens the wait for the next life.</summary>
-    /// <param name="index">The number of such videos already watched in this period. The very first one isn't counted, because it gives a whole life.</param>
+    /// <param name="index">
+    /// How many videos have already shortened the wait in this period. The very first video isn't counted, because it gives a whole life.
+    /// </param>
     public static int GetButterFlyRewardTime(int index) => GetRewardMinutes(ADsConfig.ButterFlyRewardVideoConfig?.RewardTime, index);
 
     public static int GetHalloweenRewardTime(int index) => GetRewardMinutes(ADsConfig.HolidayLifeRewardVideoConfig?.RewardTime, index);
 
-    /// <summary>Adapts the number of coins for a video to the hint prices that this player pays.</summary>
+    /// <summary>
+    /// Converts the usual number of coins for a video to the number for this player. It depends on the prices that this player pays for hints.
+    /// </summary>
     public static int RewardCoins(int coins)
     {
         var business = Data.BusinessData;
@@ -100,7 +104,8 @@ public sealed partial class AdManager
         var location = place?.RewardLocation ?? RewardLocation.ad_unknown;
         if (Data.ProcessData.tvWrong3Guid) location = RewardLocation.Wrong3TV;
         Data.ProcessData.tvWrong3Guid = false;
-        // The game may have returned to the title screen if the computer slept during the video. Without a board, the player gets hints instead.
+        // Some rewards reveal letters on the board. If the computer slept during the video, the game may have returned to the title screen, where
+        // there is no board. The player then gets the usual reward instead.
         var hasBoard = LevelMaster.Instance is not null;
         switch (name)
         {

@@ -1,8 +1,9 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Decides which ads may be shown and when, starts them, and gives the rewards for videos. Features must check whether a video may be offered
-/// (<c>…VideoIsAvailable</c>) before they show its button. When the player accepts the offer, only the video itself must still be available.
+/// Decides which ads may be shown and when, starts them, and gives the rewards for videos. Before a feature shows the button for a video, it must
+/// check whether the video may be offered (<c>…VideoIsAvailable</c>). When the player clicks the button, the only remaining condition is that a video
+/// is still available.
 /// </summary>
 public sealed partial class AdManager : Component
 {
@@ -14,7 +15,10 @@ public sealed partial class AdManager : Component
     public const string REWARD_HalloweenLife = "halloween_life_rewarded_video", REWARD_HalloweenGame = "halloween_game_rewarded_video";
     public const string REWARD_Bee = "reward_bee";
 
-    /// <summary>The start of the names for places in the tile games. The name of the tool that the player gets for the video follows.</summary>
+    /// <summary>
+    /// In the tile games, the name of a place where a video is offered begins with this text. The name of the tool that the player gets for the video
+    /// follows.
+    /// </summary>
     public const string REWARD_Tile = "Tile_Reward_";
 
     // The places where other ads are shown

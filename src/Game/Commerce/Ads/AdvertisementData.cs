@@ -23,7 +23,7 @@ public sealed class AdvertisementData : IData
     public void Initilize()
     {
         HadStoredGroupId = CPlayerPrefs.HasKey(PrefKeys.ChannelGroup);
-        // Setting these properties also stores them, so only properties with a stored value are set.
+        // Setting one of these properties also stores it. Values that aren't stored yet must stay missing, so only the others are set.
         if (HadStoredGroupId) ChannelGroupId = CPlayerPrefs.GetString(PrefKeys.ChannelGroup);
         if (IsHasConversionData) ChannelConversion = CPlayerPrefs.GetString(PrefKeys.ChannelConversion);
         if (CPlayerPrefs.HasKey(PrefKeys.AppsflyerAllData)) AppsflyerAllData = CPlayerPrefs.GetString(PrefKeys.AppsflyerAllData);

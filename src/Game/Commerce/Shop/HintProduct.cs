@@ -6,7 +6,10 @@ public sealed class HintProduct
     public string productCoins = "";
     public string productNormalHint = "", productSpecificHint = "", productMultiHint = "";
 
-    /// <summary>How long hints cost half: a number close to 1 for an hour, any other text for half an hour, empty if they don't.</summary>
+    /// <summary>
+    /// How long the buyer gets hints at half price. A number close to 1 means an hour, any other text half an hour. Empty if the pack doesn't include
+    /// this.
+    /// </summary>
     public string productHalfHint = "";
 
     public bool LastsAnHour => Math.Abs((XUtils.ParseFloatOrNull(productHalfHint) ?? 0) - 1) < 0.1f;

@@ -33,7 +33,7 @@ public sealed partial class IapItem
     public string id = "";
     public string productId = "";
 
-    /// <summary>Players who have bought one of these products are offered this item.</summary>
+    /// <summary>The ids of some products. Players who have bought one of them are offered this item.</summary>
     public List<string> preBuyId = [];
 
     public string productCoins = "0";
@@ -227,7 +227,7 @@ public sealed partial class IapItem
     }
 
     /// <summary>
-    /// Returns the contents of a subscription. They include one sparkles hint more than the shop's table says, which the player gets immediately.
+    /// Returns the contents of a subscription: those in the shop's table, and one more sparkles hint, which the player gets immediately.
     /// </summary>
     private IEnumerable<Prize?> GetSubscriptionContents(HintProduct product) =>
     [

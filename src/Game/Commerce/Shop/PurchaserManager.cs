@@ -30,8 +30,8 @@ public sealed class PurchaserManager : Component
                 return;
             }
             Deliver(item);
-            // Usually the dialog that sold the item shows what was bought. But the game may have returned to the title screen during the purchase,
-            // because the computer was asleep. Then that dialog is gone, and this one opens instead.
+            // Usually, the dialog that sold the item shows what was bought. That dialog is gone if the game has returned to the title screen during
+            // the purchase, because the computer was asleep. Another dialog then opens and shows it.
             if (DialogController.Instance is { } current && current != dialogs)
                 current.ShowDialog(DialogType.ShopSuccessDialog, DialogShow.STACK, new DialogData(0, item));
         }
@@ -74,29 +74,30 @@ public sealed class PurchaserManager : Component
         if (Data.BusinessData.ConfigData.IapStore is not { } store || !ShouldRefreshOffers()) return;
         ShopData.ResetOncePurchasedItems(store);
         store.UpdateItems(ShopData);
-        // "The packs have been refreshed", with the player's segment
+        // In English: "The packs have been refreshed", with the player's segment
         KeelLog.Log.Info("礼包刷新完成" + Data.BusinessData.PlayerTag);
     }
 
     /// <summary>Whether offers that the player has bought become available again now. This happens once in a period set by the server.</summary>
     public static bool ShouldRefreshOffers()
     {
-        // "The shop's configuration hasn't been loaded, no refresh"
+        // In English: "The shop's configuration hasn't been loaded, no refresh"
         if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("未加载完商业化配置，不刷新");
-        // "The main configuration hasn't been loaded, no refresh"
+        // In English: "The main configuration hasn't been loaded, no refresh"
         if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("未加载完主配置，不刷新");
-        // "No period is configured, no refresh"
+        // In English: "No period is configured, no refresh"
         if (server.ShopData is not { RefreshStartTime: { } from, RefreshEndTime: { } to }) return Refuse("刷新时间段未配置，不刷新");
         var start = CUtils.ConvertTime(from, DateTime.MaxValue);
         var end = CUtils.ConvertTime(to, DateTime.MinValue);
-        // "The configured period can't be read, no refresh"
+        // In English: "The configured period can't be read, no refresh"
         if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("刷新时间段格式错误，不刷新");
         var now = Stage.Clock.Now;
         var isInPeriod = start < now && now < end;
-        // If the clock was ahead during the last refresh, its stored time is in the future. It is ignored, since it would delay the next refresh.
+        // If the computer's clock was ahead during the last refresh, the stored time of that refresh is in the future. Such a time is ignored,
+        // because it would delay the next refresh.
         var wasRefreshed = ShopData.LastOnceOfferRefreshTime >= start && ShopData.LastOnceOfferRefreshTime <= now;
         if (isInPeriod && !wasRefreshed) return true;
-        // "The conditions for a refresh aren't met"
+        // In English: "The conditions for a refresh aren't met"
         return Refuse("不满足刷新条件");
     }
 
@@ -111,7 +112,7 @@ public sealed class PurchaserManager : Component
 
     private static List<Prize> GiveContents(IapItem item)
     {
-        // Some items have no price of their own.
+        // Some items have no price of their own. They get the price of their product.
         if (XUtils.ParseFloatOrNull(item.productDollarPrice) is null) item.productDollarPrice = Data.BusinessData.GetStringPrice(item.productId);
         if (item.RemovesAds) Data.PlayerData.IsRemoveAd = true;
         if (item.Type == IapType.e_PiggyBank) item.productCoins = $"{Data.PiggyBankData.CompletePurchase(item)}";
@@ -131,7 +132,7 @@ public sealed class PurchaserManager : Component
         Data.PlayerData.IsBuy = true;
         var hasListPrice = item.productDollarPrice == ShopData.GetIapProduct(item.productId)?.productDollarPrice;
         ShopData.PurchaserSucceed(item.productId, contents, hasListPrice ? null : item.Dollars);
-        // The server may have sent a new shop during the purchase.
+        // The server may have sent a new configuration of the shop during the purchase, so its items are updated.
         business.ConfigData.IapStore?.UpdateItems(ShopData);
     }
 
@@ -159,7 +160,10 @@ public sealed class PurchaserManager : Component
         return item.Contents;
     }
 
-    /// <summary>Halves the price of the sparkles hint. It has two prices, and the configuration decides which one applies, so both are halved.</summary>
+    /// <summary>
+    /// Halves the price of the sparkles hint. This hint has two prices, and the configuration decides which one the player pays. Therefore both are
+    /// halved.
+    /// </summary>
     private static void HalveSparklesPrice()
     {
         var sparkles = Data.SkillData[PropType.multiHint];

@@ -45,7 +45,7 @@ public abstract class ShopBaseDialog : Dialog
         currentItem = item;
         coinSource = seller;
         item.payType = place;
-        // Clicks aren't counted if the coin jar was offered by itself after a win.
+        // The coin jar can also be offered by itself after a win. Clicks on that offer aren't counted.
         if (place != PayType.piggybankAccount) CountClick(item.productId);
         // The Chinese word means "price".
         TesterToast.ShowMessage(@"{0}\n 价格:{1}", 0.5f, item.productId, item.productDollarPrice);

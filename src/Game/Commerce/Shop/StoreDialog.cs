@@ -39,7 +39,7 @@ public sealed class StoreDialog : ShopBaseDialog
     protected override void OnCreate()
     {
         base.OnCreate();
-        // Added to the dialog instead of the card, so that the coin balance doesn't move with the card.
+        // The coin balance is added to the dialog, not to the card with the list. Otherwise it would move together with the card.
         Node.Add(CoinBalance.CreateOverlay());
         foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, UpdateRows);
         SetSceneBalanceHidden(isHidden: true);

@@ -31,7 +31,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
     public void OnFBFriendGetSuccess()
     {
-        // Leaves out computer players that appear on the map, but that the player hasn't invited yet.
+        // The map also shows computer players whom the player hasn't invited yet. They aren't friends, so they are left out here.
         friends = AppFacade.Instance.GetFaceBookManager.GetFriendList().FindAll(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id));
         friends.Reverse();
         list.List.Count = friends.Count;

@@ -61,7 +61,8 @@ public sealed class InviteFriendDialog : Dialog
     }
 
     /// <summary>
-    /// Updates the list of people. Those whom the player has deselected stay deselected, so that a double click on "Invite" doesn't invite them.
+    /// Updates the list of people. Those whom the player has deselected stay deselected. Otherwise, the second click of a double click on "Invite"
+    /// would invite them.
     /// </summary>
     public void UpdateList()
     {

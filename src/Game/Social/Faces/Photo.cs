@@ -7,7 +7,9 @@ namespace Quillet.Game;
 /// </summary>
 public class Photo : Panel
 {
-    /// <summary>The size of the ring's image divided by the size of the ring. The image is larger, since it includes a shadow.</summary>
+    /// <summary>
+    /// The image of the ring includes a shadow, so it must be drawn larger than the ring itself. Its size is multiplied by this number.
+    /// </summary>
     private const float RingPictureScale = 1.16f;
 
     private const float FaceScale = 0.87f, SignScale = 0.46f;

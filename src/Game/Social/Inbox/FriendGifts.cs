@@ -10,8 +10,8 @@ namespace Quillet.Game;
 public sealed class FriendGifts
 {
     /// <summary>
-    /// How many ids of credited gifts are stored, so that no gift is credited twice. The number is far higher than the number of gifts that a late
-    /// response could contain.
+    /// The ids of credited gifts are stored, so that no gift is credited twice if a response arrives late. This is the maximum number of stored ids.
+    /// It is far higher than the number of gifts that a late response could contain.
     /// </summary>
     private const int MaxStoredIds = 1500;
 

@@ -28,7 +28,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     public static int Count => Gifts.Unclaimed.Count + RankingRewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
 
     /// <summary>
-    /// The text on the inbox's tab: the number of gifts and rewards. If there are none, the number of coins for signing in, until the inbox was opened.
+    /// The text on the inbox's tab: the number of gifts and rewards. If there are none and the player has never opened the inbox, the text shows how
+    /// many coins the player gets for signing in.
     /// </summary>
     public static string BadgeText
     {
@@ -40,8 +41,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     }
 
     /// <summary>
-    /// Whether the player can open the inbox. It unlocks at a certain level, with the first gift, or when the player signs in to a service with other
-    /// players, because the player finds friends in the inbox. It then stays unlocked.
+    /// Whether the player can open the inbox. It unlocks when the player reaches a certain level or receives the first gift. It also unlocks when the
+    /// player signs in to a service with other players, because the player finds friends in the inbox. Once unlocked, the inbox stays unlocked.
     /// </summary>
     public static bool IsUnlocked
     {

@@ -76,13 +76,14 @@ public sealed class InviteSuccessGift : Panel
     private void Claim(Node step, int number, int friends, int coins)
     {
         if (IsClaimed(number) || !step.Interactable) return;
-        // The player may still have to choose between two saved games. Asks for that first, since the reward would be lost if the player rejects this game.
+        // If the player still has to choose between two saved games, asks for that first. The reward would be lost if the player then chose the other
+        // game.
         var wasPlayerAsked = AppFacade.Instance.GetDataSyncManager.PromptForChoice();
         if (wasPlayerAsked) return;
         step.Interactable = false;
         OneTimeRewards.Claim(ClaimRewardRequest.LadderKind, $"{number}", OnResponse);
 
-        // The argument is false if the player has already got the reward on another computer, and null if the service didn't respond.
+        // "isMine" is false if the player has already got the reward on another computer, and null if the service didn't respond.
         void OnResponse(bool? isMine)
         {
             if (isMine != true) OneTimeRewards.ShowFailure(isMine);

@@ -112,7 +112,10 @@ public sealed class GloFriendsPanel : Node
         if (secondsLeft == 0) RequestRanking();
     }
 
-    /// <summary>Fills a row of the list. The player's row may follow the top players directly, so its rank isn't derived from the index.</summary>
+    /// <summary>
+    /// Fills a row of the list. Ranks can be missing between the top players and the player's own row, so the player's rank comes from the service
+    /// and not from the index.
+    /// </summary>
     private void Bind(int index, RankRow row) =>
         ((RankGloInfoCard)row).Init(rows[index]!, index == table.PlayerIndex ? ranking!.myRanking : index + 1);
 

@@ -60,7 +60,9 @@ public sealed class LocalFriendsPanel : Node
         return wasInvited ? RankRowAction.Invited : RankRowAction.Invite;
     }
 
-    /// <summary>Whether a person is already a friend. Computer players have a longer id until the player has invited them.</summary>
+    /// <summary>
+    /// Whether a person is already a friend. The id shows this: computer players have a longer id until the player has invited them.
+    /// </summary>
     private static bool IsFriend(FBFriendItem friend) => ComputerFriend.ToFriendId(friend.id) == friend.id;
 
     private void SendGiftOrInvitation(FBFriendItem friend)

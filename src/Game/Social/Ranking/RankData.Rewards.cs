@@ -28,7 +28,8 @@ public sealed partial class RankData
     private static DateTime Today => Stage.Clock.ServerNow.UtcDateTime.Date;
 
     /// <summary>
-    /// Checks whether a week of the ranking has ended. Called regularly, since the game may run for days, but sends only one successful request per day.
+    /// Checks whether a week of the ranking has ended. This method is called regularly, because the game may run for days. After a successful
+    /// request, it sends no other request on the same day.
     /// </summary>
     public void CheckForReward()
     {
@@ -41,7 +42,7 @@ public sealed partial class RankData
     {
         lastCheckDate = Today;
         if (!UpdateCurrentWeek(list)) return;
-        // The year isn't compared, because it may have changed since the week began.
+        // Searches for the start of the week without its year, because the year may have changed since the week began.
         var weekId = $"_{list.refersTime}|";
         var hasLastWeek = Currentweek > 1;
         var wasRewarded = GetedRewardTime.Contains(weekId);
@@ -71,7 +72,7 @@ public sealed partial class RankData
 
     private void GiveReward(int rank)
     {
-        // "Last week's reward has to be given"
+        // In English: "Last week's reward has to be given"
         KeelLog.Log.Info("需要给上周的奖励");
         ReportDataManager.GiveGift(RankRewardStep.Due);
         ReportDataManager.GiveGift(RankRewardStep.Started);
@@ -85,7 +86,7 @@ public sealed partial class RankData
         var reward = GetReward(rank);
         if (!CanReward(reward))
         {
-            // "Reporting invalid data"
+            // In English: "Reporting invalid data"
             KeelLog.Log.Info("异常数据上报");
             ReportDataManager.GiveGift(RankRewardStep.Invalid);
             ReportDataManager.GiveGift_error($"{RankRewardStep.Invalid}{reward}");

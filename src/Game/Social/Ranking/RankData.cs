@@ -50,7 +50,7 @@ public sealed partial class RankData
     /// <summary>Starts to count the player's points for the ranking. Called at each start of the game, but only the first call has an effect.</summary>
     public void StartCounting()
     {
-        // "An old player has started the game", or "A new player has started the game"
+        // In English: "An old player has started the game", or "A new player has started the game"
         Data.ProcessData.rankUploadInfo += IsCounting ? "老玩家登陆," : "新玩家登陆,";
         if (IsCounting) return;
         PreviousScore = $"{TotalScore}";
@@ -93,15 +93,15 @@ public sealed partial class RankData
     public bool IsSelf(GloInfoCardModel row) => row.deviceId == RankingId;
 
     /// <summary>
-    /// Returns <see cref="PreviousScore"/>, the part of the score that was already uploaded. If the stored value is invalid, it is replaced: by 0 if the
-    /// levels won since the last upload can explain the total score, otherwise by the total score.
+    /// Returns the part of the total score that was already uploaded. If the stored <see cref="PreviousScore"/> is invalid, it is replaced. The new
+    /// value is 0 if the levels won since the last upload can explain the total score. Otherwise, it is the total score.
     /// </summary>
     private int GetUploadedScore()
     {
         if (int.TryParse(PreviousScore, CultureInfo.InvariantCulture, out var storedScore) && storedScore <= TotalScore) return storedScore;
         var isPlausible = storedScore == 0 && (long)Previouslevel * MaxPointsPerLevel >= TotalScore;
         var uploadedScore = isPlausible ? 0 : TotalScore;
-        // "Levels … - score …: cheating"
+        // In English: "Levels … - score …: cheating"
         if (uploadedScore > 0) Data.ProcessData.rankUploadInfo += $"关卡{Previouslevel}-分数{TotalScore}存在作弊";
         PreviousScore = $"{uploadedScore}";
         return uploadedScore;
@@ -119,7 +119,7 @@ public sealed partial class RankData
             deviceId = RankingId, fbId = self.FBUserID, headUrl = self.FaceBookImageUrl, fbName = self.FBUsername, tempName = TempName,
             lastScore = $"{uploadedScore}", score = $"{gain}",
         };
-        // "The uploaded points are: …"
+        // In English: "The uploaded points are: …"
         KeelLog.Log.Info($"上传的分数是:{gain}");
         var path = ConsoleManager.Instance is { AppIsRelease: true } ? RankingPaths.Upload : RankingPaths.TestUpload;
         PlayerSecret.SendAuthenticated(CreateRequest, OnResponse);
@@ -132,7 +132,7 @@ public sealed partial class RankData
         void OnResponse(Request response)
         {
             isUploading = false;
-            // "The points have been uploaded: …", or "Uploading the points has failed: …"
+            // In English: "The points have been uploaded: …", or "Uploading the points has failed: …"
             KeelLog.Log.Info(response.Succeeded ? $"上传分数成功:{response.Text}" : $"上传分数失败:{response.Error}");
             Data.ProcessData.rankUploadInfo += response.Succeeded ? "upOK," : "upFail,";
             if (!response.Succeeded)
@@ -149,7 +149,7 @@ public sealed partial class RankData
 
     private void FinishUpload()
     {
-        // Cleared before the callbacks are called, because a callback can start the next upload.
+        // The callbacks are removed before they are called, because one of them can start the next upload.
         var onCompleted = onUploaded;
         onUploaded = null;
         onCompleted?.Invoke();

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The actions of the button in a friend's row. "Sent" and "Invited" mean that the player has already done it.</summary>
+/// <summary>The actions of the button in a friend's row. "Sent" and "Invited" mean that the player has already sent coins or an invitation.</summary>
 public enum RankRowAction { Share, Send, Sent, Invite, Invited }
 
 /// <summary>A friend's row in the ranking. Its button sends coins or an invitation to the friend.</summary>

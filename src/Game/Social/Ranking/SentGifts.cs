@@ -1,13 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Stores to which friends the player has sent coins. Each friend can receive coins once in six hours. The six hours begin with the first gift.
+/// Stores to which friends the player has sent coins. The first gift starts a period of six hours. During this period, each friend can receive coins
+/// only once.
 /// </summary>
 public static class SentGifts
 {
     private const int PeriodHours = 6;
 
-    /// <summary>When the current six hours began, and which friends have received coins since then. Stored as "start!id,id".</summary>
+    /// <summary>When the current period of six hours began, and which friends have received coins since then. Stored as "start!id,id".</summary>
     private static (DateTime Since, string[] Ids) StoredPeriod
     {
         get

@@ -9,7 +9,7 @@ namespace Quillet.Game;
 public sealed class winFriendComp : Panel
 {
     private const float CardDistance = 88, FaceSize = 60, SkyDistance = 140;
-    // Times in seconds. Friends whom the player has overtaken move first. If there are none, the sky moves.
+    // Times in seconds. If the player has overtaken friends, their pictures move. Otherwise, the sky in the background moves.
     private const float MoveStart = 0.5f, SecondsPerFriend = 0.2f, SkyStart = 1.3f, SkyDuration = 0.5f;
 
     /// <summary>The number of friends shown on each side of the player.</summary>
@@ -104,7 +104,8 @@ public sealed class winFriendComp : Panel
 
     /// <summary>Moves the friends' cards and updates the ranks on them.</summary>
     /// <param name="steps">
-    /// How many cards the overtaken friends have moved. They move one card further than the other friends, since they also pass the player.
+    /// How many cards the overtaken friends have moved. In the end, they have moved one card further than the other friends, because they also pass
+    /// the player.
     /// </param>
     private void MoveFriends(float steps)
     {
