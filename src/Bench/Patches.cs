@@ -51,7 +51,7 @@ internal static class Patches
         Stage.Close();
     }
 
-    /// <summary>Prints the result, which <see cref="Measure"/> reads in the process that has started this one.</summary>
+    /// <summary>Prints the result. <see cref="Measure"/> runs this program as a second process, and reads what it prints.</summary>
     private static void PrintTime(double milliseconds) => Console.WriteLine(milliseconds.ToString("0.0", CultureInfo.InvariantCulture));
 
     private static class TenMethods
