@@ -12,10 +12,10 @@ public class ContentTests
     public static TheoryData<string> Checks => [.. ContentCheck.All.Select(check => check.Name)];
 
     [Theory, MemberData(nameof(Checks))]
-    public void WhatShipsBreaksNoRule(string name) =>
+    public void ShippedContentPassesAllChecks(string name) =>
         Assert.Empty(ContentCheck.All.Single(check => check.Name == name).FindErrors(Root));
 
-    /// <summary>One damaged level among sound ones, and what has to be said about it.</summary>
+    /// <summary>Replaces one of the shipped levels by one with a mistake, and expects an error that describes it.</summary>
     [Theory]
     [InlineData("STOP", 3, 4, "0|0|H|STOP 0|3|V|POX", "can't be spelled")]
     [InlineData("STOP", 3, 4, "0|0|H|STOP 0|3|V|OPT", "crosses another letter")]
@@ -34,30 +34,39 @@ public class ContentTests
     [InlineData("STOPE", 8, 9, "0|0|H|STOP 0|3|V|POET 3|3|H|TOPS 3|6|V|SPOT", "straggle")]
     [InlineData("EAT", 3, 3, "0|0|H|EAT 0|0|V|EAT", "the wheel EAT stood in level 1 already")]
     [InlineData("FRIEND", 4, 6, "0|0|H|FRIEND 0|0|V|FIND", "FRIEND stood in level 12 already")]
-    public void DamageIsFound(string letters, int rows, int columns, string answers, string complaint)
+    public void MistakesInLevelsAreFound(string letters, int rows, int columns, string answers, string expected)
     {
-        var places = FirstPlaces();
-        places[1][1] = new(14, letters, rows, columns, answers.Split(' '));
-        Assert.Contains(new LevelRules(Lexicon).FindErrors(places), text => text.Contains(complaint) && text.StartsWith("level 14"));
+        var subWorlds = ReadFirstSubWorlds();
+        subWorlds[1][1] = new(14, letters, rows, columns, answers.Split(' '));
+        Assert.Contains(new LevelRules(Lexicon).FindErrors(subWorlds), error => error.Contains(expected) && error.StartsWith("level 14"));
     }
 
     [Fact]
-    public void TheRunOfLevelsIsJudgedAsAWhole()
+    public void MistakesInTheOrderOfLevelsAreFound()
     {
-        var (short_, calm, poor, small) = (FirstPlaces(), FirstPlaces(), FirstPlaces(), FirstPlaces());
-        short_[1] = short_[1][..17];
-        Array.Reverse(calm[1]);
-        poor[1] = [.. poor[1].Select(level => level with { Answers = [.. level.Answers.Select(text => text.Replace("A|", "|"))] })];
-        small[1][7] = small[1][6] with { Number = 20 };
         var rules = new LevelRules(Lexicon);
-        Assert.Empty(rules.FindErrors(FirstPlaces()));
-        Assert.Contains("level_0_1: 17 levels instead of 18", rules.FindErrors(short_));
-        Assert.Contains("level_0_1: it doesn't end harder than it begins", rules.FindErrors(calm));
-        Assert.Contains("the first coin level comes after level 20", rules.FindErrors(poor));
-        Assert.Contains($"level 20 ({small[1][7].Letters}): it is too small for this part of the road", rules.FindErrors(small));
+        Assert.Empty(rules.FindErrors(ReadFirstSubWorlds()));
+
+        var tooFewLevels = ReadFirstSubWorlds();
+        tooFewLevels[1] = tooFewLevels[1][..17];
+        Assert.Contains("level_0_1: 17 levels instead of 18", rules.FindErrors(tooFewLevels));
+
+        var fallingDifficulty = ReadFirstSubWorlds();
+        Array.Reverse(fallingDifficulty[1]);
+        Assert.Contains("level_0_1: it doesn't end harder than it begins", rules.FindErrors(fallingDifficulty));
+
+        var withoutCoins = ReadFirstSubWorlds();
+        withoutCoins[1] = [.. withoutCoins[1].Select(static level => level with { Answers = [.. level.Answers.Select(RemoveCoins)] })];
+        Assert.Contains("the first coin level comes after level 20", rules.FindErrors(withoutCoins));
+
+        var withSmallLevel = ReadFirstSubWorlds();
+        withSmallLevel[1][7] = withSmallLevel[1][6] with { Number = 20 };
+        Assert.Contains($"level 20 ({withSmallLevel[1][7].Letters}): it is too small for this part of the road", rules.FindErrors(withSmallLevel));
+
+        static string RemoveCoins(string answer) => answer.Replace("A|", "|");
     }
 
-    private static Level[][] FirstPlaces() =>
+    private static Level[][] ReadFirstSubWorlds() =>
         [.. LevelFiles.All.Take(2).Select(place =>
             LevelFiles.Read(Path.Combine(Root, "content", "level", LevelFiles.GetName(place.World, place.Place) + ".json")).ToArray())];
 

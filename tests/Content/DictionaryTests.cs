@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Quillet.Tests.Content;
 
-/// <summary>What a player reads first about a word. Each of these was once explained by another word, or by what hardly anybody knows.</summary>
+/// <summary>
+/// The first entry of a word should be its most common meaning. Each of these words once began with a rare meaning or with that of another word.
+/// </summary>
 public class DictionaryTests
 {
     [Theory]
@@ -18,9 +20,10 @@ public class DictionaryTests
     [InlineData("routes", "noun|route: ")]
     [InlineData("selfies", "noun|selfie: a photo")]
     [InlineData("books", "noun|book: printed pages")]
-    public void BeginsWithWhatEverybodyKnows(string word, string meaning)
+    public void TheMostCommonMeaningComesFirst(string word, string meaning)
     {
         var file = Path.Combine(ContentTests.Root, "content", "dictionary", $"{word[0]}.json");
-        Assert.StartsWith(meaning, JsonConvert.DeserializeObject<string[][]>(File.ReadAllText(file))!.Single(entry => entry[0] == word)[1]);
+        var entries = JsonConvert.DeserializeObject<string[][]>(File.ReadAllText(file))!;
+        Assert.StartsWith(meaning, entries.Single(entry => entry[0] == word)[1]);
     }
 }

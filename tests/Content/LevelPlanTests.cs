@@ -2,18 +2,19 @@ using Quillet.Tools.Puzzles;
 
 namespace Quillet.Tests.Content;
 
-/// <summary>The plan that tells how hard the levels of all puzzle games are.</summary>
+/// <summary>The plan with the intended difficulty of each level, which all puzzle games share.</summary>
 public class LevelPlanTests
 {
-    private static int[] Planned(int count) => [.. Enumerable.Range(1, count).Select(level => LevelPlan.GetTargetWins(level, count).Target)];
+    private static int[] GetPlannedWins(int levelCount) =>
+        [.. Enumerable.Range(1, levelCount).Select(level => LevelPlan.GetTargetWins(level, levelCount).Target)];
 
     [Theory]
     [InlineData(30)]
     [InlineData(60)]
-    public void WhatIsMadeByThePlanKeepsIt(int count)
+    public void LevelsMadeByThePlanPassItsCheck(int count)
     {
-        Assert.Empty(LevelPlan.FindErrors(Planned(count)));
-        Assert.InRange(Planned(count)[count - 2], 59, 61);
+        Assert.Empty(LevelPlan.FindErrors(GetPlannedWins(count)));
+        Assert.InRange(GetPlannedWins(count)[count - 2], 59, 61);
     }
 
     [Theory]
@@ -22,10 +23,10 @@ public class LevelPlanTests
     [InlineData(14, 95, "level 14 is a hard one")]
     [InlineData(15, 89, "level 15 brings a gift")]
     [InlineData(17, 50, "level 17 is won less often than the hard level 19")]
-    public void WhatLeavesItIsNamed(int level, int won, string fault)
+    public void DeviationsFromThePlanAreReported(int level, int winCount, string expected)
     {
-        var wins = Planned(30);
-        wins[level - 1] = won;
-        Assert.Contains(LevelPlan.FindErrors(wins), text => text.StartsWith(fault));
+        var wins = GetPlannedWins(30);
+        wins[level - 1] = winCount;
+        Assert.Contains(LevelPlan.FindErrors(wins), error => error.StartsWith(expected));
     }
 }

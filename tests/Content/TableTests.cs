@@ -2,7 +2,7 @@ using Quillet.Tools.Check;
 
 namespace Quillet.Tests.Content;
 
-/// <summary>The checks of tables and texts find what would spoil the game, in files that are sound but for one place.</summary>
+/// <summary>Adds one mistake to the shipped tables and texts, and expects that the content check reports it.</summary>
 public class TableTests
 {
     private const string Map = "LevelLoopConfig_Sheet1", Texts = "EN_Google Sheets";
@@ -16,30 +16,30 @@ public class TableTests
     [InlineData("tables", Map, "{2,3,4,1,2}", "{0,3,4,1,2}", "MidWorldPath uses the short path")]
     [InlineData("texts", Texts, "Invite {0} friends", "Invite {1} friends", "Invite_count has a broken place to fill in")]
     [InlineData("texts", Texts, "\"Key\":\"INBOX\"", "\"Key\":\"RANK\"", "RANK has two texts")]
-    public void DamageIsFound(string check, string table, string sound, string damaged, string complaint)
+    public void MistakesInTablesAndTextsAreFound(string check, string table, string right, string wrong, string expected)
     {
         var folder = Directory.CreateTempSubdirectory("tables");
         try
         {
             foreach (var name in new[] { Map, Texts, "BeforeGameConfig_BeforeGameConfig", "UserTrackConfig_Sheet1", "tile/LocalizationConfig_Sheet1" })
             {
-                var text = File.ReadAllText(PathOf(ContentTests.Root, name));
+                var text = File.ReadAllText(GetPath(ContentTests.Root, name));
                 if (name == table)
                 {
-                    Assert.Contains(sound, text);
-                    text = text.Replace(sound, damaged);
+                    Assert.Contains(right, text);
+                    text = text.Replace(right, wrong);
                 }
-                Directory.CreateDirectory(Path.GetDirectoryName(PathOf(folder.FullName, name))!);
-                File.WriteAllText(PathOf(folder.FullName, name), text);
+                Directory.CreateDirectory(Path.GetDirectoryName(GetPath(folder.FullName, name))!);
+                File.WriteAllText(GetPath(folder.FullName, name), text);
             }
             folder.CreateSubdirectory("src");
-            Assert.Contains(ContentCheck.All.Single(c => c.Name == check).FindErrors(folder.FullName), text => text.Contains(complaint));
+            Assert.Contains(ContentCheck.All.Single(one => one.Name == check).FindErrors(folder.FullName), error => error.Contains(expected));
         }
         finally
         {
-            folder.Delete(true);
+            folder.Delete(recursive: true);
         }
     }
 
-    private static string PathOf(string root, string table) => Path.Combine(root, "content", "config", table + ".json");
+    private static string GetPath(string root, string table) => Path.Combine(root, "content", "config", table + ".json");
 }

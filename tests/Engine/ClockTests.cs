@@ -26,7 +26,7 @@ public class ClockTests : StageTest
     [InlineData(3600, false, "away, back after 3605 s")]
     public void LongFrameGapCountsAsLostFocus(int seconds, bool isFocused, string expected)
     {
-        var listener = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
+        var focusLog = Stage.World.Add(new Node("Player")).AddComponent(new FocusLog());
         PlayFor(1);
         if (!isFocused)
         {
@@ -38,7 +38,7 @@ public class ClockTests : StageTest
         if (!isFocused) Stage.SetFocused(true);
         PlayFrame();
         PlayFor(1);
-        Assert.Equal(expected, string.Join(", ", listener.Events));
+        Assert.Equal(expected, string.Join(", ", focusLog.Events));
         Assert.Equal(seconds + 1, (Stage.Clock.ServerNow - server).TotalSeconds, 0.1);
     }
 
@@ -48,19 +48,19 @@ public class ClockTests : StageTest
     [InlineData(30000, "away, back after 30000 s")]
     public void LongTimeWithoutInputCountsAsLostFocus(int seconds, string expected)
     {
-        var listener = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
+        var focusLog = Stage.World.Add(new Node("Player")).AddComponent(new FocusLog());
         Stage.Input.Move((5, 5));
         PlayFrame();
         PlayFrame(seconds);
         Stage.Input.Move((5, 5));
         PlayFrame();
-        Assert.Empty(listener.Events);
+        Assert.Empty(focusLog.Events);
         Stage.Input.Move((6, 5));
         PlayFor(1);
-        Assert.Equal(expected, string.Join(", ", listener.Events));
+        Assert.Equal(expected, string.Join(", ", focusLog.Events));
     }
 
-    private sealed class Listener : Component
+    private sealed class FocusLog : Component
     {
         private DateTimeOffset lastChange;
 

@@ -20,10 +20,10 @@ public class PointerTests : StageTest
     {
         Input.Press(GetScreenPosition(button));
         Input.Release(GetScreenPosition(button));
-        Step(() => Assert.True(Input is { WasPointerPressed: true, IsPointerHeld: true, WasPointerReleased: false } && Input.IsPressing(button)));
-        Step(() => Assert.True(Input is { WasPointerPressed: false, IsPointerHeld: false, WasPointerReleased: true }));
+        CheckFrame(() => Assert.True(Input is { WasPointerPressed: true, IsPointerHeld: true, WasPointerReleased: false } && Input.IsPressing(button)));
+        CheckFrame(() => Assert.True(Input is { WasPointerPressed: false, IsPointerHeld: false, WasPointerReleased: true }));
         Assert.Equal(1, clicks);
-        Step(() => Assert.False(Input.WasPointerReleased));
+        CheckFrame(() => Assert.False(Input.WasPointerReleased));
     }
 
     [Fact]
@@ -97,7 +97,7 @@ public class PointerTests : StageTest
     public void APressIsCancelledWhenItsNodeCantBeTouchedAnyMore(string how)
     {
         var cancelled = 0;
-        button.AddComponent(new Listener { Cancelled = () => cancelled++ });
+        button.AddComponent(new CancelListener { Cancelled = () => cancelled++ });
         Press(GetScreenPosition(button));
         var token = default(IDisposable);
         var cover = new Panel { Anchor = Anchor.Fill, Touchable = true };
@@ -219,13 +219,13 @@ public class PointerTests : StageTest
             Children = [new Label { Text = "one" }, new Toggle(), new Slider(), new TextField { Text = "two" }, new Badge("3")],
         });
         canvas.Add(new ScrollList { Size = (300, 300), Count = 100 });
-        Garbage.AssertNone(static () =>
+        Allocations.AssertNone(static () =>
         {
             for (var i = 0; i < 100; i++) Move((i, i));
         });
     }
 
-    private static void Step(Action check)
+    private static void CheckFrame(Action check)
     {
         Stage.Update(FrameTime);
         check();
@@ -242,7 +242,7 @@ public class PointerTests : StageTest
         void IDragTarget.OnDragCancel() => Events.Add("cancel");
     }
 
-    private sealed class Listener : Component, IPointerTarget
+    private sealed class CancelListener : Component, IPointerTarget
     {
         public required Action Cancelled { get; init; }
 

@@ -59,7 +59,7 @@ public sealed class StoreTests : IDisposable
         using var store = new Store(folder);
         store.SetInt("a", 1);
         store.Save();
-        Garbage.AssertNone(() =>
+        Allocations.AssertNone(() =>
         {
             store.SetInt("a", store.GetInt("a"));
             store.EndFrame();

@@ -95,7 +95,7 @@ public class TextTests : StageTest
         Assert.Equal("-1,234,567", label.Text);
 
         var width = 0f;
-        Garbage.AssertNone(() => width += SetNumbers(label, 1000));
+        Allocations.AssertNone(() => width += SetNumbers(label, 1000));
         Assert.True(width > 0);
     }
 

@@ -31,7 +31,7 @@ public class FriendCodeTests : SeveralComputersTest
     public void EnteringTheCodeOfAFriendUpdatesTheList()
     {
         SignIn("Ann");
-        var secrets = new Secrets();
+        var secrets = new DeviceSecrets();
         var ben = Send<Profile>(FriendPaths.SignIn, new SignInRequest("Ben", "avatar_3"));
         var result = Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(Player.FireBaseData.FriendCode)).Result;
         Assert.Equal(AddFriendStatus.Friends, result);

@@ -6,7 +6,10 @@ namespace Quillet.Tests;
 public class TournamentPlayTests : GameTest
 {
     /// <summary>A grid of two by two letters: when both horizontal words are found, the vertical ones are complete, too.</summary>
-    private static readonly LevelLayout smallLevel = new() { Letters = "ITNO", RowCount = 2, ColumnCount = 2, Answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
+    private static readonly LevelLayout smallLevel = new()
+    {
+        Letters = "ITNO", RowCount = 2, ColumnCount = 2, Answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"],
+    };
 
     public TournamentPlayTests() => StartAndLoadWords();
 

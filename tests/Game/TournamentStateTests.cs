@@ -86,7 +86,7 @@ public class TournamentStateTests : GameTest
     private static string UploadAsOtherPlayer()
     {
         var service = LocalService;
-        var secrets = new Service.Secrets();
+        var secrets = new Service.DeviceSecrets();
         string Send(string path, string body) => Encoding.UTF8.GetString(
             service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, "other") }).Result.Bytes);
         var runningId = (int)JObject.Parse(Send("/api/glyphFair/getActivityInit", "Level=61"))["WeekendRank"]!["RankId"]!;

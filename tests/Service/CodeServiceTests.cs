@@ -23,32 +23,26 @@ public sealed class CodeServiceTests : IDisposable
         bob = service.Players.RegisterComputer().Secret;
     }
 
-    private (int Status, string Text) Ask(string secret, string path, object content)
+    private string EnterCode(string secret, string code, string ticket = "t1")
     {
-        var request = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(content)) { Authorization = ServiceRequest.BearerPrefix + secret };
-        var response = service.Handle(request, TestContext.Current.CancellationToken).Result;
-        return (response.Status, Encoding.UTF8.GetString(response.Bytes));
-    }
-
-    private string Enter(string secret, string code, string ticket = "t1")
-    {
-        var response = JsonConvert.DeserializeObject<CodeClaimGiftResponse>(Ask(secret, CodePaths.CheckCode, new CheckCodeRequest(code, ticket)).Text)!;
+        var text = service.PostJson(secret, CodePaths.CheckCode, new CheckCodeRequest(code, ticket)).Text;
+        var response = JsonConvert.DeserializeObject<CodeClaimGiftResponse>(text)!;
         return response.data is { } coins ? $"{coins.number}" : response.message!;
     }
 
     [Fact]
     public void EachPlayerCanUseACodeOnce()
     {
-        Assert.Equal("50", Enter(ann, " welcome "));
+        Assert.Equal("50", EnterCode(ann, " welcome "));
         // If a response is lost, the game repeats the request with the same ticket.
-        Assert.Equal("50", Enter(ann, "WELCOME"));
-        Assert.Equal("You've already used this code.", Enter(ann, "WELCOME", "t2"));
-        Assert.Equal("50", Enter(bob, "WELCOME", "t2"));
-        Assert.Equal("There is no such code.", Enter(ann, "WEL\"COME"));
-        Assert.Equal("This code works from March 1.", Enter(ann, "SPRING"));
+        Assert.Equal("50", EnterCode(ann, "WELCOME"));
+        Assert.Equal("You've already used this code.", EnterCode(ann, "WELCOME", "t2"));
+        Assert.Equal("50", EnterCode(bob, "WELCOME", "t2"));
+        Assert.Equal("There is no such code.", EnterCode(ann, "WEL\"COME"));
+        Assert.Equal("This code works from March 1.", EnterCode(ann, "SPRING"));
         now = now.AddYears(5);
-        Assert.Equal("This code has expired.", Enter(ann, "SPRING"));
-        Assert.Equal(401, Ask("somebody", CodePaths.CheckCode, new CheckCodeRequest("WELCOME", "t")).Status);
+        Assert.Equal("This code has expired.", EnterCode(ann, "SPRING"));
+        Assert.Equal(401, service.PostJson("somebody", CodePaths.CheckCode, new CheckCodeRequest("WELCOME", "t")).Status);
     }
 
     /// <summary>A deleted address must not remain in any of the database's files.</summary>
@@ -56,12 +50,12 @@ public sealed class CodeServiceTests : IDisposable
     public void EmailAddressesCanBeDeletedCompletely()
     {
         const string address = "ann.winter@example.org";
-        Assert.Equal(400, Ask(ann, CodePaths.SaveEmail, new SaveEmailRequest("nobody", "device", 0)).Status);
-        Assert.Equal(200, Ask(ann, CodePaths.SaveEmail, new SaveEmailRequest(address, "device", 1.99f)).Status);
+        Assert.Equal(400, service.PostJson(ann, CodePaths.SaveEmail, new SaveEmailRequest("nobody", "device", 0)).Status);
+        Assert.Equal(200, service.PostJson(ann, CodePaths.SaveEmail, new SaveEmailRequest(address, "device", 1.99f)).Status);
         Assert.True(IsStored());
-        Ask(bob, CodePaths.ForgetEmail, new { });
+        service.PostJson(bob, CodePaths.ForgetEmail, new { });
         Assert.True(IsStored());
-        Ask(ann, CodePaths.ForgetEmail, new { });
+        service.PostJson(ann, CodePaths.ForgetEmail, new { });
         Assert.False(IsStored());
 
         bool IsStored() => Directory.GetFiles(folder, "service.db*").Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)).Any(static file =>

@@ -20,13 +20,16 @@ public sealed class CrowdTests : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-crowd-").FullName;
     private readonly string content;
-    private readonly int size = 10_000;
-    private readonly TimeSpan time = TimeSpan.FromMinutes(5);
+    private readonly int playerCount = 10_000;
+    private readonly TimeSpan duration = TimeSpan.FromMinutes(5);
 
     public CrowdTests()
     {
         if (Environment.GetEnvironmentVariable("CROWD")?.Split('x') is [var players, var seconds])
-            (size, time) = (int.Parse(players, CultureInfo.InvariantCulture), TimeSpan.FromSeconds(int.Parse(seconds, CultureInfo.InvariantCulture)));
+        {
+            playerCount = int.Parse(players, CultureInfo.InvariantCulture);
+            duration = TimeSpan.FromSeconds(int.Parse(seconds, CultureInfo.InvariantCulture));
+        }
         // The test changes a price, so it works on a copy.
         content = Path.Combine(folder, "content", "service");
         foreach (var part in new[] { "service", "config" }) Copy(part);
@@ -43,9 +46,9 @@ public sealed class CrowdTests : IDisposable
         var connection = TestDatabase.Shared!.CreateDatabase();
         var settings = Path.Combine(folder, "settings.json");
         File.WriteAllText(settings, JsonConvert.SerializeObject(new { Database = connection, TrustedProxies = new[] { "127.0.0.1" } }));
-        ServerProcess[] both = [new(content, Path.Combine(folder, "one"), settings), new(content, Path.Combine(folder, "two"), settings)];
-        using var servers = new Servers(both, Cipher);
-        foreach (var server in both) await server.Start();
+        ServerProcess[] processes = [new(content, Path.Combine(folder, "one"), settings), new(content, Path.Combine(folder, "two"), settings)];
+        using var servers = new ServerPool(processes, Cipher);
+        foreach (var server in processes) await server.Start();
         var level = new FormUrlEncodedContent([new("Level", "70")]);
         var invitation = JObject.Parse((await servers.Send(HttpMethod.Post, "/api/glyphFair/getActivityInit", level, "", 0))!)["WeekendRank"]!;
         var tournament = (bool)invitation["IsStart"]! ? (int)invitation["RankId"]! : 0;
@@ -53,19 +56,19 @@ public sealed class CrowdTests : IDisposable
         await AddStoredPlayers(servers, connection);
 
         var clock = Stopwatch.StartNew();
-        var players = Enumerable.Range(0, size).Select(number => new CrowdPlayer(servers, number, tournament, Cipher)).ToArray();
+        var players = Enumerable.Range(0, playerCount).Select(number => new SimulatedPlayer(servers, number, tournament, Cipher)).ToArray();
         var games = players.Select(async (player, number) =>
         {
             // Players start during the first half of the test. Every second one is a friend of the one before.
-            await Task.Delay(time * (0.5 * number / size));
+            await Task.Delay(duration * (0.5 * number / playerCount));
             await player.Start(number % 2 == 1 ? players[number - 1] : null);
-            await player.Play(() => time - clock.Elapsed);
+            await player.Play(() => duration - clock.Elapsed);
         }).ToArray();
 
         await WaitUntil(0.3);
-        await servers.RunOutage(() => Task.Run(both[0].Kill));
+        await servers.RunOutage(() => Task.Run(processes[0].Kill));
         await WaitUntil(0.4);
-        await both[0].Start();
+        await processes[0].Start();
         await WaitUntil(0.6);
         await servers.RunOutage(() => Task.Run(TestDatabase.Shared.Restart));
         await WaitUntil(0.8);
@@ -73,7 +76,7 @@ public sealed class CrowdTests : IDisposable
             """{ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "1", "productCoins": "2500" }] } } } } }""");
         await Task.WhenAll(games);
         Print(servers.Report);
-        foreach (var line in both.SelectMany(static server => server.OutputLines).Take(20)) Print(line);
+        foreach (var line in processes.SelectMany(static server => server.OutputLines).Take(20)) Print(line);
         Assert.Empty(servers.Faults);
 
         await Parallel.ForEachAsync(players, new ParallelOptions { MaxDegreeOfParallelism = 16 }, async (player, _) => await player.Check());
@@ -85,15 +88,15 @@ public sealed class CrowdTests : IDisposable
         // Waits until a share of the test's time has passed.
         async Task WaitUntil(double share)
         {
-            var left = time * share - clock.Elapsed;
+            var left = duration * share - clock.Elapsed;
             if (left > TimeSpan.Zero) await Task.Delay(left);
         }
     }
 
     /// <summary>Fills the database with copies of one player's documents.</summary>
-    private async Task AddStoredPlayers(Servers servers, string connection)
+    private async Task AddStoredPlayers(ServerPool servers, string connection)
     {
-        var model = new CrowdPlayer(servers, 9_999_999, 0, Cipher);
+        var model = new SimulatedPlayer(servers, 9_999_999, 0, Cipher);
         await model.Start(null);
         await model.Win();
         var names = new[] { model.Id, model.Code, "crowd-9999999", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(model.Secret))) };
@@ -108,7 +111,7 @@ public sealed class CrowdTests : IDisposable
     }
 
     /// <summary>Returns how many coins the first pack in the shop contains.</summary>
-    private static async Task<string> GetCoinsOfFirstPack(Servers servers, int player)
+    private static async Task<string> GetCoinsOfFirstPack(ServerPool servers, int player)
     {
         var version = new FormUrlEncodedContent([new("ver", "21")]);
         var list = JObject.Parse((await servers.Send(HttpMethod.Post, "/api/glyphFair/initConfigV4", version, "", player))!);

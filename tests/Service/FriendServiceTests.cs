@@ -1,4 +1,3 @@
-using System.Text;
 using Newtonsoft.Json;
 using Quillet.Server;
 using Quillet.Service;
@@ -26,16 +25,9 @@ public sealed class FriendServiceTests : IDisposable
         DataFolder = folder, Now = () => now,
     });
 
-    private (int Status, string Text) Ask(string secret, string path, object content)
-    {
-        var request = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(content)) { Authorization = ServiceRequest.BearerPrefix + secret };
-        var response = service.Handle(request, TestContext.Current.CancellationToken).Result;
-        return (response.Status, Encoding.UTF8.GetString(response.Bytes));
-    }
-
     private T Get<T>(string secret, string path, object content)
     {
-        var (status, text) = Ask(secret, path, content);
+        var (status, text) = service.PostJson(secret, path, content);
         Assert.Equal(200, status);
         return JsonConvert.DeserializeObject<T>(text)!;
     }
@@ -46,16 +38,17 @@ public sealed class FriendServiceTests : IDisposable
         return new(secret, Get<Profile>(secret, FriendPaths.SignIn, new SignInRequest(name, "avatar_3", level)));
     }
 
-    private AddFriendStatus AddFriend(Player one, string code) => Get<AddFriendResponse>(one.Secret, FriendPaths.AddFriend, new AddFriendRequest(code)).Result;
-    private FBFriendItem[] GetFriends(Player one) => [.. Get<FriendListResponse>(one.Secret, FriendPaths.GetFriends, new { }).List];
-    private T? Read<T>(Player one, string path) where T : class
+    private AddFriendStatus AddFriend(Player player, string code) =>
+        Get<AddFriendResponse>(player.Secret, FriendPaths.AddFriend, new AddFriendRequest(code)).Result;
+    private FBFriendItem[] GetFriends(Player player) => [.. Get<FriendListResponse>(player.Secret, FriendPaths.GetFriends, new { }).List];
+    private T? Read<T>(Player player, string path) where T : class
     {
-        var json = Get<ReadRecordResponse>(one.Secret, FriendPaths.ReadRecord, new ReadRecordRequest(path)).Json;
+        var json = Get<ReadRecordResponse>(player.Secret, FriendPaths.ReadRecord, new ReadRecordRequest(path)).Json;
         return json is null ? null : JsonConvert.DeserializeObject<T>(json);
     }
-    private Gift[] GetGifts(Player one) => Read<Gift[]>(one, $"androidGift/{one.Id}")!;
-    private void Write(Player one, object values) =>
-        Get<EmptyResponse>(one.Secret, FriendPaths.WriteRecord, new WriteRecordRequest($"androidUserInfo/{one.Id}", JsonConvert.SerializeObject(values)));
+    private Gift[] GetGifts(Player player) => Read<Gift[]>(player, $"androidGift/{player.Id}")!;
+    private void Write(Player player, object values) =>
+        Get<EmptyResponse>(player.Secret, FriendPaths.WriteRecord, new WriteRecordRequest($"androidUserInfo/{player.Id}", JsonConvert.SerializeObject(values)));
 
     [Fact]
     public void EnteringACodeAddsAFriend()
@@ -64,13 +57,14 @@ public sealed class FriendServiceTests : IDisposable
         Assert.Equal([AddFriendStatus.NoSuchCode, AddFriendStatus.OwnCode, AddFriendStatus.Friends, AddFriendStatus.AlreadyFriends],
             new[] { "ABCD", bob.Code, $" {ann.Code[..4].ToLowerInvariant()}-{ann.Code[4..]}", ann.Code }.Select(code => AddFriend(bob, code)));
         Write(bob, new { world = "1", subWorld = "0", level = "5", score = "700" });
-        Assert.Equal(("Bob", "1", "0", "5", "700"), GetFriends(ann).Select(static one => (one.name, one.world, one.subWorld, one.level, one.score)).Single());
+        var friend = Assert.Single(GetFriends(ann));
+        Assert.Equal(("Bob", "1", "0", "5", "700"), (friend.name, friend.world, friend.subWorld, friend.level, friend.score));
         Assert.Equal([bob.Id], Read<Dictionary<string, string>>(ann, $"androidUserInfo/{ann.Id}/sentInvited")!.Keys);
         Assert.Empty(Read<Dictionary<string, string>>(bob, $"androidUserInfo/{bob.Id}/sentInvited")!);
 
         Get<EmptyResponse>(bob.Secret, FriendPaths.RemoveFriend, new RemoveFriendRequest(ann.Id));
         Assert.Empty(GetFriends(ann).Concat(GetFriends(bob)));
-        Assert.Equal((400, nameof(GiftStatus.NotFriends)), Ask(bob.Secret, SendGift, new SendGiftRequest(ann.Id)));
+        Assert.Equal((400, nameof(GiftStatus.NotFriends)), service.PostJson(bob.Secret, SendGift, new SendGiftRequest(ann.Id)));
     }
 
     /// <summary>Computer players that are ahead of the player on the map must also have more points, at any level.</summary>
@@ -82,9 +76,9 @@ public sealed class FriendServiceTests : IDisposable
     {
         var (ann, won) = (SignUp("Ann", level), level - 1);
         Write(ann, new { score = $"{won * 41}" });
-        Assert.All(Get<FriendListResponse>(ann.Secret, FriendPaths.GetInvitablePlayers, new { }).List, one =>
-            Assert.Equal(new LevelPosition(int.Parse(one.world!), int.Parse(one.subWorld!), int.Parse(one.level!)).Index.CompareTo(won),
-                int.Parse(one.score!).CompareTo(won * 41)));
+        Assert.All(Get<FriendListResponse>(ann.Secret, FriendPaths.GetInvitablePlayers, new { }).List, friend =>
+            Assert.Equal(new LevelPosition(int.Parse(friend.world!), int.Parse(friend.subWorld!), int.Parse(friend.level!)).Index.CompareTo(won),
+                int.Parse(friend.score!).CompareTo(won * 41)));
     }
 
     [Fact]
@@ -102,7 +96,7 @@ public sealed class FriendServiceTests : IDisposable
         var (ann, bob) = (SignUp("Ann"), SignUp("Bob"));
         AddFriend(ann, bob.Code);
         for (var i = 0; i < 5; i++) Get<EmptyResponse>(ann.Secret, SendGift, new SendGiftRequest(bob.Id, bob.Id));
-        Assert.Equal((400, nameof(GiftStatus.EnoughToday)), Ask(ann.Secret, SendGift, new SendGiftRequest(bob.Id)));
+        Assert.Equal((400, nameof(GiftStatus.EnoughToday)), service.PostJson(ann.Secret, SendGift, new SendGiftRequest(bob.Id)));
         var gifts = GetGifts(bob);
         Assert.Equal(Enumerable.Repeat((ann.Id, "Ann", "1"), 5), gifts.Select(static gift => (gift.fromfbid!, gift.fromfbName!, gift.type!)));
         now += TimeSpan.FromDays(1);
@@ -110,7 +104,7 @@ public sealed class FriendServiceTests : IDisposable
         Get<EmptyResponse>(bob.Secret, FriendPaths.TakeGifts, new GiftIds([.. gifts.Select(static gift => gift.id!)]));
         Assert.Single(GetGifts(bob));
         for (var i = 0; i < 500; i++) service.Documents.Set($"gift/{bob.Id}/{i}", new Gift());
-        Assert.Equal((400, nameof(GiftStatus.InboxFull)), Ask(ann.Secret, SendGift, new SendGiftRequest(bob.Id)));
+        Assert.Equal((400, nameof(GiftStatus.InboxFull)), service.PostJson(ann.Secret, SendGift, new SendGiftRequest(bob.Id)));
     }
 
     /// <summary>If a gift can't be stored, it must not count towards the sender's daily limit.</summary>
@@ -125,23 +119,16 @@ public sealed class FriendServiceTests : IDisposable
             ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), Documents = documents, Now = () => now,
         });
         var (ann, bob) = (other.Players.RegisterComputer().Secret, other.Players.RegisterComputer().Secret);
-        Ask(ann, FriendPaths.SignIn, new SignInRequest("Ann", "avatar_3"));
-        var friend = JsonConvert.DeserializeObject<Profile>(Ask(bob, FriendPaths.SignIn, new SignInRequest("Bob", "avatar_3")).Text)!;
-        Ask(ann, FriendPaths.AddFriend, new AddFriendRequest(friend.Code));
+        other.PostJson(ann, FriendPaths.SignIn, new SignInRequest("Ann", "avatar_3"));
+        var friend = JsonConvert.DeserializeObject<Profile>(other.PostJson(bob, FriendPaths.SignIn, new SignInRequest("Bob", "avatar_3")).Text)!;
+        other.PostJson(ann, FriendPaths.AddFriend, new AddFriendRequest(friend.Code));
         TestDatabase.Execute(connection, """
             CREATE FUNCTION refuse() RETURNS trigger AS $$ BEGIN RAISE 'no gifts'; END $$ LANGUAGE plpgsql;
             CREATE TRIGGER refuse BEFORE INSERT ON document FOR EACH ROW WHEN (NEW.key LIKE 'gift/%') EXECUTE FUNCTION refuse();
             """);
-        for (var i = 0; i < 5; i++) Assert.Equal(500, Ask(ann, SendGift, new SendGiftRequest(friend.Id)).Status);
+        for (var i = 0; i < 5; i++) Assert.Equal(500, other.PostJson(ann, SendGift, new SendGiftRequest(friend.Id)).Status);
         TestDatabase.Execute(connection, "DROP TRIGGER refuse ON document");
-        Assert.Equal(200, Ask(ann, SendGift, new SendGiftRequest(friend.Id)).Status);
-
-        (int Status, string Text) Ask(string secret, string path, object content)
-        {
-            var request = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(content)) { Authorization = ServiceRequest.BearerPrefix + secret };
-            var response = other.Handle(request, TestContext.Current.CancellationToken).Result;
-            return (response.Status, Encoding.UTF8.GetString(response.Bytes));
-        }
+        Assert.Equal(200, other.PostJson(ann, SendGift, new SendGiftRequest(friend.Id)).Status);
     }
 
     /// <summary>Eve knows the ids of two friends, and all requests of the game.</summary>
@@ -154,7 +141,7 @@ public sealed class FriendServiceTests : IDisposable
         var before = Serialize();
         var record = $"androidUserInfo/{bob.Id}";
         var gifts = $"androidGift/{bob.Id}";
-        (string Path, object Question, int Status)[] tries =
+        (string Path, object Body, int Status)[] requests =
         [
             (SendGift, new SendGiftRequest(bob.Id, ann.Id), 400),
             (SendGift, new SendGiftRequest(eve.Id, ann.Id), 400),
@@ -173,10 +160,11 @@ public sealed class FriendServiceTests : IDisposable
             (FriendPaths.RemoveFriend, new RemoveFriendRequest(bob.Id), 200),
             (FriendPaths.SignIn, new SignInRequest("", "avatar_1"), 400),
         ];
-        Assert.Equal(tries.Select(static one => one.Status), tries.Select(one => Ask(eve.Secret, one.Path, one.Question).Status));
+        foreach (var (path, body, status) in requests)
+            Assert.Equal((path, status), (path, service.PostJson(eve.Secret, path, body).Status));
         // Records of others look as if they didn't exist.
         Assert.Null(Read<FBFriendItem>(eve, record));
-        Assert.Equal(401, Ask(bob.Id, FriendPaths.GetProfile, new { }).Status);
+        Assert.Equal(401, service.PostJson(bob.Id, FriendPaths.GetProfile, new { }).Status);
         Assert.Equal(before, Serialize());
 
         var renamed = Get<Profile>(eve.Secret, FriendPaths.SignIn, new SignInRequest("<size=99>" + new string('E', 1000), "http://eve.invalid/me.png"));
@@ -198,7 +186,7 @@ public sealed class FriendServiceTests : IDisposable
 
         // A request may change single values, or values at several paths. If one of them is invalid, none is changed.
         var invalid = new WriteRecordRequest("", """{"UserData/device/level":9,"androidGift/x/y":1}""", true);
-        Assert.Equal(400, Ask(ann.Secret, FriendPaths.WriteRecord, invalid).Status);
+        Assert.Equal(400, service.PostJson(ann.Secret, FriendPaths.WriteRecord, invalid).Status);
         Get<EmptyResponse>(ann.Secret, FriendPaths.WriteRecord, new WriteRecordRequest("UserData/device", """{"stars":2}""", true));
         Get<EmptyResponse>(ann.Secret, FriendPaths.WriteRecord, new WriteRecordRequest("", $$"""{"UserData/{{bob.Id}}/coins":3}""", true));
         Assert.Equal("""{"level":7,"stars":2,"coins":3}""", JsonConvert.SerializeObject(Read<object>(ann, "UserData/device")));
@@ -222,11 +210,11 @@ public sealed class FriendServiceTests : IDisposable
             Write(ann, new { world = $"{place.World}", subWorld = $"{place.SubWorld}", level = $"{place.Level}" });
             var near = Read<FBFriendItem[]>(ann, $"androidUserInfo/{ann.Id}/playerAi")!;
             Assert.Equal(10, near.Length);
-            Assert.All(near, static one => Assert.True(one.id.Length > 30));
-            var levels = near.ToDictionary(static one => one.id,
-                static one => Game.LevelData.ToAbsoluteLevel(int.Parse(one.world), int.Parse(one.subWorld), int.Parse(one.level)));
-            Assert.All(levels, one => Assert.True(one.Value >= before.GetValueOrDefault(one.Key)));
-            Assert.Contains(levels.Values, one => one - level is > 0 and <= 16);
+            Assert.All(near, static friend => Assert.True(friend.id.Length > 30));
+            var levels = near.ToDictionary(static friend => friend.id,
+                static friend => Game.LevelData.ToAbsoluteLevel(int.Parse(friend.world), int.Parse(friend.subWorld), int.Parse(friend.level)));
+            Assert.All(levels, level => Assert.True(level.Value >= before.GetValueOrDefault(level.Key)));
+            Assert.Contains(levels.Values, other => other - level is > 0 and <= 16);
             before = levels;
         }
 
@@ -237,7 +225,7 @@ public sealed class FriendServiceTests : IDisposable
     public void InvitedComputerFriendsJoinTheNextDay()
     {
         var ann = SignUp("Ann");
-        var ids = Get<FriendListResponse>(ann.Secret, FriendPaths.GetInvitablePlayers, new { }).List.Select(static one => one.id).ToArray();
+        var ids = Get<FriendListResponse>(ann.Secret, FriendPaths.GetInvitablePlayers, new { }).List.Select(static friend => friend.id).ToArray();
         var invited = Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([.. ids, "somebody"])).FriendIds.Split(',').Distinct();
         Assert.Equal(30, invited.Count(static id => id.Length < 30));
         Assert.Empty(GetFriends(ann));

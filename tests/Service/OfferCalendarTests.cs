@@ -18,7 +18,7 @@ public sealed class OfferCalendarTests : IDisposable
         """;
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName, content;
-    private readonly Secrets secrets = new();
+    private readonly DeviceSecrets secrets = new();
     private DateTimeOffset now;
     private GameService service;
 
@@ -30,7 +30,7 @@ public sealed class OfferCalendarTests : IDisposable
 
     private GameService OpenService() => new(new() { ContentFolder = content, DataFolder = folder, Now = () => now });
 
-    private async Task<List<RepGiftData>> Ask(string day, string player = "one", params int[] bought)
+    private async Task<List<RepGiftData>> RequestOffers(string day, string player = "one", params int[] bought)
     {
         now = DateTimeOffset.Parse(day + "Z", System.Globalization.CultureInfo.InvariantCulture);
         var body = JsonConvert.SerializeObject(new { DeviceId = player, Bought = bought });
@@ -49,7 +49,7 @@ public sealed class OfferCalendarTests : IDisposable
     [InlineData("2025-12-28T12:00", 4, 3, 12)]
     public async Task OffersTakeTurns(string day, int type, int count, int hours)
     {
-        var offers = await Ask(day);
+        var offers = await RequestOffers(day);
         Assert.Equal(count, offers.Count);
         Assert.All(offers, offer => Assert.Equal((type, hours * 3600), (offer.Type, offer.Seconds)));
     }
@@ -76,14 +76,14 @@ public sealed class OfferCalendarTests : IDisposable
     [Fact]
     public async Task BoughtOffersAreMarkedForThePlayer()
     {
-        var ids = (await Ask("2026-03-06T12:00")).ConvertAll(static offer => offer.GiftId);
-        Assert.Equal([false, true, false], GetBoughtMarks(await Ask("2026-03-06T12:00", "one", ids[1], 7)));
+        var ids = (await RequestOffers("2026-03-06T12:00")).ConvertAll(static offer => offer.GiftId);
+        Assert.Equal([false, true, false], GetBoughtMarks(await RequestOffers("2026-03-06T12:00", "one", ids[1], 7)));
         service.Dispose();
         service = OpenService();
-        Assert.Equal([false, true, true], GetBoughtMarks(await Ask("2026-03-07T12:00", "one", ids[2])));
-        Assert.Equal([false, true, true], GetBoughtMarks(await Ask("2026-03-08T12:00")));
-        Assert.Equal([false, false, false], GetBoughtMarks(await Ask("2026-03-08T12:00", "two")));
-        Assert.Equal([false, false, false], GetBoughtMarks(await Ask("2026-03-13T12:00")));
+        Assert.Equal([false, true, true], GetBoughtMarks(await RequestOffers("2026-03-07T12:00", "one", ids[2])));
+        Assert.Equal([false, true, true], GetBoughtMarks(await RequestOffers("2026-03-08T12:00")));
+        Assert.Equal([false, false, false], GetBoughtMarks(await RequestOffers("2026-03-08T12:00", "two")));
+        Assert.Equal([false, false, false], GetBoughtMarks(await RequestOffers("2026-03-13T12:00")));
 
         static IEnumerable<bool> GetBoughtMarks(List<RepGiftData> offers) => offers.Select(static offer => offer.BuyStatus);
     }

@@ -21,23 +21,23 @@ public sealed class RankingServiceTests : IDisposable
 
     private string Register() => service.Players.RegisterComputer().Secret;
 
-    private ServiceResponse Ask(string secret, ServiceRequest request) =>
+    private ServiceResponse Send(string secret, ServiceRequest request) =>
         service.Handle(request with { Authorization = ServiceRequest.BearerPrefix + secret }, TestContext.Current.CancellationToken).Result;
 
     private int Upload(string secret, string from, string gain, string name = "ID12345678", string device = "me")
     {
         var row = new ScoreUpload { deviceId = device, fbId = device, fbName = name, tempName = name, lastScore = from, score = gain };
-        return Ask(secret, new("POST", RankingPaths.Upload, "", "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(row)))).Status;
+        return Send(secret, new("POST", RankingPaths.Upload, "", "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(row)))).Status;
     }
 
-    private ScoreRankDataList List(string secret, string device = "me")
+    private ScoreRankDataList GetRanking(string secret, string device = "me")
     {
-        var answer = Ask(secret, new("GET", RankingPaths.List, $"?deviceId={device}"));
-        Assert.Equal(200, answer.Status);
-        return JsonConvert.DeserializeObject<ScoreRankData>(Encoding.UTF8.GetString(answer.Bytes))!.data!;
+        var response = Send(secret, new("GET", RankingPaths.List, $"?deviceId={device}"));
+        Assert.Equal(200, response.Status);
+        return JsonConvert.DeserializeObject<ScoreRankData>(Encoding.UTF8.GetString(response.Bytes))!.data!;
     }
 
-    private GloInfoCardModel GetOwnRow(string secret) => List(secret).gloInfoList!.Single(static row => row!.deviceId != "0")!;
+    private GloInfoCardModel GetOwnRow(string secret) => GetRanking(secret).gloInfoList!.Single(static row => row!.deviceId != "0")!;
 
     [Fact]
     public void EachUploadCountsOnce()
@@ -71,18 +71,18 @@ public sealed class RankingServiceTests : IDisposable
         var (ann, bob) = (Register(), Register());
         Upload(ann, "0", "29000");
         Upload(bob, "0", "28000");
-        var before = List(bob);
+        var before = GetRanking(bob);
         Assert.Equal((2, 0, 100), (before.myRanking, before.lastWeekRanking, before.gloInfoList!.Count));
         now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
-        Assert.Equal(2, List(bob).myRanking);
+        Assert.Equal(2, GetRanking(bob).myRanking);
         now += TimeSpan.FromSeconds(1);
-        var after = List(bob);
+        var after = GetRanking(bob);
         Assert.Equal((101, 2, now.ToUnixTimeSeconds()), (after.myRanking, after.lastWeekRanking, after.refersTime));
         Assert.Equal(["29000", "28000"], after.lastWeekgloInfoList!.Take(2).Select(static row => row!.score));
         Upload(bob, "28000", "5");
-        Assert.Equal((1, 2), (List(bob).myRanking, List(bob).lastWeekRanking));
+        Assert.Equal((1, 2), (GetRanking(bob).myRanking, GetRanking(bob).lastWeekRanking));
         now += TimeSpan.FromDays(7);
-        Assert.Equal((100, 0), (List(ann).lastWeekgloInfoList!.Count, List(ann).lastWeekRanking));
+        Assert.Equal((100, 0), (GetRanking(ann).lastWeekgloInfoList!.Count, GetRanking(ann).lastWeekRanking));
     }
 
     /// <summary>A service inside the game uses the player's clock, which may jump. Each week then continues where it was left.</summary>
@@ -100,7 +100,7 @@ public sealed class RankingServiceTests : IDisposable
             now = right.AddDays(7 * week);
             Assert.Equal(200, Upload(ann, $"{total}", $"{gain}"));
             total += gain;
-            Assert.Equal(($"{sum}", last), (GetOwnRow(ann).score, List(ann).lastWeekRanking > 0));
+            Assert.Equal(($"{sum}", last), (GetOwnRow(ann).score, GetRanking(ann).lastWeekRanking > 0));
         }
     }
 
@@ -110,10 +110,10 @@ public sealed class RankingServiceTests : IDisposable
         var chance = new Random(5);
         var players = Enumerable.Range(0, 1050).Select(_ => (Secret: Register(), Points: chance.Next(1, 3000))).ToArray();
         foreach (var (secret, points) in players) Upload(secret, "0", $"{points}");
-        var order = players.OrderByDescending(static one => one.Points).ToArray();
+        var order = players.OrderByDescending(static player => player.Points).ToArray();
         foreach (var place in new[] { 0, 1, 499, 998, 1001, 1049 })
         {
-            var list = List(order[place].Secret);
+            var list = GetRanking(order[place].Secret);
             // Players with equal points may be in any order.
             Assert.Equal(order[place].Points, order[list.myRanking - 1].Points);
             var own = list.gloInfoList!.FindIndex(static row => row!.deviceId == "me");
@@ -129,12 +129,12 @@ public sealed class RankingServiceTests : IDisposable
         var (ann, bob) = (Register(), Register());
         Upload(ann, "0", "29000");
         Upload(bob, "0", "28000");
-        Assert.Equal((1, 2), (List(ann).myRanking, List(bob).myRanking));
+        Assert.Equal((1, 2), (GetRanking(ann).myRanking, GetRanking(bob).myRanking));
         Upload(bob, "28000", "1500");
-        var list = List(bob);
+        var list = GetRanking(bob);
         Assert.Equal((1, "29500", "29000"), (list.myRanking, list.gloInfoList![0]!.score, list.gloInfoList[1]!.score));
         now += TimeSpan.FromSeconds(1);
-        Assert.Equal((2, "29500"), (List(ann).myRanking, List(ann).gloInfoList![0]!.score));
+        Assert.Equal((2, "29500"), (GetRanking(ann).myRanking, GetRanking(ann).gloInfoList![0]!.score));
     }
 
     [Fact]
@@ -142,13 +142,14 @@ public sealed class RankingServiceTests : IDisposable
     {
         var ann = Register();
         Upload(ann, "0", $"{27 * 10 * 3}");
-        var list = List(ann);
+        var list = GetRanking(ann);
         Assert.InRange(list.myRanking, 15, 45);
         Assert.Equal(99, list.gloInfoList!.Count(static row => row!.isComputer));
         var scores = list.gloInfoList!.Select(static row => int.Parse(row!.score)).ToArray();
         Assert.Equal(scores.OrderDescending(), scores);
         now += TimeSpan.FromHours(5);
-        var later = List(ann).gloInfoList!.Where(static row => row!.isComputer).ToDictionary(static row => row!.fbName, static row => int.Parse(row!.score));
+        var later = GetRanking(ann).gloInfoList!.Where(static row => row!.isComputer)
+            .ToDictionary(static row => row!.fbName, static row => int.Parse(row!.score));
         Assert.All(list.gloInfoList!.Where(static row => row!.isComputer), row => Assert.InRange(int.Parse(row!.score), 0, later[row.fbName]));
     }
 

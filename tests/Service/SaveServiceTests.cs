@@ -20,16 +20,9 @@ public sealed class SaveServiceTests : IDisposable
 
     public SaveServiceTests() => service = new(new() { ContentFolder = content, Now = () => now });
 
-    private (int Status, string Text) Ask(string secret, string path, string body)
-    {
-        var request = new ServiceRequest("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret };
-        var response = service.Handle(request, TestContext.Current.CancellationToken).Result;
-        return (response.Status, Encoding.UTF8.GetString(response.Bytes));
-    }
-
     private T Get<T>(Computer computer, string path, object request)
     {
-        var (status, text) = Ask(computer.Secret, path, JsonConvert.SerializeObject(request));
+        var (status, text) = service.Post(computer.Secret, path, JsonConvert.SerializeObject(request));
         Assert.Equal(200, status);
         return JsonConvert.DeserializeObject<T>(text)!;
     }
@@ -43,29 +36,29 @@ public sealed class SaveServiceTests : IDisposable
         return computer;
     }
 
-    private string GetPassphrase(Computer one) => Get<Passphrase>(one, ComputerPaths.NewPassphrase, new { }).Text!;
-    private Profile GetProfile(Computer one) => Get<Profile>(one, FriendPaths.GetProfile, new { });
-    private Profile? Join(Computer one, string words) => Get<JoinResponse>(one, ComputerPaths.Join, new Passphrase(words)).Player;
+    private string GetPassphrase(Computer computer) => Get<Passphrase>(computer, ComputerPaths.NewPassphrase, new { }).Text!;
+    private Profile GetProfile(Computer computer) => Get<Profile>(computer, FriendPaths.GetProfile, new { });
+    private Profile? Join(Computer computer, string words) => Get<JoinResponse>(computer, ComputerPaths.Join, new Passphrase(words)).Player;
 
-    private int Send(Computer one, string path, string record, out string response, string purchases = "")
+    private int SendSave(Computer computer, string path, string record, out string response, string purchases = "")
     {
         using var cipher = DES.Create();
         cipher.Key = key;
         var message = Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(record), PaddingMode.PKCS7));
-        var (status, text) = Ask(one.Secret, path,
+        var (status, text) = service.Post(computer.Secret, path,
             $"msg={WebUtility.UrlEncode(message)}&platform=android&{SavePaths.Purchases}={WebUtility.UrlEncode(purchases)}");
         response = status == 200 ? Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.PKCS7)) : text;
         return status;
     }
 
-    private SyncResponse Sync(Computer one, int level, int score = 0, string path = SavePaths.Sync)
+    private SyncResponse Sync(Computer computer, int level, int score = 0, string path = SavePaths.Sync)
     {
-        Assert.Equal(200, Send(one, path, JsonConvert.SerializeObject(Record(one, level, score)), out var answer));
-        return JsonConvert.DeserializeObject<SyncResponse>(answer)!;
+        Assert.Equal(200, SendSave(computer, path, JsonConvert.SerializeObject(CreateSave(computer, level, score)), out var response));
+        return JsonConvert.DeserializeObject<SyncResponse>(response)!;
     }
 
-    private static SyncData Record(Computer one, int level, int score = 0) =>
-        new() { DeviceId = one.Device, UnlockedSubWorld = 1, UnlockedLevel = level, UserScore = score };
+    private static SyncData CreateSave(Computer computer, int level, int score = 0) =>
+        new() { DeviceId = computer.Device, UnlockedSubWorld = 1, UnlockedLevel = level, UserScore = score };
 
     [Theory]
     [InlineData(0, 0, 0, 1)]
@@ -111,12 +104,12 @@ public sealed class SaveServiceTests : IDisposable
         SavedPurchase newPurchase = new("c", "coins") { Coins = 11_000, Hint1 = 2 };
         var shown = SyncPurchases(laptop, 1, 11_200, SavePaths.Sync, newPurchase);
         Assert.Equal((1, 11_750, 2, 2), (shown.must_choose, shown.web_data!.Coin, shown.web_data.Hint1, shown.web_data.PurchaseRecord!["coins"]));
-        Assert.Equal(["a", "b", "c"], shown.purchases!.Select(static one => one.Id));
+        Assert.Equal(["a", "b", "c"], shown.purchases!.Select(static purchase => purchase.Id));
 
         // The laptop keeps its game or takes the saved one. The desktop computer is ahead and gets the new purchase with its next sync.
         if (path == SavePaths.Replace) SyncPurchases(laptop, 1, 11_300, path, [.. shown.purchases!]);
         var next = SyncPurchases(desk, 21, 800, SavePaths.Sync, new("a", "noads"), new("b", "coins"));
-        Assert.Equal((null, 11_000), (next.web_data, next.purchases!.Single(static one => one.Id == "c").Coins));
+        Assert.Equal((null, 11_000), (next.web_data, next.purchases!.Single(static purchase => purchase.Id == "c").Coins));
         Assert.Equal(11_800, SyncPurchases(laptop, 1, 11_300, SavePaths.Sync, [.. shown.purchases!]).web_data!.Coin);
     }
 
@@ -128,45 +121,52 @@ public sealed class SaveServiceTests : IDisposable
         Join(laptop, GetPassphrase(desk));
         var id = service.Players.GetPlayerId(CreateRequest(desk));
         service.Documents.Set($"gift/{id}/7", new Gift { id = "7" });
-        foreach (var (one, ids) in new[] { (laptop, new[] { "7" }), (desk, []), (laptop, ["7"]) })
-            Assert.Equal(ids, Get<GiftIds>(one, FriendPaths.TakeGifts, new GiftIds(["7"])).Ids);
+        foreach (var (computer, ids) in new[] { (laptop, new[] { "7" }), (desk, []), (laptop, ["7"]) })
+            Assert.Equal(ids, Get<GiftIds>(computer, FriendPaths.TakeGifts, new GiftIds(["7"])).Ids);
         // A full inbox, which both computers have loaded.
         var inbox = Enumerable.Range(0, 500).Select(static i => $"20000-{i:D32}").ToArray();
-        foreach (var (one, ids) in new[] { (laptop, inbox), (desk, []), (laptop, inbox) })
-            Assert.Equal(ids, Get<GiftIds>(one, FriendPaths.TakeGifts, new GiftIds(inbox)).Ids);
-        foreach (var (one, step, isYours) in new[] { (desk, "1", true), (laptop, "1", false), (laptop, "2", true), (desk, "1", true) })
-            Assert.Equal(isYours, Get<ClaimRewardResponse>(one, ClaimRewardRequest.Path, new ClaimRewardRequest(ClaimRewardRequest.LadderKind, step)).IsYours);
+        foreach (var (computer, ids) in new[] { (laptop, inbox), (desk, []), (laptop, inbox) })
+            Assert.Equal(ids, Get<GiftIds>(computer, FriendPaths.TakeGifts, new GiftIds(inbox)).Ids);
+        foreach (var (computer, step, isYours) in new[] { (desk, "1", true), (laptop, "1", false), (laptop, "2", true), (desk, "1", true) })
+        {
+            var request = new ClaimRewardRequest(ClaimRewardRequest.LadderKind, step);
+            Assert.Equal(isYours, Get<ClaimRewardResponse>(computer, ClaimRewardRequest.Path, request).IsYours);
+        }
 
         // In the tournament both play for the same seat. The first computer that asks after its end gets the prize.
-        var running = Tournament(desk);
+        var running = GetCurrentTournament(desk);
         Assert.Equal((5, false), Play(desk, 5));
         Assert.Equal((9, false), Play(laptop, 9));
         now += TimeSpan.FromDays(60);
-        Assert.Equal([(9, false), (9, true), (9, false)], new[] { laptop, desk, laptop }.Select(one => Play(one, 0)));
+        Assert.Equal([(9, false), (9, true), (9, false)], new[] { laptop, desk, laptop }.Select(computer => Play(computer, 0)));
 
-        (int, bool) Play(Computer one, int stars)
+        (int, bool) Play(Computer computer, int stars)
         {
-            var answer = Upload(one, running, stars);
-            var own = answer["RankingList"]!.Single(row => $"{row["DeviceID"]}" == one.Device);
-            return ((int)own["Star"]!, (bool)answer["IsPaid"]!);
+            var response = UploadStars(computer, running, stars);
+            var own = response["RankingList"]!.Single(row => $"{row["DeviceID"]}" == computer.Device);
+            return ((int)own["Star"]!, (bool)response["IsPaid"]!);
         }
     }
 
-    private int Tournament(Computer one) => (int)JObject.Parse(Ask(one.Secret, "/api/glyphFair/getActivityInit", "Level=61").Text)["WeekendRank"]!["RankId"]!;
+    private int GetCurrentTournament(Computer computer)
+    {
+        var invitation = JObject.Parse(service.Post(computer.Secret, "/api/glyphFair/getActivityInit", "Level=61").Text);
+        return (int)invitation["WeekendRank"]!["RankId"]!;
+    }
 
-    private JObject Upload(Computer one, int tournament, int stars) =>
-        JObject.Parse(Ask(one.Secret, "/activeUpload",
-            $$"""row={"RankId":{{tournament}},"DeviceId":"{{one.Device}}","UserName":"{{one.Device}}","Star":{{stars}}}""").Text);
+    private JObject UploadStars(Computer computer, int tournament, int stars) =>
+        JObject.Parse(service.Post(computer.Secret, "/activeUpload",
+            $$"""row={"RankId":{{tournament}},"DeviceId":"{{computer.Device}}","UserName":"{{computer.Device}}","Star":{{stars}}}""").Text);
 
     /// <summary>Old versions of the game only send the number of purchases. Two computers may have counted the same ones.</summary>
     [Fact]
     public void PurchaseCountsOfOldVersionsAreNotSummed()
     {
         var desk = SignUp("Ann");
-        var (one, other) = (Record(desk, 3), Record(desk, 8));
-        one.PurchaseRecord = new() { ["coins"] = 2, ["noads"] = 1 };
-        other.PurchaseRecord = new() { ["coins"] = 3 };
-        foreach (var record in new[] { one, other }) Assert.Equal(200, Send(desk, SavePaths.Sync, JsonConvert.SerializeObject(record), out _));
+        var (first, second) = (CreateSave(desk, 3), CreateSave(desk, 8));
+        first.PurchaseRecord = new() { ["coins"] = 2, ["noads"] = 1 };
+        second.PurchaseRecord = new() { ["coins"] = 3 };
+        foreach (var record in new[] { first, second }) Assert.Equal(200, SendSave(desk, SavePaths.Sync, JsonConvert.SerializeObject(record), out _));
         Assert.Equal([("coins", 3), ("noads", 1)], Sync(desk, 3).web_data!.PurchaseRecord!.Select(static item => (item.Key, item.Value)));
     }
 
@@ -179,10 +179,10 @@ public sealed class SaveServiceTests : IDisposable
         var seen = new List<(int, int)>();
         for (var level = 21; level < 26; level += 2)
         {
-            var old = Record(desk, level - 12);
+            var old = CreateSave(desk, level - 12);
             old.Coin = 1700;
             old.PurchaseRecord = new() { ["coins"] = level < 25 ? 1 : 2 };
-            Assert.Equal(200, Send(desk, SavePaths.Sync, JsonConvert.SerializeObject(old), out _));
+            Assert.Equal(200, SendSave(desk, SavePaths.Sync, JsonConvert.SerializeObject(old), out _));
             var shown = SyncPurchases(desk, 20, 1700, SavePaths.Sync, new SavedPurchase("a", "coins") { Coins = 1000 });
             seen.Add((shown.web_data!.Coin, shown.web_data.PurchaseRecord!["coins"]));
         }
@@ -201,7 +201,7 @@ public sealed class SaveServiceTests : IDisposable
         var (chance, bought, desk) = (new Random(seed), 0, SignUp("Ann"));
         var words = GetPassphrase(desk);
         var computers = new[] { desk, RegisterComputer(), RegisterComputer() };
-        foreach (var one in computers[1..]) Join(one, words);
+        foreach (var computer in computers[1..]) Join(computer, words);
         // All of them have the purchases of an old version.
         var games = computers.Select(static _ => new SyncData
         {
@@ -229,16 +229,16 @@ public sealed class SaveServiceTests : IDisposable
 
         void SyncGame(int index, bool isQuiet = false)
         {
-            var answer = SyncPurchases(computers[index], 20, games[index].Coin, SavePaths.Sync, [.. games[index].Purchases]);
+            var response = SyncPurchases(computers[index], 20, games[index].Coin, SavePaths.Sync, [.. games[index].Purchases]);
             // The player may buy something before the response arrives, or the response may be lost.
             if (!isQuiet && chance.Next(4) == 0) Buy(index);
-            if (isQuiet || chance.Next(4) > 0) games[index].MergePurchases(answer.purchases!);
+            if (isQuiet || chance.Next(4) > 0) games[index].MergePurchases(response.purchases!);
         }
     }
 
-    private SyncResponse SyncPurchases(Computer one, int level, int coins, string path, params SavedPurchase[] purchases)
+    private SyncResponse SyncPurchases(Computer computer, int level, int coins, string path, params SavedPurchase[] purchases)
     {
-        var record = Record(one, level - 12 is > 0 and var next ? next : 0);
+        var record = CreateSave(computer, Math.Max(level - 12, 0));
         if (level <= 12)
         {
             record.UnlockedSubWorld = 0;
@@ -246,8 +246,8 @@ public sealed class SaveServiceTests : IDisposable
         }
         record.Coin = coins;
         foreach (var pack in purchases) record.AddPurchaseRecord(pack.Product, 1);
-        Assert.Equal(200, Send(one, path, JsonConvert.SerializeObject(record), out var answer, JsonConvert.SerializeObject(purchases)));
-        return JsonConvert.DeserializeObject<SyncResponse>(answer)!;
+        Assert.Equal(200, SendSave(computer, path, JsonConvert.SerializeObject(record), out var response, JsonConvert.SerializeObject(purchases)));
+        return JsonConvert.DeserializeObject<SyncResponse>(response)!;
     }
 
     [Fact]
@@ -266,8 +266,8 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(me, GetProfile(laptop));
 
         // The points of both computers count, even if they start from the same total.
-        foreach (var one in new[] { desk, laptop, laptop })
-            Assert.Equal(200, Ask(one.Secret, RankingPaths.Upload,
+        foreach (var computer in new[] { desk, laptop, laptop })
+            Assert.Equal(200, service.Post(computer.Secret, RankingPaths.Upload,
                 "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { lastScore = "100", score = "7" }))).Status);
         Assert.Equal(14, service.Documents.Get<JObject>($"gains/{me.Id}")!["Points"]);
     }
@@ -282,12 +282,13 @@ public sealed class SaveServiceTests : IDisposable
         Get<AddFriendResponse>(desk, FriendPaths.AddFriend, new AddFriendRequest(other.Code));
         service.Documents.Set($"gift/{other.Id}/7", new Gift { id = "7" });
         Join(laptop, GetPassphrase(desk));
-        Assert.Equal([his.Id], Friends(desk));
-        Assert.Equal([me.Id], Friends(ben));
+        Assert.Equal([his.Id], GetFriendIds(desk));
+        Assert.Equal([me.Id], GetFriendIds(ben));
         Assert.Equal(AddFriendStatus.AlreadyFriends, Get<AddFriendResponse>(ben, FriendPaths.AddFriend, new AddFriendRequest(other.Code)).Result);
         Assert.Single(service.Documents.GetByPrefix<Gift>($"gift/{me.Id}/"));
 
-        IEnumerable<string> Friends(Computer one) => Get<FriendListResponse>(one, FriendPaths.GetFriends, new { }).List.Select(static friend => friend.id);
+        IEnumerable<string> GetFriendIds(Computer computer) =>
+            Get<FriendListResponse>(computer, FriendPaths.GetFriends, new { }).List.Select(static friend => friend.id);
     }
 
     /// <summary>When two players are merged, only one of their seats stays. A player with an own passphrase can come back, and keeps the seat.</summary>
@@ -295,12 +296,12 @@ public sealed class SaveServiceTests : IDisposable
     public void MergedPlayersKeepOneTournamentSeat()
     {
         var (desk, others) = (SignUp("Ann"), new[] { RegisterComputer(), SignUp("Ann"), SignUp("Ben") });
-        var running = Tournament(desk);
-        foreach (var one in others) Upload(one, running, 9);
+        var running = GetCurrentTournament(desk);
+        foreach (var computer in others) UploadStars(computer, running, 9);
         GetPassphrase(others[2]);
         var words = GetPassphrase(desk);
-        foreach (var one in others) Join(one, words);
-        var people = Upload(desk, running, 10)["RankingList"]!.Where(static row => !(bool)row["IsComputer"]!);
+        foreach (var computer in others) Join(computer, words);
+        var people = UploadStars(desk, running, 10)["RankingList"]!.Where(static row => !(bool)row["IsComputer"]!);
         Assert.Equal([desk.Device, others[2].Device], people.Select(static row => $"{row["UserName"]}"));
     }
 
@@ -318,11 +319,11 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(ben, Join(anns, GetPassphrase(bens)));
         Assert.Empty(Get<FriendListResponse>(anns, FriendPaths.GetFriends, new { }).List);
         Assert.Empty(service.Documents.GetByPrefix<Gift>($"gift/{ben.Id}/"));
-        foreach (var one in new[] { RegisterComputer(), anns })
+        foreach (var computer in new[] { RegisterComputer(), anns })
         {
-            Assert.Equal(ann, Join(one, words));
-            Assert.Equal([cat.Id], Get<FriendListResponse>(one, FriendPaths.GetFriends, new { }).List.Select(static friend => friend.id));
-            Assert.Equal(8, Sync(one, 3).web_data!.UnlockedLevel);
+            Assert.Equal(ann, Join(computer, words));
+            Assert.Equal([cat.Id], Get<FriendListResponse>(computer, FriendPaths.GetFriends, new { }).List.Select(static friend => friend.id));
+            Assert.Equal(8, Sync(computer, 3).web_data!.UnlockedLevel);
         }
         Assert.Single(service.Documents.GetByPrefix<Gift>($"gift/{ann.Id}/"));
     }
@@ -337,7 +338,7 @@ public sealed class SaveServiceTests : IDisposable
         var id = service.Players.GetPlayerId(CreateRequest(desk));
         var next = GetPassphrase(laptop);
 
-        Assert.Equal((401, Players.SignedOut), Ask(desk.Secret, FriendPaths.GetProfile, "{}"));
+        Assert.Equal((401, Players.SignedOut), service.Post(desk.Secret, FriendPaths.GetProfile, "{}"));
         Assert.NotEqual(id, service.Players.GetPlayerId(CreateRequest(desk)));
         Assert.Null(Join(desk, old));
         Assert.Null(Sync(desk, 3).web_data);
@@ -351,18 +352,18 @@ public sealed class SaveServiceTests : IDisposable
         var desk = SignUp("Ann");
         var words = GetPassphrase(desk);
         var others = Enumerable.Range(0, 4).Select(_ => RegisterComputer()).ToArray();
-        foreach (var one in others)
+        foreach (var computer in others)
         {
             now += TimeSpan.FromDays(1);
-            Join(one, words);
-            Assert.Equal(0, Sync(one, 3).is_fb_bind_full);
+            Join(computer, words);
+            Assert.Equal(0, Sync(computer, 3).is_fb_bind_full);
         }
         Sync(desk, 3);
         var sixth = RegisterComputer();
         Join(sixth, words);
         Assert.Equal(1, Sync(sixth, 3).is_fb_bind_full);
         var all = new List<Computer> { desk }.Concat(others).Append(sixth);
-        Assert.Equal([200, 401, 200, 200, 200, 200], all.Select(one => Ask(one.Secret, FriendPaths.GetProfile, "{}").Status));
+        Assert.Equal([200, 401, 200, 200, 200, 200], all.Select(computer => service.Post(computer.Secret, FriendPaths.GetProfile, "{}").Status));
     }
 
     /// <summary>An attacker who knows all ids of a player, but neither secret nor passphrase, only changes their own saved game.</summary>
@@ -374,13 +375,13 @@ public sealed class SaveServiceTests : IDisposable
         var id = service.Players.GetPlayerId(CreateRequest(desk));
         var before = JsonConvert.SerializeObject(service.Documents.GetByPrefix<object>($"save/{id}"));
 
-        var forged = Record(desk, 9);
+        var forged = CreateSave(desk, 9);
         forged.FbUserId = id;
         foreach (var path in new[] { SavePaths.Sync, SavePaths.Replace })
         {
-            Assert.Equal(200, Send(stranger, path, JsonConvert.SerializeObject(forged), out _));
-            Assert.Equal(401, Send(stranger with { Secret = id }, path, JsonConvert.SerializeObject(forged), out _));
-            Assert.Equal(401, Send(stranger with { Secret = "" }, path, JsonConvert.SerializeObject(forged), out _));
+            Assert.Equal(200, SendSave(stranger, path, JsonConvert.SerializeObject(forged), out _));
+            Assert.Equal(401, SendSave(stranger with { Secret = id }, path, JsonConvert.SerializeObject(forged), out _));
+            Assert.Equal(401, SendSave(stranger with { Secret = "" }, path, JsonConvert.SerializeObject(forged), out _));
         }
         Assert.Equal(9, Sync(stranger, 1).web_data!.UnlockedLevel);
         Assert.Null(Join(stranger, id));
@@ -391,17 +392,17 @@ public sealed class SaveServiceTests : IDisposable
     public void IncompleteSavedGamesAreRejected()
     {
         var desk = RegisterComputer();
-        var complete = JObject.FromObject(Record(desk, 8));
+        var complete = JObject.FromObject(CreateSave(desk, 8));
         Assert.Equal(26, complete.Count);
-        foreach (var missing in complete.Properties().Select(static one => one.Name).ToArray())
+        foreach (var missing in complete.Properties().Select(static property => property.Name).ToArray())
         {
             var incomplete = (JObject)complete.DeepClone();
             incomplete.Remove(missing);
-            Assert.Equal(400, Send(desk, SavePaths.Replace, $"{incomplete}", out _));
+            Assert.Equal(400, SendSave(desk, SavePaths.Replace, $"{incomplete}", out _));
         }
         foreach (var (name, value) in new[] { ("UnlockedLevel", 18), ("UnlockedSubWorld", -1), ("UnLockedWorld", int.MaxValue), ("Coin", -5) })
-            Assert.Equal(400, Send(desk, SavePaths.Sync, $"{new JObject(complete) { [name] = value }}", out _));
-        Assert.Equal(400, Ask(desk.Secret, SavePaths.Sync, "msg=garbage").Status);
+            Assert.Equal(400, SendSave(desk, SavePaths.Sync, $"{new JObject(complete) { [name] = value }}", out _));
+        Assert.Equal(400, service.Post(desk.Secret, SavePaths.Sync, "msg=garbage").Status);
         Assert.Empty(service.Documents.GetByPrefix<object>("save/"));
     }
 
@@ -416,29 +417,24 @@ public sealed class SaveServiceTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "service", "transfer.json"), $"{{\"{desk.Device}\":{{\"ConfigId\":3,\"PopUp\":1}}}}");
         using var other = new GameService(new() { ContentFolder = Path.Combine(folder, "service"), Documents = service.Documents, Now = () => now });
 
-        Assert.Equal("""{"code":200,"ConfigId":3,"PopUp":1}""", Post(desk, TransferPaths.State, $"DeviceId={desk.Device}").Text);
-        Assert.Equal("""{"code":200,"ConfigId":0,"PopUp":0}""", Post(stranger, TransferPaths.State, $"DeviceId={stranger.Device}").Text);
-        Assert.Equal("""{"code":200,"ConfigId":0,"PopUp":0}""", Post(stranger, TransferPaths.State, $"DeviceId={desk.Device}").Text);
-        var code = JsonConvert.DeserializeObject<TransferCode>(Post(desk, TransferPaths.Upload, Totals(5)).Text)!;
+        Assert.Equal("""{"code":200,"ConfigId":3,"PopUp":1}""", PostForm(desk, TransferPaths.State, $"DeviceId={desk.Device}").Text);
+        Assert.Equal("""{"code":200,"ConfigId":0,"PopUp":0}""", PostForm(stranger, TransferPaths.State, $"DeviceId={stranger.Device}").Text);
+        Assert.Equal("""{"code":200,"ConfigId":0,"PopUp":0}""", PostForm(stranger, TransferPaths.State, $"DeviceId={desk.Device}").Text);
+        var code = JsonConvert.DeserializeObject<TransferCode>(PostForm(desk, TransferPaths.Upload, Totals(5)).Text)!;
         Assert.Equal((200, 12), (code.code, code.ChangeCode.Length));
-        Assert.Equal(code, JsonConvert.DeserializeObject<TransferCode>(Post(desk, TransferPaths.Upload, Totals(6)).Text));
-        var refused = Post(stranger, TransferPaths.Upload, Totals(900) + $"&ChangeCode={code.ChangeCode}");
+        Assert.Equal(code, JsonConvert.DeserializeObject<TransferCode>(PostForm(desk, TransferPaths.Upload, Totals(6)).Text));
+        var refused = PostForm(stranger, TransferPaths.Upload, Totals(900) + $"&ChangeCode={code.ChangeCode}");
         Assert.Equal(403, JsonConvert.DeserializeObject<TransferCode>(refused.Text)!.code);
-        Assert.Equal(400, Post(desk, TransferPaths.Upload, Totals(-1)).Status);
+        Assert.Equal(400, PostForm(desk, TransferPaths.Upload, Totals(-1)).Status);
         Assert.Equal("6", $"{Assert.Single(service.Documents.GetByPrefix<JObject>("transfer/")).Value["Totals"]!["Coin"]}");
         Directory.Delete(folder, recursive: true);
 
-        (int Status, string Text) Post(Computer one, string path, string form)
-        {
-            var request = new ServiceRequest("POST", path, "", form) { Authorization = ServiceRequest.BearerPrefix + one.Secret };
-            var response = other.Handle(request, TestContext.Current.CancellationToken).Result;
-            return (response.Status, Encoding.UTF8.GetString(response.Bytes));
-        }
+        (int Status, string Text) PostForm(Computer computer, string path, string form) => other.Post(computer.Secret, path, form);
 
         static string Totals(int coins) => $"Coin={coins}&Hint1=0&Hint2=0&Hint3=0&Word=0&SubWord=1&Level=3&Score=40&Pay=5&PlayerTag=campaign&Star=0";
     }
 
-    private static ServiceRequest CreateRequest(Computer one) => new("GET", "/") { Authorization = ServiceRequest.BearerPrefix + one.Secret };
+    private static ServiceRequest CreateRequest(Computer computer) => new("GET", "/") { Authorization = ServiceRequest.BearerPrefix + computer.Secret };
 
     public void Dispose() => service.Dispose();
 

@@ -28,9 +28,9 @@ public sealed class ServerStartTests : IDisposable
     {
         using (server)
         {
-            var said = (await Assert.ThrowsAsync<InvalidOperationException>(server.Start)).Message.TrimEnd();
-            Assert.DoesNotContain('\n', said);
-            return said;
+            var message = (await Assert.ThrowsAsync<InvalidOperationException>(server.Start)).Message.TrimEnd();
+            Assert.DoesNotContain('\n', message);
+            return message;
         }
     }
 

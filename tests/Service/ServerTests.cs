@@ -26,7 +26,7 @@ public sealed class ServerTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync() => await server.Start();
 
-    private async Task<(int Status, string Text)> Ask(string method, string path, string body = "", string secret = "", string from = "10.0.0.1")
+    private async Task<(int Status, string Text)> Send(string method, string path, string body = "", string secret = "", string from = "10.0.0.1")
     {
         using var request = new HttpRequestMessage(new(method), server.Address + path)
         {
@@ -38,15 +38,15 @@ public sealed class ServerTests : IAsyncLifetime
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
     }
 
-    private async Task<string> Register() => JsonConvert.DeserializeObject<SecretResponse>((await Ask("POST", PlayerEndpoints.SecretPath, "{}")).Text)!.Secret;
+    private async Task<string> Register() => JsonConvert.DeserializeObject<SecretResponse>((await Send("POST", PlayerEndpoints.SecretPath, "{}")).Text)!.Secret;
 
     [Fact]
     public async Task ForgedRequestsGiveNoAccessToOtherPlayers()
     {
         File.WriteAllText(Path.Combine(folder, "files", "patch.txt"), "new");
         var (mine, theirs) = (await Register(), await Register());
-        var me = JObject.Parse((await Ask("POST", FriendPaths.SignIn, """{"Name":"Ann"}""", mine)).Text);
-        await Ask("POST", FriendPaths.SignIn, """{"Name":"Bob"}""", theirs);
+        var me = JObject.Parse((await Send("POST", FriendPaths.SignIn, """{"Name":"Ann"}""", mine)).Text);
+        await Send("POST", FriendPaths.SignIn, """{"Name":"Bob"}""", theirs);
         const string device = """{"DeviceId":"anns-laptop"}""", row = """row={"DeviceId":"anns-laptop","RankId":1,"Star":5}""";
         (string Who, string Method, string Path, string Body, int Status)[] table =
         [
@@ -69,7 +69,7 @@ public sealed class ServerTests : IAsyncLifetime
             ("", "GET", "/files/..%2fservice.db", "", 404),
             ("", "GET", "/health", "", 200),
         ];
-        foreach (var (who, method, path, body, status) in table) Assert.Equal((path, status), (path, (await Ask(method, path, body, who)).Status));
+        foreach (var (secret, method, path, body, status) in table) Assert.Equal((path, status), (path, (await Send(method, path, body, secret)).Status));
         Assert.DoesNotContain(server.OutputLines,
             line => line.Contains(mine) || line.Contains(theirs) || line.Contains("anns-laptop") || line.Contains($"{me["Id"]}"));
     }
@@ -78,20 +78,20 @@ public sealed class ServerTests : IAsyncLifetime
     public async Task AFloodFromOneAddressOnlyBlocksThatAddress()
     {
         const string time = "/api/glyphFair/checkCurTime";
-        var flood = await Task.WhenAll(Enumerable.Range(0, 6 * CallsAtOnce).Select(_ => Ask("GET", time, from: "10.0.0.2")));
+        var flood = await Task.WhenAll(Enumerable.Range(0, 6 * CallsAtOnce).Select(_ => Send("GET", time, from: "10.0.0.2")));
         Assert.InRange(flood.Count(static response => response.Status == 200), CallsAtOnce, 5 * CallsAtOnce);
         Assert.All(flood, static response => Assert.Contains(response.Status, new[] { 200, (int)HttpStatusCode.TooManyRequests }));
-        Assert.Equal(200, (await Ask("GET", time, from: "10.0.0.3")).Status);
+        Assert.Equal(200, (await Send("GET", time, from: "10.0.0.3")).Status);
         // The address is blocked only for a while.
-        while ((await Ask("GET", time, from: "10.0.0.2")).Status != 200) await Task.Delay(200, TestContext.Current.CancellationToken);
+        while ((await Send("GET", time, from: "10.0.0.2")).Status != 200) await Task.Delay(200, TestContext.Current.CancellationToken);
     }
 
     /// <summary>Clients with a bad connection, or attackers, send incomplete requests. The server logs each in a short line, without an exception.</summary>
     [Fact]
     public async Task SlowAndIncompleteRequestsAreRejected()
     {
-        string[] tries = ["Content-Length: 60000\r\n\r\n{", "Transfer-Encoding: chunked\r\n\r\nzz\r\n", "Content-Length: 600000\r\n\r\n{"];
-        var answers = await Task.WhenAll(tries.Select(async text =>
+        string[] requests = ["Content-Length: 60000\r\n\r\n{", "Transfer-Encoding: chunked\r\n\r\nzz\r\n", "Content-Length: 600000\r\n\r\n{"];
+        var statuses = await Task.WhenAll(requests.Select(async text =>
         {
             using var connection = new TcpClient("127.0.0.1", server.Port);
             var request = Encoding.ASCII.GetBytes($"POST /{new string('a', 1000)} HTTP/1.1\r\nHost: localhost\r\n{text}");
@@ -99,8 +99,8 @@ public sealed class ServerTests : IAsyncLifetime
             // The server closes the connection.
             return (await new StreamReader(connection.GetStream()).ReadToEndAsync(TestContext.Current.CancellationToken)).Split(' ')[1];
         }));
-        Assert.Equal(["408", "400", "413"], answers);
-        while (server.OutputLines.Count < tries.Length) await Task.Delay(20, TestContext.Current.CancellationToken);
+        Assert.Equal(["408", "400", "413"], statuses);
+        while (server.OutputLines.Count < requests.Length) await Task.Delay(20, TestContext.Current.CancellationToken);
         Assert.All(server.OutputLines, static line => Assert.InRange(line.Length, 100, 300));
         Assert.DoesNotContain(server.OutputLines, static line => line.Contains("exception"));
     }
@@ -111,9 +111,9 @@ public sealed class ServerTests : IAsyncLifetime
     {
         using var other = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), Path.Combine(folder, "other"));
         await other.Start();
-        foreach (var one in new[] { other, other, server })
+        foreach (var target in new[] { other, other, server })
         {
-            using var request = new HttpRequestMessage(HttpMethod.Get, one.Address + "/api/glyphFair/checkCurTime");
+            using var request = new HttpRequestMessage(HttpMethod.Get, target.Address + "/api/glyphFair/checkCurTime");
             request.Headers.Add("X-Forwarded-Proto", "https");
             request.Headers.Add("X-Forwarded-For", "10.0.0.1");
             using var response = await web.SendAsync(request, TestContext.Current.CancellationToken);

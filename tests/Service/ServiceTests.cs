@@ -10,7 +10,7 @@ public sealed class ServiceTests : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
     private readonly List<string> log = [];
-    private readonly Secrets secrets = new();
+    private readonly DeviceSecrets secrets = new();
     private GameService service;
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
@@ -19,7 +19,7 @@ public sealed class ServiceTests : IDisposable
     private GameService OpenService() =>
         new(new() { ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), DataFolder = folder, Now = () => now, Log = log.Add });
 
-    private async Task<string> Ask(string method, string path, string body = "", string device = "one")
+    private async Task<string> Send(string method, string path, string body = "", string device = "one")
     {
         var request = new ServiceRequest(method, path, "", body) { Authorization = secrets.GetHeader(service, device) };
         var response = await service.Handle(request, TestContext.Current.CancellationToken);
@@ -34,8 +34,8 @@ public sealed class ServiceTests : IDisposable
     public async Task RequestsNeedASecret(string method, string path, string form)
     {
         var body = string.Format(form, """{"DeviceId":"one","Star":50}""");
-        Assert.StartsWith("200", await Ask(method, path, body));
-        Assert.StartsWith("200", await Ask(method, path, body, "two"));
+        Assert.StartsWith("200", await Send(method, path, body));
+        Assert.StartsWith("200", await Send(method, path, body, "two"));
         Assert.Equal(401, (await service.Handle(new(method, path, "", body), TestContext.Current.CancellationToken)).Status);
         Assert.DoesNotContain(log, static line => line.Contains("one", StringComparison.Ordinal));
     }
@@ -44,32 +44,32 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public async Task AFriendCantTakeAPlayersTournamentSeat()
     {
-        var ann = JObject.Parse((await Ask("POST", FriendPaths.SignIn, """{"Name":"Ann"}"""))[4..])["Id"];
-        var id = JObject.Parse((await Ask("POST", "/api/glyphFair/getActivityInit", "Level=99"))[4..])["WeekendRank"]!["RankId"];
+        var ann = JObject.Parse((await Send("POST", FriendPaths.SignIn, """{"Name":"Ann"}"""))[4..])["Id"];
+        var id = JObject.Parse((await Send("POST", "/api/glyphFair/getActivityInit", "Level=99"))[4..])["WeekendRank"]!["RankId"];
         string Row(object? device) => $"row={{\"DeviceId\":\"{device}\",\"RankId\":{id},\"UserName\":\"Ann\",\"Star\":900}}";
-        await Ask("POST", "/activeUpload", Row("one"));
+        await Send("POST", "/activeUpload", Row("one"));
         now += TimeSpan.FromDays(5);
-        Assert.Contains("\"code\":201", await Ask("POST", "/activeGetLists", Row(ann), "two"));
-        Assert.Contains("\"IsPaid\":false", await Ask("POST", "/activeGetLists", Row("one")));
+        Assert.Contains("\"code\":201", await Send("POST", "/activeGetLists", Row(ann), "two"));
+        Assert.Contains("\"IsPaid\":false", await Send("POST", "/activeGetLists", Row("one")));
 
         // Ann joins another player of hers with its passphrase. Her friends still know her old id.
-        await Ask("POST", FriendPaths.SignIn, """{"Name":"Ann"}""", "three");
-        await Ask("POST", ComputerPaths.Join, (await Ask("POST", ComputerPaths.NewPassphrase, "", "three"))[4..]);
-        Assert.Contains("\"code\":201", await Ask("POST", "/activeGetLists", Row(ann), "two"));
+        await Send("POST", FriendPaths.SignIn, """{"Name":"Ann"}""", "three");
+        await Send("POST", ComputerPaths.Join, (await Send("POST", ComputerPaths.NewPassphrase, "", "three"))[4..]);
+        Assert.Contains("\"code\":201", await Send("POST", "/activeGetLists", Row(ann), "two"));
     }
 
     [Fact]
     public async Task TheServiceSendsItsTime()
     {
-        Assert.Equal("""200 {"code":200,"data":{"time":"1772625600"}}""", await Ask("GET", "/api/glyphFair/checkCurTime"));
+        Assert.Equal("""200 {"code":200,"data":{"time":"1772625600"}}""", await Send("GET", "/api/glyphFair/checkCurTime"));
         now += TimeSpan.FromDays(1);
-        Assert.Contains("1772712000", await Ask("GET", "/api/glyphFair/checkCurTime"));
+        Assert.Contains("1772712000", await Send("GET", "/api/glyphFair/checkCurTime"));
     }
 
     [Fact]
     public async Task TheServiceExplainsWords()
     {
-        var response = await Ask("POST", "/api/dictionary/search", "word=THE%2Ccats%2Czzz");
+        var response = await Send("POST", "/api/dictionary/search", "word=THE%2Ccats%2Czzz");
         Assert.Contains("""{"Word":"the","Def":[{"Src":"","Txt":"points to a certain one that is known","Pos":{"name":"article"}}]}""", response);
         Assert.Contains("\"Txt\":\"cat: ", response);
         Assert.DoesNotContain("zzz", response);
@@ -83,13 +83,13 @@ public sealed class ServiceTests : IDisposable
     [InlineData("GET", "/../../settings.json", "", 404)]
     public async Task InvalidRequestsAreRejected(string method, string path, string body, int status)
     {
-        Assert.StartsWith($"{status} ", await Ask(method, path, body));
+        Assert.StartsWith($"{status} ", await Send(method, path, body));
         Assert.Equal(status == 404 ? 0 : 1, log.Count);
     }
 
     [Fact]
     public async Task TooLongRequestIsRejected() =>
-        Assert.StartsWith("413 ", await Ask("POST", "/api/dictionary/search", new string('a', GameService.MaxRequestLength + 1)));
+        Assert.StartsWith("413 ", await Send("POST", "/api/dictionary/search", new string('a', GameService.MaxRequestLength + 1)));
 
     /// <summary>Games cache a configuration by its address, so a changed one needs a new address.</summary>
     [Fact]
@@ -98,8 +98,8 @@ public sealed class ServiceTests : IDisposable
         var content = TestContent.Create(folder, "config.json", "{}", "AdsConfig.json", "config/segments.json", "config/settings.json");
         service.Dispose();
         service = new(new() { ContentFolder = content, DataFolder = folder, Now = () => now });
-        var before = await Ask("POST", "/api/glyphFair/initConfigV4");
-        Assert.Equal(before, await Ask("POST", "/api/glyphFair/initConfigV4"));
+        var before = await Send("POST", "/api/glyphFair/initConfigV4");
+        Assert.Equal(before, await Send("POST", "/api/glyphFair/initConfigV4"));
 
         var changes = Path.Combine(content, "config.json");
         File.WriteAllText(changes, """
@@ -107,19 +107,20 @@ public sealed class ServiceTests : IDisposable
               "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "5", "productDollarPrice": "0.49" }] } } } } }
             """);
         File.SetLastWriteTimeUtc(changes, now.UtcDateTime.AddYears(1));
-        var after = await Ask("POST", "/api/glyphFair/initConfigV4");
-        var (old, changed) = (Addresses(before), Addresses(after));
+        var after = await Send("POST", "/api/glyphFair/initConfigV4");
+        var (old, changed) = (GetAddresses(before), GetAddresses(after));
         Assert.Equal(7, old.Intersect(changed).Count());
         Assert.Equal(8, changed.Distinct().Count());
-        Assert.Contains("never", await Ask("POST", "/api/glyphFair/initConfig"));
+        Assert.Contains("never", await Send("POST", "/api/glyphFair/initConfig"));
 
         // An incomplete file is ignored.
         File.WriteAllText(changes, """{ "main": { "IsShow""");
         File.SetLastWriteTimeUtc(changes, now.UtcDateTime.AddYears(2));
-        Assert.Equal(after, await Ask("POST", "/api/glyphFair/initConfigV4"));
-        Assert.Contains("never", await Ask("POST", "/api/glyphFair/initConfig"));
+        Assert.Equal(after, await Send("POST", "/api/glyphFair/initConfigV4"));
+        Assert.Contains("never", await Send("POST", "/api/glyphFair/initConfig"));
 
-        static List<string> Addresses(string reply) => [.. JObject.Parse(reply[4..])["data"]!["records"]!.Select(static record => $"{record["initUrl"]}")];
+        static List<string> GetAddresses(string response) =>
+            [.. JObject.Parse(response[4..])["data"]!["records"]!.Select(static record => $"{record["initUrl"]}")];
     }
 
     /// <summary>Null in a change removes the value at any depth, so that the default applies.</summary>
@@ -135,13 +136,13 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public async Task PlayersAreKnownAfterARestart()
     {
-        Assert.Contains("201", await Ask("PUT", "/quilletRegister", """{"DeviceId":"one"}"""));
+        Assert.Contains("201", await Send("PUT", "/quilletRegister", """{"DeviceId":"one"}"""));
         service.Dispose();
         service = OpenService();
-        Assert.Contains("\"code\":200", await Ask("PUT", "/quilletRegister", """{"DeviceId":"one"}"""));
-        Assert.Contains("201", await Ask("PUT", "/quilletRegister", """{"DeviceId":"two"}""", "two"));
-        Assert.StartsWith("400", await Ask("PUT", "/quilletRegister", """{"DeviceId":"../one"}"""));
-        Assert.StartsWith("400", await Ask("PUT", "/quilletRegister", "[]"));
+        Assert.Contains("\"code\":200", await Send("PUT", "/quilletRegister", """{"DeviceId":"one"}"""));
+        Assert.Contains("201", await Send("PUT", "/quilletRegister", """{"DeviceId":"two"}""", "two"));
+        Assert.StartsWith("400", await Send("PUT", "/quilletRegister", """{"DeviceId":"../one"}"""));
+        Assert.StartsWith("400", await Send("PUT", "/quilletRegister", "[]"));
     }
 
     [Fact]

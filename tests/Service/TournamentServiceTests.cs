@@ -19,7 +19,7 @@ public sealed class TournamentServiceTests : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName, content;
     private readonly List<string> log = [];
-    private readonly Secrets secrets = new();
+    private readonly DeviceSecrets secrets = new();
     private GameService service;
     private DateTimeOffset now = wednesday;
 
@@ -31,7 +31,7 @@ public sealed class TournamentServiceTests : IDisposable
 
     private GameService OpenService() => new(new() { ContentFolder = content, DataFolder = folder, Now = () => now, Log = log.Add });
 
-    private JObject Ask(string path, string body, string device = "one")
+    private JObject Post(string path, string body, string device = "one")
     {
         var request = new ServiceRequest("POST", path, "", body) { Authorization = secrets.GetHeader(service, device) };
         var response = service.Handle(request, TestContext.Current.CancellationToken).Result;
@@ -39,7 +39,7 @@ public sealed class TournamentServiceTests : IDisposable
         return JObject.Parse(System.Text.Encoding.UTF8.GetString(response.Bytes));
     }
 
-    private JToken? RequestInvitation(int level = 61) => Ask(Invitation, $"Level={level}")["WeekendRank"];
+    private JToken? RequestInvitation(int level = 61) => Post(Invitation, $"Level={level}")["WeekendRank"];
     private int CurrentTournament => (int)RequestInvitation()!["RankId"]!;
 
     private JObject SendStars(string device, int star, int? id = null, string name = "Ann", string path = Upload)
@@ -48,7 +48,7 @@ public sealed class TournamentServiceTests : IDisposable
         {
             RankId = id ?? CurrentTournament, DeviceId = device, UserName = name, HeadImage = "file:///etc/passwd", Star = star,
         });
-        return Ask(path, "row=" + Uri.EscapeDataString(row.ToString()), device);
+        return Post(path, "row=" + Uri.EscapeDataString(row.ToString()), device);
     }
 
     private static List<JToken> GetRows(JObject response) => [.. response["RankingList"]!];

@@ -131,7 +131,7 @@ public class LevelFlowTests : GameTest
         StandAt((0, 0, 6), (0, 0, 6));
         PlaySceneStateController.winMoveController.ReStart();
         PlayFor(5);
-        Garbage.AssertNone(static () => PlayFor(1));
+        Allocations.AssertNone(static () => PlayFor(1));
     }
 
     [Fact]

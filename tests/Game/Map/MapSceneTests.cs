@@ -473,6 +473,6 @@ public class MapSceneTests : GameTest
     {
         StartOnMap(newest: 40);
         PlayFor(8);
-        Garbage.AssertNone(static () => PlayFor(1));
+        Allocations.AssertNone(static () => PlayFor(1));
     }
 }

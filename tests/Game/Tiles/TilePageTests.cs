@@ -408,7 +408,7 @@ public class TilePageTests : SideGameTest
     {
         OpenLevel(playMode, 12);
         PlayFor(3);
-        Garbage.AssertNone(static () => PlayFor(1));
+        Allocations.AssertNone(static () => PlayFor(1));
     }
 
     private sealed class TwoCardsGame : TileSideGame

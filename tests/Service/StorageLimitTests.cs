@@ -7,23 +7,23 @@ using Quillet.Service;
 namespace Quillet.Tests.Service;
 
 /// <summary>Limits for players who try to store as much data as possible.</summary>
-public sealed class LimitTests : IDisposable
+public sealed class StorageLimitTests : IDisposable
 {
     private const int MaxReportBytes = 30 * 100_000;
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
     private readonly List<string> log = [];
-    private readonly Secrets secrets = new();
+    private readonly DeviceSecrets secrets = new();
     private readonly GameService service;
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
-    public LimitTests() => service = new(new()
+    public StorageLimitTests() => service = new(new()
     {
         ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), DataFolder = folder, Now = () => now, Log = log.Add,
         MaxReportBytes = MaxReportBytes,
     });
 
-    private int Ask(string path, string body, string device = "liar") =>
+    private int Post(string path, string body, string device = "eve") =>
         service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, device) }, TestContext.Current.CancellationToken).Result.Status;
 
     private int LongestDocument => service.Documents.GetByPrefix<JToken>("").Max(static one => one.Value.ToString(Formatting.None).Length);
@@ -32,16 +32,16 @@ public sealed class LimitTests : IDisposable
     [Fact]
     public void DataOfOnePlayerIsLimited()
     {
-        Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
+        Post(FriendPaths.SignIn, """{"Name":"Eve"}""");
         var part = new string('x', 5_000);
         var changes = Enumerable.Range(0, 20).Select(i => new WriteRecordRequest("UserData/me", $$"""{"part{{i}}":"{{part}}"}""", true));
-        var written = changes.Select(change => Ask(FriendPaths.WriteRecord, JsonConvert.SerializeObject(change))).ToArray();
+        var written = changes.Select(change => Post(FriendPaths.WriteRecord, JsonConvert.SerializeObject(change))).ToArray();
         Assert.Equal([200, 200, 200, 400], written.Take(4));
         Assert.DoesNotContain(200, written.Skip(3));
 
         var key = Cipher.CreateKeyReader(service)();
         var messages = Enumerable.Range(0, 20).Select(i => Cipher.Encrypt(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7));
-        var saved = messages.Select(message => Ask(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(message))).ToArray();
+        var saved = messages.Select(message => Post(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(message))).ToArray();
         // Only the latest purchases are listed separately.
         Assert.All(saved, static status => Assert.Equal(200, status));
         Assert.InRange(LongestDocument, 15_000, DocumentStore.MaxLength);
@@ -58,8 +58,8 @@ public sealed class LimitTests : IDisposable
     [Fact]
     public void RequestsForThousandsOfGiftsAreRejected()
     {
-        Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
-        Assert.Equal(400, Ask(FriendPaths.TakeGifts, JsonConvert.SerializeObject(new GiftIds([.. Enumerable.Range(0, 8_000).Select(static i => $"{i}")]))));
+        Post(FriendPaths.SignIn, """{"Name":"Eve"}""");
+        Assert.Equal(400, Post(FriendPaths.TakeGifts, JsonConvert.SerializeObject(new GiftIds([.. Enumerable.Range(0, 8_000).Select(static i => $"{i}")]))));
     }
 
     /// <summary>A player may send any number of invented device ids.</summary>
@@ -68,8 +68,8 @@ public sealed class LimitTests : IDisposable
     {
         for (var i = 0; i < 20; i++)
         {
-            Assert.Equal(200, Ask("/tsPop", $"DeviceId=made-up-{i}"));
-            Assert.Equal(200, Ask("/activeUpload",
+            Assert.Equal(200, Post("/tsPop", $"DeviceId=made-up-{i}"));
+            Assert.Equal(200, Post("/activeUpload",
                 $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{new DateTime(2026, 3, 2).Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""));
         }
         Assert.Single(service.Documents.GetByPrefix<JToken>("device/"));
@@ -89,7 +89,7 @@ public sealed class LimitTests : IDisposable
         Assert.Equal(200, SendRow(100));
         Assert.InRange(GetFileSize(), 100, 1000);
 
-        int SendRow(int length) => Ask("/words/insertwordlist", $$"""row={"word":"{{new string('a', length)}}"}""");
+        int SendRow(int length) => Post("/words/insertwordlist", $$"""row={"word":"{{new string('a', length)}}"}""");
         long GetFileSize() => new FileInfo(Path.Combine(folder, $"rows-{now:yyyy-MM-dd}.jsonl")).Length;
     }
 

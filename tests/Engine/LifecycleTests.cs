@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-public class LifeTests : StageTest
+public class LifecycleTests : StageTest
 {
     [Fact]
     public void ComponentCallbacksRunInOrder()
@@ -22,7 +22,12 @@ public class LifeTests : StageTest
         Assert.True(node.Exists());
         Stage.EndFrame();
         Assert.False(node.Exists());
-        Assert.Equal(["create", "enable", "start", "step", "late", "step", "late", "disable", "enable", "step", "late", "disable", "destroy"], events);
+        Assert.Equal(
+            [
+                "create", "enable", "start", "update", "late update", "update", "late update", "disable",
+                "enable", "update", "late update", "disable", "destroy",
+            ],
+            events);
     }
 
     [Fact]
@@ -44,7 +49,7 @@ public class LifeTests : StageTest
         node.Add<FaultyComponent>();
         var callbacks = node.Add<CallbackLog>();
         PlayFrame();
-        Assert.Contains("step", callbacks.Lines);
+        Assert.Contains("update", callbacks.Lines);
         Assert.Single(Errors);
         Assert.Contains("on purpose", Errors[0]);
         Errors.Clear();
@@ -142,8 +147,8 @@ public class LifeTests : StageTest
         protected override void OnCreate() => Lines.Add("create");
         protected override void OnEnable() => Lines.Add("enable");
         protected override void OnStart() => Lines.Add("start");
-        protected override void OnUpdate() => Lines.Add("step");
-        protected override void OnLateUpdate() => Lines.Add("late");
+        protected override void OnUpdate() => Lines.Add("update");
+        protected override void OnLateUpdate() => Lines.Add("late update");
         protected override void OnDisable() => Lines.Add("disable");
         protected override void OnDestroy() => Lines.Add("destroy");
     }

@@ -6,7 +6,7 @@ using Quillet.Service.Endpoints;
 namespace Quillet.Tests.Service;
 
 /// <summary>Registers devices with the service when they are first used, and keeps their secrets.</summary>
-internal sealed class Secrets
+internal sealed class DeviceSecrets
 {
     private readonly Dictionary<string, string> headers = [];
 

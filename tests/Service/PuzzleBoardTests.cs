@@ -4,7 +4,7 @@ using Quillet.Service;
 namespace Quillet.Tests.Service;
 
 /// <summary>Each puzzle game returns every five weeks, with other boards. After fifteen weeks it has its first boards again.</summary>
-public class FreshBoardsTests
+public class PuzzleBoardTests
 {
     [Theory]
     [InlineData("2026-10-12", "tile_3d_level_map.txt")]
@@ -25,8 +25,8 @@ public class FreshBoardsTests
 
         string? Ask(string name)
         {
-            var answer = service.Handle(new("GET", "/TileConfig/" + name), TestContext.Current.CancellationToken).Result;
-            return answer.Status == 200 ? System.Text.Encoding.UTF8.GetString(answer.Bytes) : null;
+            var response = service.Handle(new("GET", "/TileConfig/" + name), TestContext.Current.CancellationToken).Result;
+            return response.Status == 200 ? System.Text.Encoding.UTF8.GetString(response.Bytes) : null;
         }
     }
 

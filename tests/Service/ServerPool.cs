@@ -9,7 +9,7 @@ namespace Quillet.Tests.Service;
 /// <summary>
 /// Sends requests to several servers like a proxy: if one can't be reached, the next one gets the request. Records response times and errors.
 /// </summary>
-internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
+internal sealed class ServerPool(ServerProcess[] all, string cipher) : IDisposable
 {
     private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = 100 });
     private readonly ConcurrentBag<(float Milliseconds, bool IsNormal)> latencies = [];

@@ -11,15 +11,15 @@ namespace Quillet.Tests.Service;
 
 /// <summary>
 /// Load test: one attacker floods the server with different requests while a hundred others play. Run it with
-/// ./test -explicit only -showLiveOutput -class "*LiarTests"
+/// ./test -explicit only -showLiveOutput -class "*FloodTests"
 /// </summary>
-public sealed class LiarTests : IDisposable
+public sealed class FloodTests : IDisposable
 {
     private const int Players = 100, ConcurrentAttacks = 32, OpenConnections = 1000;
     private const string AttackerAddress = "10.255.0.1";
     private static readonly TimeSpan attackDuration = TimeSpan.FromSeconds(5);
 
-    private readonly string folder = Directory.CreateTempSubdirectory("quillet-liar-").FullName;
+    private readonly string folder = Directory.CreateTempSubdirectory("quillet-flood-").FullName;
     private readonly string content = Path.Combine(Content.ContentTests.Root, "content", "service");
     private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = ConcurrentAttacks });
     private string secret = "";
@@ -56,12 +56,12 @@ public sealed class LiarTests : IDisposable
         }));
         var server = new ServerProcess(content, Path.Combine(folder, "data"), settings);
         var cipher = $"{JObject.Parse(File.ReadAllText(Path.Combine(content, "../config/settings.json")))["DesServerKey"]}";
-        using var servers = new Servers([server], cipher);
+        using var servers = new ServerPool([server], cipher);
         await server.Start();
-        secret = $"{JObject.Parse((await Ask(server, PlayerEndpoints.SecretPath, "{}"))!)["Secret"]}";
-        await Ask(server, FriendPaths.SignIn, """{"Name":"Eve"}""");
+        secret = $"{JObject.Parse((await Send(server, PlayerEndpoints.SecretPath, "{}"))!)["Secret"]}";
+        await Send(server, FriendPaths.SignIn, """{"Name":"Eve"}""");
 
-        var players = Enumerable.Range(0, Players).Select(number => new CrowdPlayer(servers, number, 0, cipher)).ToArray();
+        var players = Enumerable.Range(0, Players).Select(number => new SimulatedPlayer(servers, number, 0, cipher)).ToArray();
         await Task.WhenAll(players.Select((player, number) => player.Start(number % 2 == 1 ? players[number - 1] : null)));
         using var end = new CancellationTokenSource();
         var games = players.Select(player => Play(player, end.Token)).ToArray();
@@ -94,7 +94,7 @@ public sealed class LiarTests : IDisposable
                 + $"half of the others' responses within {latencies.Half:0.0} ms, 99 of 100 within {latencies.Most:0.0}");
     }
 
-    private static async Task Play(CrowdPlayer player, CancellationToken end)
+    private static async Task Play(SimulatedPlayer player, CancellationToken end)
     {
         while (!end.IsCancellationRequested)
         {
@@ -110,12 +110,12 @@ public sealed class LiarTests : IDisposable
         var count = 0;
         await Task.WhenAll(Enumerable.Range(0, ConcurrentAttacks).Select(_ => Task.Run(async () =>
         {
-            while (Stopwatch.GetElapsedTime(start) < attackDuration) await Ask(server, path, body(Interlocked.Increment(ref count)));
+            while (Stopwatch.GetElapsedTime(start) < attackDuration) await Send(server, path, body(Interlocked.Increment(ref count)));
         })));
         return count;
     }
 
-    private async Task<string?> Ask(ServerProcess server, string path, string body)
+    private async Task<string?> Send(ServerProcess server, string path, string body)
     {
         using var request = new HttpRequestMessage(body == "" ? HttpMethod.Get : HttpMethod.Post, server.Address + path)
         {

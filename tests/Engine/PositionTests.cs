@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-public class PlaceTests : StageTest
+public class PositionTests : StageTest
 {
     [Theory]
     [InlineData(720, 1280, 720, 1280)]

@@ -4,7 +4,7 @@ using Quillet.Service;
 namespace Quillet.Tests.Service;
 
 /// <summary>Tests both implementations of <see cref="DocumentStore"/>.</summary>
-public sealed class DocumentsTests : IDisposable
+public sealed class DocumentStoreTests : IDisposable
 {
     private sealed record Count(int Value);
 
@@ -18,7 +18,7 @@ public sealed class DocumentsTests : IDisposable
     {
         using var documents = Open(store);
         foreach (var key in new[] { "a/2", "a/B", "a/b", "a/10", "b/1", "a" }) documents.Set(key, new Count(key.Length));
-        Assert.Equal(["a/10", "a/2", "a/B", "a/b"], documents.GetByPrefix<Count>("a/").Select(static one => one.Key));
+        Assert.Equal(["a/10", "a/2", "a/B", "a/b"], documents.GetByPrefix<Count>("a/").Select(static document => document.Key));
         documents.DeleteRange("a/2", "a/b");
         documents.Delete("b/1");
         Assert.Equal((null, 1, 3), (documents.Get<Count>("a/B"), documents.Get<Count>("a")!.Value, documents.Get<Count>("a/b")!.Value));
@@ -33,11 +33,11 @@ public sealed class DocumentsTests : IDisposable
         using var documents = Open(store);
         Parallel.For(0, 200, new() { MaxDegreeOfParallelism = 8 }, i =>
         {
-            if (i % 2 == 0) documents.Update<Count>("one", static known => new((known?.Value ?? 0) + 1));
+            if (i % 2 == 0) documents.Update<Count>("one", static count => new((count?.Value ?? 0) + 1));
             else documents.RunInTransaction(transaction =>
             {
                 transaction.Set("two", new Count((transaction.Get<Count>("two")?.Value ?? 0) + 1));
-                return transaction.Update<Count>("one", static known => new((known?.Value ?? 0) + 1));
+                return transaction.Update<Count>("one", static count => new((count?.Value ?? 0) + 1));
             });
         });
         Assert.Equal((200, 100), (documents.Get<Count>("one")!.Value, documents.Get<Count>("two")!.Value));

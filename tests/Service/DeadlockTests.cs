@@ -8,7 +8,7 @@ using Quillet.Service;
 namespace Quillet.Tests.Service;
 
 /// <summary>Sends the requests that a game makes at the same time when its player signs in.</summary>
-public sealed class RushTests
+public sealed class DeadlockTests
 {
     private const int Players = 100, ConcurrentPlayers = 8;
 

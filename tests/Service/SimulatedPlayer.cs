@@ -10,7 +10,7 @@ namespace Quillet.Tests.Service;
 /// Simulates one player for load tests, with the requests of a real game. Data that the server has confirmed must never be lost. Requests
 /// without a response are repeated, and must not count twice.
 /// </summary>
-internal sealed class CrowdPlayer(Servers servers, int number, int tournament, string cipher)
+internal sealed class SimulatedPlayer(ServerPool servers, int number, int tournament, string cipher)
 {
     private const int SecondsPerLevel = 60, PointsPerLevel = 60, FirstLevel = 60;
 
@@ -31,12 +31,12 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
     /// <summary>The player's room and place in the tournament.</summary>
     public (int Room, string Place)? Seat { get; private set; }
 
-    private CrowdPlayer? Friend { get; set; }
+    private SimulatedPlayer? Friend { get; set; }
 
     public string Secret => secret;
 
     /// <summary>Sends the requests of a game that starts. Registration and sign-in are repeated until they succeed.</summary>
-    public async Task Start(CrowdPlayer? friend)
+    public async Task Start(SimulatedPlayer? friend)
     {
         while (secret == "") secret = $"{(await Post(PlayerEndpoints.SecretPath, "{}"))?["Secret"]}";
         foreach (var path in new[] { "checkCurTime", "getListWordInit", "getActivityInit?kinds=Level,Combo,Coin" }) await SendGet($"/api/glyphFair/{path}");
@@ -101,8 +101,8 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         if (Friend is null) return;
         var friends = (await Post(FriendPaths.GetFriends, "{}"))!["List"]!;
         Assert.Equal(Friend.Id, $"{Assert.Single(friends)["id"]}");
-        var answer = await Friend.Post(FriendPaths.ReadRecord, JsonConvert.SerializeObject(new ReadRecordRequest($"androidGift/{Friend.Id}")));
-        var waiting = JArray.Parse($"{answer!["Json"]}");
+        var response = await Friend.Post(FriendPaths.ReadRecord, JsonConvert.SerializeObject(new ReadRecordRequest($"androidGift/{Friend.Id}")));
+        var waiting = JArray.Parse($"{response!["Json"]}");
         Assert.InRange(waiting.Count, savedGifts, gifts);
     }
 
@@ -119,11 +119,11 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
     private async Task<int> RequestStars(string path)
     {
         var row = new JObject { ["RankId"] = tournament, ["DeviceId"] = device, ["UserName"] = $"Crowd {number}", ["Star"] = stars };
-        if (await PostForm(path, ("row", $"{row}")) is not { } answer) return 0;
-        var seat = ((int)answer["RoomId"]!, $"{answer["RoomerIndex"]}");
+        if (await PostForm(path, ("row", $"{row}")) is not { } response) return 0;
+        var seat = ((int)response["RoomId"]!, $"{response["RoomerIndex"]}");
         Assert.Equal(Seat ?? seat, seat);
         Seat = seat;
-        return (int)answer["RankingList"]!.Single(static one => $"{one["DeviceID"]}" != "")["Star"]!;
+        return (int)response["RankingList"]!.Single(static row => $"{row["DeviceID"]}" != "")["Star"]!;
     }
 
     private async Task UploadPoints()
@@ -142,9 +142,9 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
             DeviceId = device, UnLockedWorld = world, UnlockedSubWorld = place, UnlockedLevel = level % 18, UserScore = points, Coin = points,
         };
         var message = Cipher.Encrypt(cipher, JsonConvert.SerializeObject(record), System.Security.Cryptography.PaddingMode.PKCS7);
-        if (await servers.Send(HttpMethod.Post, SavePaths.Sync, new FormUrlEncodedContent([new("msg", message)]), secret, number) is not { } answer) return 0;
+        if (await servers.Send(HttpMethod.Post, SavePaths.Sync, new FormUrlEncodedContent([new("msg", message)]), secret, number) is not { } response) return 0;
         // This player has no other computer, so the service can't have a different saved game.
-        Assert.Null(JsonConvert.DeserializeObject<SyncResponse>(Cipher.Decrypt(cipher, answer))!.web_data);
+        Assert.Null(JsonConvert.DeserializeObject<SyncResponse>(Cipher.Decrypt(cipher, response))!.web_data);
         savedLevel = level;
         return savedLevel;
     }
@@ -155,8 +155,8 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
     /// <summary>Requests the current offers. The player buys all of them. Returns their ids.</summary>
     private async Task<int[]> RequestOffers()
     {
-        var answer = await SendJson(HttpMethod.Put, "/quilletABusiness", JsonConvert.SerializeObject(new ReqGiftData { DeviceId = device, Bought = offers }));
-        var current = answer?["data"]!.Select(static offer => (Id: (int)offer["GiftId"]!, IsBought: (bool)offer["BuyStatus"]!)).ToArray() ?? [];
+        var response = await SendJson(HttpMethod.Put, "/quilletABusiness", JsonConvert.SerializeObject(new ReqGiftData { DeviceId = device, Bought = offers }));
+        var current = response?["data"]!.Select(static offer => (Id: (int)offer["GiftId"]!, IsBought: (bool)offer["BuyStatus"]!)).ToArray() ?? [];
         foreach (var id in offers.Where(id => current.Length > 0 && !current.Contains((id, true)))) Assert.Fail($"Player {number} has bought {id}");
         return current.Length > 0 ? [.. current.Select(static offer => offer.Id)] : offers;
     }
@@ -179,5 +179,5 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         Parse(await servers.Send(HttpMethod.Post, path,
             new FormUrlEncodedContent(fields.Select(static field => KeyValuePair.Create(field.Name, field.Value))), secret, number));
 
-    private static JObject? Parse(string? answer) => answer is null ? null : answer == "ok" ? [] : JObject.Parse(answer);
+    private static JObject? Parse(string? response) => response is null ? null : response == "ok" ? [] : JObject.Parse(response);
 }
