@@ -39,16 +39,16 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     public override bool CanTap(Tile tile)
     {
-        if (!LevelRun.IsPlaying || isMagnetRunning) return false;
+        if (!LevelRun.IsPlaying || magnet.IsPulling) return false;
         // The magnet also works on tiles in the tray, even if the tray is full.
-        if (isChoosingMagnetTarget) return game.IsFree(tile) || game.Tray.Contains(tile);
+        if (magnet.IsAiming) return game.IsFree(tile) || game.Tray.Contains(tile);
         return !game.IsTrayFull && game.IsFree(tile);
     }
 
     public override void BlockTap(BaseBlock block)
     {
         if (!CanTap(block.Tile)) return;
-        if (isChoosingMagnetTarget) UseMagnet(block);
+        if (magnet.IsAiming) UseMagnet(block);
         else Take(block);
     }
 
@@ -94,7 +94,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     private IEnumerator<Wait> WaitForAnimations()
     {
-        yield return Wait.Until(() => !Page.ActiveInHierarchy || (landingMatches.Count == 0 && !isMagnetRunning));
+        yield return Wait.Until(() => !Page.ActiveInHierarchy || (landingMatches.Count == 0 && !magnet.IsPulling));
         yield return Wait.Seconds(DelayAfterLevel);
     }
 
@@ -112,7 +112,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     private IEnumerator<Wait> Lose()
     {
         isLost = true;
-        if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
+        if (magnet.IsAiming) magnet.SetAiming(false);
         foreach (var tile in game.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
         using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         var question = Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed;
@@ -139,7 +139,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     /// <summary>Restores the saved game. Returns null if nothing is saved, or if the saved tiles aren't valid.</summary>
     private static NormalGame? Restore(BoardLayout layout)
     {
-        if (ReadStoredFaces(layout) is not { } boardFaces) return null;
+        if (SavedBoard.ReadFaces(layout) is not { } boardFaces) return null;
         if (TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.SlotCount } trayFaces) return null;
         if (TileGameArchive.GetWithdrawBlockData() is not { } recalledTiles) return null;
         if (recalledTiles.Exists(static tile => !IsValid(tile))) return null;

@@ -33,9 +33,6 @@ public sealed partial class UITileGameMain2 : LevelPage
     private readonly Node propRow = new("Props") { Anchor = Bottom };
     private readonly Node topBarRoot = new("Above") { Anchor = Top, Y = -288 };
 
-    /// <summary>Contains the tiles of the board and their background.</summary>
-    private readonly Node boardRoot = new("Board");
-
     private BlockCreate blockLayout = null!;
     private Quilt? quilt;
 
@@ -44,6 +41,9 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     /// <summary>The tiles that are left in the game, each with the node that displays it.</summary>
     public Dictionary<Tile, BaseBlock> Blocks { get; } = [];
+
+    /// <summary>Contains the tiles of the board and their background.</summary>
+    public Node BoardRoot { get; } = new("Board");
 
     /// <summary>The tray in which the player collects tiles. Only the tile game has one.</summary>
     public MoveRoot moveRoot { get; } = new() { Anchor = Bottom };
@@ -70,7 +70,7 @@ public sealed partial class UITileGameMain2 : LevelPage
                 new ScaledWidgets(aimText) { Anchor = Top, Y = -99 },
                 propRow,
                 topBarRoot,
-                boardRoot,
+                BoardRoot,
                 RecallArea,
                 moveRoot,
                 sparks,
@@ -144,9 +144,9 @@ public sealed partial class UITileGameMain2 : LevelPage
         var layout = new BoardLayout(Game.FindBoard(LevelRun.LevelConfig!)!);
         Rule.CreateBoard(layout, isNewLevel);
         moveRoot.Active = Rule.HasTray;
-        boardRoot.DestroyChildrenNow();
-        quilt = Rule.HasQuilt ? boardRoot.Add(new Quilt()) : null;
-        blockLayout = boardRoot.Add(new BlockCreate(Blocks, layout, Rule.BlockSize, Rule.FloorOffset) { maxScale = Rule.MaxScale });
+        BoardRoot.DestroyChildrenNow();
+        quilt = Rule.HasQuilt ? BoardRoot.Add(new Quilt()) : null;
+        blockLayout = BoardRoot.Add(new BlockCreate(Blocks, layout, Rule.BlockSize, Rule.FloorOffset) { maxScale = Rule.MaxScale });
         UpdateLayout();
 
         var dropDelay = 0f;
@@ -174,6 +174,6 @@ public sealed partial class UITileGameMain2 : LevelPage
         var boardSize = new Vec2(Node.RealSize.X - 2 * SideMargin, Node.RealSize.Y - bottomHeight - topHeight);
         blockLayout.Fit(quilt is null ? boardSize : boardSize - Vec2.One * (2 * Quilt.Margin));
         quilt?.Fit(blockLayout, Rule.BlockSize);
-        boardRoot.Y = (bottomHeight - topHeight) / 2 + blockLayout.VerticalOffset;
+        BoardRoot.Y = (bottomHeight - topHeight) / 2 + blockLayout.VerticalOffset;
     }
 }

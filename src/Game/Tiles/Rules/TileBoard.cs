@@ -113,7 +113,7 @@ public class TileBoard
         foreach (var above in place.Above)
         {
             // Positions count half tiles, so a place is two units wide and two units high.
-            var isInside = x - above.X is 0 or 1 && y - above.Y is 0 or 1;
+            var isInside = x >= above.X && x < above.X + 2 && y >= above.Y && y < above.Y + 2;
             if (isInside && FindTile(above) is not null) return true;
         }
         return false;
