@@ -3,7 +3,7 @@ namespace Quillet.Game.SideGames;
 // Says which tutorials the player still has to see. Callers set a property to false before they show its tutorial, so that it appears only once.
 public sealed partial class AdditionalGameManager
 {
-    /// <summary>Most tutorials are only for beginners, who have won fewer levels than this.</summary>
+    /// <summary>Most tutorials are only for beginners, who have won at most this many levels.</summary>
     private const int BeginnerLevelCount = 10;
 
     // ---- the map ----

@@ -12,7 +12,8 @@ public sealed partial class AdditionalGameManager : Component
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
 
     /// <summary>The name that reports use for the current page.</summary>
-    public static string CurrentScene => PageManager.Instance?.GetCurrentFullPage() is LevelPage ? "Tile_Level" : "Tile_LevelMap";
+    public static string CurrentScene =>
+        PageManager.Instance?.GetCurrentFullPage() is LevelPage ? "Tile_Level" : "Tile_LevelMap";
 
     public void Init()
     {

@@ -23,7 +23,8 @@ public static partial class CUtils
     public static DateTime ConvertTimeNew(string? text, DateTime fallback, string format) =>
         DateTime.TryParseExact(text, format, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : fallback;
 
-    public static string DateTimeToString(DateTime time, string format) => time.ToString(format, CultureInfo.InvariantCulture);
+    public static string DateTimeToString(DateTime time, string format) =>
+        time.ToString(format, CultureInfo.InvariantCulture);
 
     /// <summary>
     /// Converts Unix time in seconds to local time. If the text isn't a number, returns the current time, rounded up to a whole second.

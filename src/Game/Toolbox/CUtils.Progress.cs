@@ -21,10 +21,12 @@ public static partial class CUtils
     }
 
     /// <summary>Returns the number of the open level. Returns -1 if no level of the word game is open.</summary>
-    public static int GetCurAbsClassicLevel() => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { HasClassicLevels: true } ? Level.CurrentAbsLevel : -1;
+    public static int GetCurAbsClassicLevel() =>
+        PlayMode.FindByLevelScene(Stage.Scenes.Active) is { HasClassicLevels: true } ? Level.CurrentAbsLevel : -1;
 
     /// <summary>Returns the open level of the gardens, such as "2-7" for level 7 in garden 2. Returns "-1" if no such level is open.</summary>
-    public static string GetCurAbsButterflyLevel() => PlayMode.FindByLevelScene(Stage.Scenes.Active)?.GardenLevelName ?? NoLevel;
+    public static string GetCurAbsButterflyLevel() =>
+        PlayMode.FindByLevelScene(Stage.Scenes.Active)?.GardenLevelName ?? NoLevel;
 
     /// <summary>
     /// Returns the newest level that the player has reached in the gardens, such as "2-7". Returns "-1" if the player hasn't won any yet.
@@ -40,7 +42,8 @@ public static partial class CUtils
     public static bool Is13LevelAndShowGUid() => Level.CurrentAbsUnlockLevel == 13 && !Data.GuideData.NewSubWorld.Value;
 
     /// <summary>Whether reports for the current level include the time between correct words.</summary>
-    public static bool GetContainTargetLevel() => Data.OrNull() is { } data && LevelsWithWordTimes.Contains(data.LevelData.CurrentAbsLevel);
+    public static bool GetContainTargetLevel() =>
+        Data.OrNull() is { } data && LevelsWithWordTimes.Contains(data.LevelData.CurrentAbsLevel);
 
     /// <summary>Shortens the text of an error, so that reports can count similar errors together.</summary>
     public static string GetErrorTypeStr(string? errorText)

@@ -40,10 +40,12 @@ public static partial class CommonMethod
     public static string DateTimeToString(DateTime time, string format) => CUtils.DateTimeToString(time, format);
 
     /// <summary>Reads a date in exactly the given format. Returns 1 January 1970 if the text has another format.</summary>
-    public static DateTime TryParseDateTime(string? text, string format) => CUtils.ConvertTimeNew(text, new(1970, 1, 1), format);
+    public static DateTime TryParseDateTime(string? text, string format) =>
+        CUtils.ConvertTimeNew(text, new(1970, 1, 1), format);
 
     /// <summary>Returns the name by which reports identify a video that the player watches to get a helper, such as undo.</summary>
-    public static string GetEventNameByPropId(int propId) => AdManager.REWARD_Tile + (TileProp.Find(propId)?.VideoReportName ?? "Error");
+    public static string GetEventNameByPropId(int propId) =>
+        AdManager.REWARD_Tile + (TileProp.Find(propId)?.VideoReportName ?? "Error");
 
     /// <summary>Returns the id of the helper that belongs to a video's name in reports. Returns the id of coins if there is none.</summary>
     public static int GetPropIdByEventName(string? eventName) =>

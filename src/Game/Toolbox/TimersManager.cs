@@ -13,7 +13,9 @@ public sealed partial class TimersManager : Component
     private static List<Entry?> Timers => TimersPerStage.Value;
 
     public static void SetTimer(object? owner, float interval, Action? callback) => SetTimer(owner, interval, 1, callback);
-    public static void SetLoopableTimer(object? owner, float interval, Action? callback) => SetTimer(owner, interval, TTimer.INFINITE, callback);
+
+    public static void SetLoopableTimer(object? owner, float interval, Action? callback) =>
+        SetTimer(owner, interval, TTimer.INFINITE, callback);
 
     public static void SetTimer(object? owner, float interval, uint loopsCount, Action? callback) =>
         SetTimer(owner, new TTimer(interval, loopsCount, callback));

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Quillet.Service;
 
 namespace Quillet.Game;
 
@@ -46,7 +45,8 @@ public static partial class XUtils
 
     private static long ToTimeStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
 
-    internal static DateTime ToLocalDateTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.TimeZone).DateTime;
+    internal static DateTime ToLocalDateTime(DateTimeOffset time) =>
+        TimeZoneInfo.ConvertTime(time, Stage.Clock.TimeZone).DateTime;
 
     /// <summary>Reads a date. If it contains no offset from UTC, it is a local time. Returns null if the text isn't a date.</summary>
     public static DateTimeOffset? ParseDateTimeOffset(string text)

@@ -120,7 +120,7 @@ public partial class UITileGameGuide : Node
         textCanvas.DestroyChildrenNow();
         // If the step shows no hand and the player doesn't have to drag anything, a tap anywhere continues the tutorial.
         var canTapAnywhere = !step.IsNeedArrow && !step.IsDrag;
-        ReadOnlySpan<Node> extraWidgets = canTapAnywhere ? [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }] : [];
+        ReadOnlySpan<Node> extraWidgets = canTapAnywhere ? [CreateTapHint()] : [];
         var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, extraWidgets));
         if (step.Target is not null) board.PointAt(spotlight);
         else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
@@ -138,7 +138,10 @@ public partial class UITileGameGuide : Node
         Background.IsSilent = !step.IsNeedBackgroundAction;
     }
 
-    private static string HighlightWords(string message) => Regex.Replace(message, @"\*(.+?)\*", $"<color={HighlightColor}>$1</color>");
+    private static Label CreateTapHint() => new() { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk };
+
+    private static string HighlightWords(string message) =>
+        Regex.Replace(message, @"\*(.+?)\*", $"<color={HighlightColor}>$1</color>");
 
     private void FinishStep(TileGameGuideStepData step, bool advance)
     {

@@ -28,7 +28,8 @@ internal sealed class PlaneOrbit : Node
     {
         var dotSize = isBehind ? DotSize * 0.75f : DotSize;
         var color = Color.White.Fade(isBehind ? 0.5f : 0.95f);
-        foreach (var center in dots) painter.DrawPicture("ui/dot", new(center - (dotSize / 2, dotSize / 2), (dotSize, dotSize)), color);
+        foreach (var center in dots)
+            painter.DrawPicture("ui/dot", new(center - (dotSize / 2, dotSize / 2), (dotSize, dotSize)), color);
     }
 
     private void Fly(Node node, float time)

@@ -128,5 +128,6 @@ public sealed partial class UITileGameStart : PageBase
         Hub.EnterLevel();
     }
 
-    private void ShowTime(int secondsLeft) => timeDisplay.Caption = secondsLeft > 0 ? $"{new CountDownTime(secondsLeft)}" : "Finished";
+    private void ShowTime(int secondsLeft) =>
+        timeDisplay.Caption = secondsLeft > 0 ? $"{new CountDownTime(secondsLeft)}" : "Finished";
 }

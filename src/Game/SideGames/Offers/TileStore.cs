@@ -14,7 +14,8 @@ public sealed class TileStore : Component
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     /// <summary>Returns how often the player can still buy a pack.</summary>
-    public static int GetRemainingCount(TileShopConfig_Data pack) => UPlayerPrefs.GetInt(pack.ProductID, TilePropManager.MaxPackNum);
+    public static int GetRemainingCount(TileShopConfig_Data pack) =>
+        UPlayerPrefs.GetInt(pack.ProductID, TilePropManager.MaxPackNum);
 
     /// <summary>Returns whether the player can buy a pack now. After the game has closed, this is only possible until the current level ends.</summary>
     public static bool IsForSale(TileShopConfig_Data pack)
@@ -52,7 +53,8 @@ public sealed class TileStore : Component
         });
     }
 
-    public static string FormatPrice(TileShopConfig_Data pack) => string.Create(CultureInfo.InvariantCulture, $"${pack.Price:0.00}");
+    public static string FormatPrice(TileShopConfig_Data pack) =>
+        string.Create(CultureInfo.InvariantCulture, $"${pack.Price:0.00}");
 
     protected override void OnCreate()
     {

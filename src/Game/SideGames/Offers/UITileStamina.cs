@@ -21,7 +21,10 @@ public sealed class UITileStamina : PageBase
 
     protected override Node CreateView()
     {
-        var buyButton = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = BuyHeart };
+        var buyButton = new PriceButton(Theme.Green, "+1", HeartManager.Price)
+        {
+            Name = "Buy", Width = 400, Click = BuyHeart,
+        };
         // On other pages, a tap on the hearts opens this page. Here, it must do nothing.
         hearts.Interactable = false;
         hearts.DisabledPicture = hearts.Picture;

@@ -14,7 +14,8 @@ internal static class FadeAnimation
         return animator;
     }
 
-    private static Sequence FadeIn(Node view) => new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, Duration));
+    private static Sequence FadeIn(Node view) =>
+        new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, Duration));
 
     /// <summary>Leaves the old page as it is, until the new one covers it.</summary>
     private static Sequence KeepVisible(Node view) => new Sequence(view).AppendInterval(Duration);

@@ -108,7 +108,9 @@ public sealed partial class PageManager
             yield break;
         }
         yield return Wait.For(ReopenFromHistory(history[^1], isAnimated: true));
-        while (history.Count > 0 && !history[^1].isFullPage) yield return Wait.For(ReopenFromHistory(history[^1], isAnimated: false));
+        // Also open the popups that were above that page.
+        while (history.Count > 0 && !history[^1].isFullPage)
+            yield return Wait.For(ReopenFromHistory(history[^1], isAnimated: false));
     }
 
     private IEnumerator<Wait> ReopenFromHistory(PageHistory entry, bool isAnimated)

@@ -125,5 +125,6 @@ public sealed class HeartManager : Singleton<HeartManager>
         NotifyRecovered(StoredCount - count);
     }
 
-    private void NotifyRecovered(int count) => EventController.Notify(RecoverHeartAction, count, static (handler, count) => handler(count));
+    private void NotifyRecovered(int count) =>
+        EventController.Notify(RecoverHeartAction, count, static (handler, count) => handler(count));
 }

@@ -12,7 +12,10 @@ public sealed class TileGamePropItem : Button
         Children = [new Panel { Picture = "ui/plus", Size = (28, 28), Y = 1 }],
     };
 
-    private readonly Panel aimRing = new("Light") { Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new TimeAnimation(Pulse)] };
+    private readonly Panel aimRing = new("Light")
+    {
+        Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new TimeAnimation(Pulse)],
+    };
 
     public TileGamePropItem(int id)
     {

@@ -13,9 +13,14 @@ public abstract class LostPopup(UITileSlotFullParam param) : PopupBase(param)
 /// <summary>A question after a lost level. Its text is different on maps where the player has to go back after giving up.</summary>
 public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Description => SendsBack ? string.Format(GetText(TextId.ContinueWithLevel), LevelRun.Level) : NormalDescription;
+    public override string Description =>
+        SendsBack ? string.Format(GetText(TextId.ContinueWithLevel), LevelRun.Level) : NormalDescription;
+
     public override string Hint => SendsBack ? string.Format(GetText(TextId.FlyBackToLevel), Hub.CurCheckLevel) : "";
-    public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(SendsBack ? TextId.GiveUpAndFlyBack : TextId.GiveUp) };
+
+    public override PopupAnswer LeftAnswer =>
+        base.LeftAnswer with { Text = GetText(SendsBack ? TextId.GiveUpAndFlyBack : TextId.GiveUp) };
+
     public override PopupAnswer RightAnswer =>
         base.RightAnswer with { Text = GetText(SendsBack ? TextId.ContinueOnMap : TextId.Continue), IsPulsing = true };
 
@@ -39,7 +44,10 @@ public sealed class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param
 
     public override string Title => GetText(TextId.SoClose);
     public override string Description => IsPairs ? GetText(TextId.ShuffleTiles) : base.Description;
-    public override PopupAnswer RightAnswer => IsPairs ? base.RightAnswer with { Text = GetText(TextId.Shuffle) } : base.RightAnswer;
+
+    public override PopupAnswer RightAnswer =>
+        IsPairs ? base.RightAnswer with { Text = GetText(TextId.Shuffle) } : base.RightAnswer;
+
     protected override string NormalDescription => GetText(TextId.ContinueFromHere);
 }
 

@@ -24,7 +24,10 @@ public sealed class UITileGameFail : PageBase
     {
         medal.Add(levelText);
         var glow = new Panel { Picture = "ui/glow", Color = "#ffe9a0d8", Size = (360, 360), Y = IslandY - 18 };
-        var continueButton = new Button(Theme.Green, "Continue", 54) { Name = "Claim", Size = (416, 132), Click = CloseButton };
+        var continueButton = new Button(Theme.Green, "Continue", 54)
+        {
+            Name = "Claim", Size = (416, 132), Click = CloseButton,
+        };
         return new Node("Fail")
         {
             Anchor = Fill,

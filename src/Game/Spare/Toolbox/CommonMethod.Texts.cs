@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillet.Game;
 
 // Reads lists and numbers. If a text can't be read, most of these methods log an error, and return 0 or an empty list.

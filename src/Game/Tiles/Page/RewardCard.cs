@@ -9,8 +9,14 @@ internal sealed class RewardCard : Panel
 
     private readonly Panel icon;
     private readonly Label countText;
-    private readonly Panel timeBar = new("Left") { Picture = "ui/pill", Color = "#ffb43a", Anchor = Left, Pivot = (0, 0.5f), Height = BarHeight };
-    private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (42, 42), Anchor = TopRight, Position = (-8, -10) };
+    private readonly Panel timeBar = new("Left")
+    {
+        Picture = "ui/pill", Color = "#ffb43a", Anchor = Left, Pivot = (0, 0.5f), Height = BarHeight,
+    };
+    private readonly Panel star = new("Star")
+    {
+        Picture = "ui/icon-star", Size = (42, 42), Anchor = TopRight, Position = (-8, -10),
+    };
     private readonly float lostAt;
     private readonly float fullAt;
     private readonly bool isPaid;

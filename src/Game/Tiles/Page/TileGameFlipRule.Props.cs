@@ -23,7 +23,9 @@ public sealed partial class TileGameFlipRule
     ];
 
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
-    private IEnumerable<Tile> HiddenTiles => game.Tiles.Where(tile => !faceUpTiles.Contains(tile) && !hintedTiles.Contains(tile));
+
+    private IEnumerable<Tile> HiddenTiles =>
+        game.Tiles.Where(tile => !faceUpTiles.Contains(tile) && !hintedTiles.Contains(tile));
 
     /// <summary>Shows the faces of some random tiles faintly through their backs.</summary>
     private void ShowHint()

@@ -81,7 +81,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void Update()
     {
-        if (isStuck && LevelRun.IsPlaying && !isLost && !magnet.IsPulling && Page.IsInForeground) Page.StartCoroutine(Lose());
+        var isPlaying = LevelRun.IsPlaying && !isLost && !magnet.IsPulling;
+        if (isStuck && isPlaying && Page.IsInForeground) Page.StartCoroutine(Lose());
     }
 
     private void SelectBlock(BaseBlock? block)

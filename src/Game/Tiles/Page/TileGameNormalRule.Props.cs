@@ -55,6 +55,7 @@ public sealed partial class TileGameNormalRule
         foreach (var (column, tiles) in game.RecallColumns.Index())
         {
             var x = (column - NormalGame.ColumnCount / 2) * BlockSize.X * BaseBlock.recallScale;
+            // The second tile of each pile is at the height of the area's middle.
             foreach (var (row, tile) in tiles.Index()) yield return (tile, (x, RecallStep * (row - 1)));
         }
     }

@@ -25,7 +25,8 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     /// <summary>Called every frame.</summary>
     public virtual void Update() { }
 
-    public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.From(tile)));
+    public virtual void SaveArchive() =>
+        TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.From(tile)));
 
     /// <summary>Starts the tutorial of this level, if it has one.</summary>
     protected virtual void TryShowGuide() { }

@@ -55,7 +55,10 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     protected override Node CreateView()
     {
-        var pauseButton = new Button { Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose };
+        var pauseButton = new Button
+        {
+            Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose,
+        };
         return new("Tiles")
         {
             Anchor = Fill,
@@ -150,7 +153,8 @@ public sealed partial class UITileGameMain2 : LevelPage
         UpdateLayout();
 
         var dropDelay = 0f;
-        foreach (var tile in Rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
+        var tiles = Rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y);
+        foreach (var tile in tiles)
         {
             dropDelay += DropInterval;
             blockLayout.PlaceBlock(CreateBlock(tile), dropsTiles ? dropDelay : null);

@@ -31,12 +31,16 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
     public int RemainingCount => Tiles.Count + tray.Count + recallColumns.Sum(static column => column.Count);
 
     /// <summary>The tiles that the player can take now.</summary>
-    public IEnumerable<Tile> FreeTiles =>
-        Tiles.Where(IsOpen).Concat(recallColumns.Where(static column => column.Count > 0).Select(static column => column[^1]));
+    public IEnumerable<Tile> FreeTiles => Tiles.Where(IsOpen).Concat(FreeRecalledTiles);
+
+    /// <summary>The last tile of each column above the tray.</summary>
+    private IEnumerable<Tile> FreeRecalledTiles =>
+        recallColumns.Where(static column => column.Count > 0).Select(static column => column[^1]);
 
     private List<Tile> ShortestColumn => recallColumns.MinBy(static column => column.Count)!;
 
-    public bool IsFree(Tile tile) => IsOpen(tile) || Array.Exists(recallColumns, column => column.Count > 0 && column[^1] == tile);
+    public bool IsFree(Tile tile) =>
+        IsOpen(tile) || Array.Exists(recallColumns, column => column.Count > 0 && column[^1] == tile);
 
     /// <summary>Returns whether the player has to take another tile before this one.</summary>
     public bool IsCovered(Tile tile)

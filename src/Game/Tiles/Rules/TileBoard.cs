@@ -67,8 +67,8 @@ public class TileBoard
     /// </summary>
     protected IReadOnlyList<Tile> RemoveWithPartner(Tile tile, Func<int, int> getRandomIndex)
     {
-        var equalTilesByFloor = tiles.Where(other => other != tile && other.Face == tile.Face).GroupBy(static other => other.Place!.Floor);
-        var lowestFloor = equalTilesByFloor.MinBy(static floor => floor.Key);
+        var equalTiles = tiles.Where(other => other != tile && other.Face == tile.Face);
+        var lowestFloor = equalTiles.GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key);
         if (lowestFloor is null) return [];
         var candidates = lowestFloor.ToList();
         var partner = candidates[getRandomIndex(candidates.Count)];
