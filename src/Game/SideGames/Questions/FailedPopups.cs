@@ -37,18 +37,18 @@ public sealed class NormalFailedPopup(UITileSlotFullParam param) : RollBackPopup
     protected override string NormalDescription => GetText(TextId.TakeBackSomeTiles);
 }
 
-/// <summary>The question after a lost tile game or game of pairs that the player can continue for coins.</summary>
-public sealed class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
+/// <summary>The question after a lost game that the player can continue for coins.</summary>
+public class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
-    private static bool IsPairs => Hub.PlayMode == SideGameId.Pairs;
-
     public override string Title => GetText(TextId.SoClose);
-    public override string Description => IsPairs ? GetText(TextId.ShuffleTiles) : base.Description;
-
-    public override PopupAnswer RightAnswer =>
-        IsPairs ? base.RightAnswer with { Text = GetText(TextId.Shuffle) } : base.RightAnswer;
-
     protected override string NormalDescription => GetText(TextId.ContinueFromHere);
+}
+
+/// <summary>The question after a lost game of pairs in which the player can pay coins to shuffle the tiles.</summary>
+public sealed class PairsFailedPopup(UITileSlotFullParam param) : FailedPopup(param)
+{
+    public override string Description => GetText(TextId.ShuffleTiles);
+    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(TextId.Shuffle) };
 }
 
 /// <summary>The question after a lost game of pairs that the player can continue with a magnet.</summary>

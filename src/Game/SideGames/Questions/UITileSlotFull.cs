@@ -24,7 +24,7 @@ public sealed class UITileSlotFull : PageBase
         new Dictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>>
         {
             [NormalFailed] = static param => new NormalFailedPopup(param),
-            [Failed] = static param => new FailedPopup(param),
+            [Failed] = static param => Hub.PlayMode == SideGameId.Pairs ? new PairsFailedPopup(param) : new FailedPopup(param),
             [GoBack] = static param => new GoBackPopup(param),
             [RepeatPlay] = static param => new RepeatPlayPopup(param),
             [UseMagnet] = static param => new UseMagnetPopup(param),
@@ -34,6 +34,8 @@ public sealed class UITileSlotFull : PageBase
             [BlockFailed] = static param => new Blocks.BlockFailedPopup(param),
             [Jam3DFailed] = static param => new Jam3DFailedPopup(param),
         };
+
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     /// <summary>Whether the back key closes the dialog. After a loss it doesn't, so that the player can't give up by mistake.</summary>
     public override bool CanClose => popup is GoBackPopup;
@@ -74,7 +76,7 @@ public sealed class UITileSlotFull : PageBase
         ShowAnswers(popup.LeftAnswer, popup.RightAnswer, param.LevelRun.CanContinue);
         shopButton.Active = popup is GoBackPopup;
         progressRow.Active = param.LevelRun.LevelConfig is not null;
-        progressRow.Show(param.LevelRun.Level, AppFacade.Instance.AdditionalGameManager.EndLevelId);
+        progressRow.Show(param.LevelRun.Level, Hub.EndLevelId);
     }
 
     /// <param name="canContinue">Whether the player can pay to continue the level. If not, the button with a price is hidden.</param>
