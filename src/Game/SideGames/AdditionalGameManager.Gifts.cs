@@ -51,8 +51,7 @@ public sealed partial class AdditionalGameManager
         var maxLevel = UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel);
         var unopenedGifts = Tables.GetLevels(weekConfig.PlayMode).Rows
             .Where(row => row.HasGift && row.Id < maxLevel && !openedGifts.Contains(row.Id));
-        LeftoverPrizes = [.. unopenedGifts.SelectMany(static row => TileRewardItemData.ParsePrizes(row.CheckpointReward))
-            .GroupBy(static prize => prize.Kind, static (kind, prizes) => new Prize(kind, prizes.Sum(static prize => prize.Count)))];
+        LeftoverPrizes = TileRewardItemData.AddUp(unopenedGifts.SelectMany(static row => TileRewardItemData.ParsePrizes(row.CheckpointReward)));
         if (LeftoverPrizes.Count == 0) return;
         TilePropManager.Instance.AddProp(LeftoverPrizes);
         BQAnalyReport.PutTileRewards(LeftoverPrizes, "Tile_LevelMap", "TileCheckPoint_rest", $"Tile-{week}-CheckPoint_rest");

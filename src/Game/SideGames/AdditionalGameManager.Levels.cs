@@ -16,8 +16,6 @@ public sealed partial class AdditionalGameManager
     /// <summary>Whether the player is playing a level that they had already won.</summary>
     public bool IsRepeatPlay => CurrentRun?.IsReplay == true;
 
-    public bool IsPlayingGiftLevel => CurrentRun?.LevelConfig is { HasGift: true };
-
     /// <summary>The first level of the map.</summary>
     public int BeginLevelId => Tables.BeginLevelId;
 

@@ -8,6 +8,9 @@ internal static class TextId
 
     public const int HowToPlay = 95017;
 
+    // Texts that explain the rules of a game, or invite the player to its first level
+    public const int RulesOfTileGame = 95018, RulesOfMemoryGame = 95060, RulesOfPairs = 95076, StartTileJourney = 95027;
+
     // Texts of the tutorials on the map
     public const int PlayNextLevel = 95038, OpenGift = 95039, ReplayForStars = 95064;
 

@@ -25,30 +25,36 @@ public sealed record CacheWithdrawBlockData(int col, int index, int card);
 public static partial class TileGameArchive
 {
     /// <summary>Returns the saved tiles on the board.</summary>
-    public static List<CacheBlockData>? GetCreateBlockData() => UPlayerPrefs.GetObject<List<CacheBlockData>?>(PrefKeys.TileGameCreateDataList, null);
+    public static List<CacheBlockData>? GetCreateBlockData() =>
+        UPlayerPrefs.GetObject<List<CacheBlockData>?>(PrefKeys.TileGameCreateDataList, null);
 
-    public static void SetCreateBlockData(IEnumerable<CacheBlockData>? tiles) => Store(PrefKeys.TileGameCreateDataList, tiles);
+    public static void SetCreateBlockData(IEnumerable<CacheBlockData>? tiles) =>
+        Store(PrefKeys.TileGameCreateDataList, tiles);
 
     /// <summary>Returns the saved tiles that the player has taken out of the tray.</summary>
     public static List<CacheWithdrawBlockData>? GetWithdrawBlockData() =>
         UPlayerPrefs.GetObject<List<CacheWithdrawBlockData>?>(PrefKeys.TileGameWithdrawDataList, null);
 
-    public static void SetWithdrawBlockData(IEnumerable<CacheWithdrawBlockData>? tiles) => Store(PrefKeys.TileGameWithdrawDataList, tiles);
+    public static void SetWithdrawBlockData(IEnumerable<CacheWithdrawBlockData>? tiles) =>
+        Store(PrefKeys.TileGameWithdrawDataList, tiles);
 
     /// <summary>Returns the saved tiles in the tray, as the numbers of their pictures.</summary>
-    public static List<int>? GetSelectBlockData() => UPlayerPrefs.GetObject<List<int>?>(PrefKeys.TileGameSelectDataList, null);
+    public static List<int>? GetSelectBlockData() =>
+        UPlayerPrefs.GetObject<List<int>?>(PrefKeys.TileGameSelectDataList, null);
 
     public static void SetSelectBlockData(IEnumerable<int>? faces) => Store(PrefKeys.TileGameSelectDataList, faces);
 
     /// <summary>Returns the saved time that is left in the memory game, in seconds. Returns -1 if nothing is saved.</summary>
     public static float GetRemainingTime() => UPlayerPrefs.GetFloat(PrefKeys.TileGameRemainingTime, -1);
 
-    public static void SetRemainingTime(float secondsLeft) => UPlayerPrefs.SetFloat(PrefKeys.TileGameRemainingTime, secondsLeft);
+    public static void SetRemainingTime(float secondsLeft) =>
+        UPlayerPrefs.SetFloat(PrefKeys.TileGameRemainingTime, secondsLeft);
 
     /// <summary>Returns the place of the tile that lies face up in the saved memory game. Returns -1 if there is none.</summary>
     public static int GetSelectedBlock() => UPlayerPrefs.GetInt(PrefKeys.TileGameFlipSelected, -1);
 
     public static void SetSelectedBlock(int placeIndex) => UPlayerPrefs.SetInt(PrefKeys.TileGameFlipSelected, placeIndex);
 
-    private static void Store<T>(string key, IEnumerable<T>? items) => UPlayerPrefs.SetString(key, items is null ? "null" : StoredJson.Serialize(items));
+    private static void Store<T>(string key, IEnumerable<T>? items) =>
+        UPlayerPrefs.SetString(key, items is null ? "null" : StoredJson.Serialize(items));
 }

@@ -8,11 +8,6 @@ public static partial class TileGameArchive
 
     public static void SetLevelInfo(int boardNumber) => UPlayerPrefs.SetInt(PrefKeys.TileGameArchiveLevel, boardNumber);
 
-    /// <summary>Returns how long the player has played this level, in seconds.</summary>
-    public static double GetTileGamePlayTime() => UPlayerPrefs.GetDouble(PrefKeys.TileGamePlayTime);
-
-    public static void SetTileGamePlayTime(double playTime) => UPlayerPrefs.SetDouble(PrefKeys.TileGamePlayTime, playTime);
-
     /// <summary>Returns how often the player has continued this level after a loss.</summary>
     public static int GetPlayonTimes() => UPlayerPrefs.GetInt(PrefKeys.TileGamePlayonTimes);
 

@@ -7,8 +7,4 @@ public sealed record TileGameRewardParam(IReadOnlyList<Prize> Prizes)
     public TileGameRewardParam(string rewards) : this(TileRewardItemData.ParsePrizes(rewards)) { }
 
     public TileGameRewardParam(int rewardId, int rewardCount) : this($"{rewardId},{rewardCount};") { }
-
-    /// <summary>The rewards, with the ids that tables and reports use.</summary>
-    public IEnumerable<TileRewardItemData> RewardItems =>
-        Prizes.Select(static prize => new TileRewardItemData(TileRewardItemData.GetId(prize.Kind), prize.Count));
 }

@@ -1,114 +1,57 @@
-using System.Collections;
+using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>Helper methods that the puzzle games use for assets, lists and numbers.</summary>
+/// <summary>Loads assets of the puzzle games, and reads and writes the text formats in their tables and saved games.</summary>
 public static partial class CommonMethod
 {
+    public const string DATETIME_FORMAT = "yyyy/M/dd HH:mm:ss";
+
     /// <summary>Loads an asset. Logs an error and returns null if it doesn't exist.</summary>
     /// <param name="path">The path of the bundle. Its last part is also the asset's name.</param>
     public static T? Load<T>(string path) where T : class
     {
-        var asset = AppFacade.Instance.GetResourceManager.LoadLocalAsset<T>(path, path[(path.LastIndexOf('/') + 1)..]);
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        var asset = AppFacade.Instance.GetResourceManager.LoadLocalAsset<T>(path, name);
         if (asset is null) KeelLog.Log.Error($"Load Fail! Path : Assets/PKResources/Local/{path}.{GetExtension(typeof(T))}");
         return asset;
     }
 
-    /// <summary>Creates a node from a template, and adds it to the parent. Returns null if the template doesn't exist.</summary>
-    public static Node? Instantiate(string path, Node? parent)
+    /// <summary>Reads rewards such as "19002,1;19004,2;", which means one undo and two shuffles. Text after the last semicolon is ignored.</summary>
+    /// <exception cref="FormatException">An id or a count isn't a number.</exception>
+    public static List<TileRewardItemData> TryParseStringToRewardItemDataList(string text)
     {
-        var node = Load<Node>(path);
-        if (node is null) KeelLog.Log.Error("Instantiate Prefab Fail! Name : " + path);
-        else parent?.Add(node);
-        return node;
-    }
-
-    /// <summary>
-    /// Creates a node from a template, and returns the node's component of type <typeparamref name="T"/>. See <see cref="Instantiate"/>.
-    /// </summary>
-    public static T? InstantiatePrefab<T>(string path, Node? parent) where T : class
-    {
-        if (Instantiate(path, parent) is not { } node) return null;
-        var component = node.Get<T>();
-        if (component is null) KeelLog.Log.Error("Prefab Missing Component : " + node.Name + typeof(T).FullName);
-        return component;
-    }
-
-    public static Picture? FindRewardPicture(int rewardId) => TileRewardItemData.FindPrizeKind(rewardId)?.Icon;
-
-    /// <summary>Returns the MD5 hash of a file, or null if the file can't be read.</summary>
-    public static string? FindFileMd5(string filename)
-    {
-        try { return XUtils.Md5File(filename); }
-        catch (Exception error)
+        var rewards = new List<TileRewardItemData>();
+        foreach (var reward in text.Split(';')[..^1])
         {
-            KeelLog.Log.Exception(error);
-            return null;
+            if (reward.Split(',') is not [var id, var count, ..])
+            {
+                KeelLog.Log.Error("TryParseStringToRewardItemDataList: data format wrong!" + text);
+                break;
+            }
+            rewards.Add(new(int.Parse(id, CultureInfo.InvariantCulture), int.Parse(count, CultureInfo.InvariantCulture)));
         }
+        return rewards;
     }
+
+    /// <summary>Reads a number. Logs an error and returns 0 if the text isn't one.</summary>
+    public static int TryParseInt(string? text) => XUtils.TryParseInt(text);
+
+    public static string DateTimeToString(DateTime time, string format) => CUtils.DateTimeToString(time, format);
+
+    /// <summary>Reads a date in exactly the given format. Returns 1 January 1970 if the text has another format.</summary>
+    public static DateTime TryParseDateTime(string? text, string format) =>
+        CUtils.ConvertTimeNew(text, new(1970, 1, 1), format);
+
+    /// <summary>Returns the name by which reports identify a video that the player watches to get a helper, such as undo.</summary>
+    public static string GetEventNameByPropId(int propId) =>
+        AdManager.REWARD_Tile + (TileProp.Find(propId)?.VideoReportName ?? "Error");
+
+    /// <summary>Returns the id of the helper that belongs to a video's name in reports. Returns the id of coins if there is none.</summary>
+    public static int GetPropIdByEventName(string? eventName) =>
+        TileProp.All.FirstOrDefault(prop => AdManager.REWARD_Tile + prop.VideoReportName == eventName)?.Id ?? TileGamePropId.Quillet_Coin;
 
     public static string FormatMD5(byte[] data) => Convert.ToHexStringLower(data);
-
-    /// <summary>Returns the paths of all files in a folder and its subfolders, with forward slashes. Leaves out ".meta" files.</summary>
-    /// <param name="searchPattern">The files' names, such as "*.txt".</param>
-    /// <param name="filters">Files whose path contains one of these texts are left out too.</param>
-    public static List<string> GetAssetFiles(string path, string searchPattern, List<string>? filters = null) =>
-    [
-        .. Directory.EnumerateFiles(path, searchPattern, SearchOption.AllDirectories)
-            .Where(file => !file.StartsWith('.') && !file.Contains(".meta") && filters?.Exists(file.Contains) != true)
-            .Select(static file => file.Replace('\\', '/')),
-    ];
-
-    public static void Shuffle<T>(List<T> list) => PluginExtension.Shuffle(list);
-    public static void Swap<T>(IList<T> list, int i, int j) => (list[i], list[j]) = (list[j], list[i]);
-
-    /// <summary>Returns random numbers that are all different, from <paramref name="min"/> to <paramref name="max"/> (included).</summary>
-    /// <param name="count">How many numbers are returned.</param>
-    public static int[] GetDistinctRandomNumbers(int min, int max, int count)
-    {
-        if (count < 0 || count > max - min + 1)
-        {
-            Log.Error("NoRepeatRandom: param wrong!");
-            return [];
-        }
-        var pool = Enumerable.Range(min, max - min + 1).ToArray();
-        for (var i = 0; i < count; i++) Swap(pool, i, Stage.Random.Between(i, pool.Length));
-        return pool[..count];
-    }
-
-    /// <summary>Returns the index before the current one. Continues at the end of the list if the current index is 0.</summary>
-    public static int GetPreviousIndex(int index, int count) => (index + count - 1) % count;
-
-    public static int Factorial(int number) => number < 2 ? 1 : number * Factorial(number - 1);
-
-    public static void CopyBits(BitArray target, BitArray source)
-    {
-        target.SetAll(false);
-        target.Or(source);
-    }
-
-    public static void AddElement<TKey, TValue>(Dictionary<TKey, List<TValue>> lists, TKey key, TValue value) where TKey : notnull
-    {
-        if (!lists.TryGetValue(key, out var list))
-        {
-            list = [];
-            lists[key] = list;
-        }
-        list.Add(value);
-    }
-
-    public static void AddValue<TKey>(Dictionary<TKey, int> totals, TKey key, int amount) where TKey : notnull =>
-        totals[key] = totals.GetValueOrDefault(key) + amount;
-
-    /// <summary>Returns the value for a key. If the key doesn't exist, returns the default value of the type, such as null or 0.</summary>
-    public static TValue? GetValue<TKey, TValue>(Dictionary<TKey, TValue> dictionary, TKey key) where TKey : notnull =>
-        dictionary.GetValueOrDefault(key);
-
-    public static void SetValue<TKey, TValue>(Dictionary<TKey, TValue> dictionary, TKey key, TValue value) where TKey : notnull =>
-        dictionary[key] = value;
-
-    public static Dictionary<TKey, TValue> SortByKey<TKey, TValue>(Dictionary<TKey, TValue> dictionary) where TKey : notnull =>
-        dictionary.OrderBy(static pair => pair.Key).ToDictionary();
 
     private static string GetExtension(Type assetType)
     {

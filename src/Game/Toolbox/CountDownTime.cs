@@ -14,7 +14,9 @@ public readonly record struct CountDownTime(int TotalSeconds) : ISpanFormattable
     public int Minute => TotalSeconds % HourSeconds / MinuteSeconds;
     public int Second => TotalSeconds % MinuteSeconds;
 
-    public override string ToString() => TotalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
+    public override string ToString() =>
+        TotalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
+
     public string ToString(string? format, IFormatProvider? provider) => ToString();
 
     /// <summary>

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>
 /// Runs slow work on background threads, and returns to the main thread for the results. Background threads must not use nodes or raise events.
 /// </summary>
-public sealed class Loom : Component
+public sealed partial class Loom : Component
 {
     private const int MaxWorkers = 8;
 
@@ -13,19 +13,16 @@ public sealed class Loom : Component
     private static readonly PerStage<Loom> CurrentPerStage = new(static () => Stage.Persistent.Add(new Node("Loom")).Add<Loom>());
     private static int workerCount;
 
-    private readonly Queue<Action> frameQueue = new();
-
     public static Loom Current => CurrentPerStage.Value;
 
     /// <summary>Whether a background thread is still working.</summary>
     public static bool IsBusy => Volatile.Read(ref workerCount) > 0;
 
-    public static void Initialize() => _ = Current;
-
     /// <summary>Runs an action on a background thread. If all threads are busy, this method waits until one is free.</summary>
     public static void RunAsync(Action work)
     {
-        Initialize();
+        // Create the component now. It waits for the background threads when the game closes.
+        _ = Current;
         while (Volatile.Read(ref workerCount) >= MaxWorkers) Thread.Sleep(1);
         Interlocked.Increment(ref workerCount);
         ThreadPool.QueueUserWorkItem(static work => RunOnWorker(work), work, preferLocal: false);
@@ -41,31 +38,6 @@ public sealed class Loom : Component
         else Current.After(delay, action);
     }
 
-    /// <summary>Adds an action to a queue. The queue calls one action per frame.</summary>
-    public static void EnqueueForFrame(Action action) => Current.frameQueue.Enqueue(action);
-
-    /// <summary>Calls an action on the current thread, and returns a task that is already completed.</summary>
-    public static Task<bool> RunAsTask(Action action)
-    {
-        action();
-        return Task.FromResult(true);
-    }
-
-    /// <summary>
-    /// Runs a coroutine, and returns a task that ends together with it. If the coroutine fails or is stopped, the task is cancelled.
-    /// </summary>
-    public static Task<bool> RunAsTask(IEnumerator<Wait> routine)
-    {
-        var completion = new TaskCompletionSource<bool>();
-        Current.StartCoroutine(Run(routine, completion));
-        return completion.Task;
-    }
-
-    protected override void OnUpdate()
-    {
-        if (frameQueue.TryDequeue(out var action)) action();
-    }
-
     /// <summary>Waits for the background threads before the program ends, because one of them may still be saving a file.</summary>
     protected override void OnQuit() => WaitForWorkers();
 
@@ -79,17 +51,6 @@ public sealed class Loom : Component
     {
         if (!SpinWait.SpinUntil(static () => !IsBusy, QuitTimeout))
             Log.Warn($"The game is closed while a worker thread is still busy after {QuitTimeout.TotalSeconds} seconds");
-    }
-
-    private static IEnumerator<Wait> Run(IEnumerator<Wait> routine, TaskCompletionSource<bool> completion)
-    {
-        try
-        {
-            yield return Wait.For(routine);
-            completion.SetResult(true);
-        }
-        // If the task already has a result, cancelling it has no effect.
-        finally { completion.TrySetCanceled(); }
     }
 
     private static void RunOnWorker(Action work)

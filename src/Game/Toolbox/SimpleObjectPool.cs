@@ -17,8 +17,6 @@ public sealed class SimpleObjectPool<T>
         for (var i = 0; i < initialCount; i++) freeItems.Enqueue(create());
     }
 
-    public int FreeCount => freeItems.Count;
-
     public T Allocate() => freeItems.TryDequeue(out var free) ? free : create();
 
     /// <summary>Removes all stored objects from the pool.</summary>

@@ -19,6 +19,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
         }
     }
 
+    /// <summary>Creates the component if it doesn't exist yet.</summary>
     public static T CreateSingleton() => Instance;
 
     private static T FindOrCreate()

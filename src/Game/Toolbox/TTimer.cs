@@ -3,12 +3,9 @@ namespace Quillet.Game;
 /// <summary>A timer that calls a method repeatedly.</summary>
 /// <param name="interval">The time between two calls, in seconds.</param>
 /// <param name="loopsCount">The number of calls; <see cref="INFINITE"/> for no limit.</param>
-public sealed class TTimer(float interval, uint loopsCount, Action? callback)
+public sealed partial class TTimer(float interval, uint loopsCount, Action? callback)
 {
     public const uint INFINITE = uint.MaxValue;
-
-    /// <summary>The value of <see cref="Duration"/> and <see cref="RemainingTime"/> if the timer never ends.</summary>
-    private const float InfiniteDuration = 4294967296f;
 
     /// <summary>
     /// The elapsed time in seconds. A double, because a float becomes too imprecise after some days to add the short time of a frame.
@@ -20,13 +17,6 @@ public sealed class TTimer(float interval, uint loopsCount, Action? callback)
     public Action? Callback => callback;
     public bool IsPaused { get; set; }
     public uint CurrentLoopsCount { get; private set; }
-    public uint RemainingLoopsCount => LoopsCount - CurrentLoopsCount;
-
-    public float ElapsedTime => (float)exactElapsedTime;
-    public float CurrentCycleElapsedTime => (float)CycleTime;
-    public float CurrentCycleRemainingTime => (float)Math.Max(0, Interval - CycleTime);
-    public float Duration => LoopsCount == INFINITE ? InfiniteDuration : Interval * LoopsCount;
-    public float RemainingTime => LoopsCount == INFINITE ? InfiniteDuration : (float)Math.Max(0, (double)Interval * LoopsCount - exactElapsedTime);
 
     /// <summary>
     /// Whether the timer has made all its calls and can be removed. Only the number of calls counts, not the time, because some calls may still be

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// Runs timers until their owner is destroyed, even if the scene changes. Timers pause while the window is minimised. Setting a timer with the same
 /// callback again restarts it. Timers can be set before this component exists, and start when it is created.
 /// </summary>
-public sealed class TimersManager : Component
+public sealed partial class TimersManager : Component
 {
     private static readonly PerStage<List<Entry?>> TimersPerStage = new(static () => []);
 
@@ -13,10 +13,12 @@ public sealed class TimersManager : Component
     private static List<Entry?> Timers => TimersPerStage.Value;
 
     public static void SetTimer(object? owner, float interval, Action? callback) => SetTimer(owner, interval, 1, callback);
-    public static void SetTimer(object? owner, float interval, uint loopsCount, Action? callback) =>
-        SetTimer(owner, new TTimer(interval, loopsCount, callback));
+
     public static void SetLoopableTimer(object? owner, float interval, Action? callback) =>
         SetTimer(owner, interval, TTimer.INFINITE, callback);
+
+    public static void SetTimer(object? owner, float interval, uint loopsCount, Action? callback) =>
+        SetTimer(owner, new TTimer(interval, loopsCount, callback));
 
     public static void SetTimer(object? owner, TTimer? timer)
     {
@@ -25,35 +27,11 @@ public sealed class TimersManager : Component
         Timers.Add(new Entry(owner, timer));
     }
 
-    public static void AddTimers(object? owner, IEnumerable<TTimer> timers)
-    {
-        if (owner is null) return;
-        foreach (var timer in timers)
-            if (timer.Interval > 0) Timers.Add(new Entry(owner, timer));
-    }
-
     public static void ClearTimer(Action? callback)
     {
         // Only clear the entry here. The list may be in use by `OnUpdate`, which removes empty entries later.
         var index = IndexOf(callback);
         if (index >= 0) Timers[index] = null;
-    }
-
-    public static float GetInterval(Action callback) => Find(callback)?.Interval ?? 0;
-    public static uint GetLoopsCount(Action callback) => Find(callback)?.LoopsCount ?? 0;
-    public static uint GetCurrentLoopsCount(Action callback) => Find(callback)?.CurrentLoopsCount ?? 0;
-    public static uint GetRemainingLoopsCount(Action callback) => Find(callback)?.RemainingLoopsCount ?? 0;
-    public static float GetDuration(Action callback) => Find(callback)?.Duration ?? 0;
-    public static float GetRemainingTime(Action callback) => Find(callback)?.RemainingTime ?? -1;
-    public static float GetElapsedTime(Action callback) => Find(callback)?.ElapsedTime ?? -1;
-    public static float GetCurrentCycleElapsedTime(Action callback) => Find(callback)?.CurrentCycleElapsedTime ?? -1;
-    public static float GetCurrentCycleRemainingTime(Action callback) => Find(callback)?.CurrentCycleRemainingTime ?? -1;
-    public static bool IsTimerActive(Action callback) => Find(callback) is not null;
-    public static bool IsTimerPaused(Action callback) => Find(callback)?.IsPaused ?? false;
-
-    public static void SetPaused(Action callback, bool isPaused)
-    {
-        if (Find(callback) is { } timer) timer.IsPaused = isPaused;
     }
 
     protected override void OnPause(bool paused) => isPaused = paused;
@@ -79,12 +57,6 @@ public sealed class TimersManager : Component
     {
         try { timer.Advance(Stage.Clock.Delta); }
         catch (Exception error) { KeelLog.Log.Exception(error); }
-    }
-
-    private static TTimer? Find(Action? callback)
-    {
-        var index = IndexOf(callback);
-        return index >= 0 ? Timers[index]!.Timer : null;
     }
 
     private static int IndexOf(Action? callback)

@@ -37,6 +37,7 @@ public sealed class Island : Node
         Vec2 position = (data.X, -data.Y);
         Vec2 size = (data.Width, data.Height);
         if (data.Motion == "fall") return new Waterfall { Position = position, Size = size };
+        // The only other motion is "turn". It belongs to the sails of a windmill.
         return new Panel(data.Motion)
         {
             Picture = $"journey/{data.Picture}", Position = position, Size = size,

@@ -8,6 +8,13 @@ public sealed partial class JourneyMap
     /// <summary>The maximum number of stops on one flight. On a long flight, the plane doesn't stop at every level.</summary>
     private const int MaxHops = 10;
 
+    /// <summary>The direction in which the plane points while it waits at a level, in degrees to the left or right.</summary>
+    private const float ParkedHeading = 42;
+
+    // Where the plane waits at a level: how far it is beside the level's button, and how far above it. At a level with a gift, the plane is lower, so that
+    // it stays below the preview of the gift's contents.
+    private static readonly Vec2 ParkingOffset = (150, 128), ParkingOffsetAtGift = (205, -30);
+
     private Coroutine? flight;
 
     /// <summary>Flies the plane to the next level that the player has to win.</summary>
@@ -17,22 +24,18 @@ public sealed partial class JourneyMap
         flight = StartCoroutine(FlyPlane(onLanded));
     }
 
-    /// <summary>
-    /// Returns where the plane waits at a level: beside the level's button, towards the middle of the map. At a level with a gift, the plane is lower, so that
-    /// it stays below the preview of the gift's contents.
-    /// </summary>
+    /// <summary>Returns where the plane waits at a level: beside the level's button, towards the middle of the map.</summary>
     private static Vec2 GetPlanePosition(int level)
     {
         var levelPosition = UIMapSection.GetLevelPosition(level);
         var hasGift = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level) is { HasGift: true };
         // -1 if the middle of the map is on the left of the level, 1 if it is on the right.
         var towardsMiddle = -MathF.Sign(levelPosition.X);
-        var offset = hasGift ? new Vec2(towardsMiddle * 205, -30) : new Vec2(towardsMiddle * 150, 128);
-        return levelPosition + offset;
+        var offset = hasGift ? ParkingOffsetAtGift : ParkingOffset;
+        return levelPosition + (towardsMiddle * offset.X, offset.Y);
     }
 
-    /// <summary>Returns the direction in which the plane points while it waits at a level, in degrees.</summary>
-    private static float GetParkedHeading(int level) => MathF.Sign(UIMapSection.GetLevelPosition(level).X) * 42;
+    private static float GetParkedHeading(int level) => MathF.Sign(UIMapSection.GetLevelPosition(level).X) * ParkedHeading;
 
     private IEnumerator<Wait> FlyPlane(Action onLanded)
     {

@@ -16,9 +16,6 @@ public sealed partial class JourneyMap : Node
     /// <summary>How high above the lower edge of the screen the map shows the plane.</summary>
     private const float PlaneScreenHeight = 820;
 
-    /// <summary>Parts of the map are created when they are this close to the visible part.</summary>
-    private const float PreloadDistance = 700;
-
     /// <summary>Marks a level number that isn't known yet, because the map hasn't been built.</summary>
     private const int Unknown = -1;
 
@@ -31,9 +28,6 @@ public sealed partial class JourneyMap : Node
     private readonly Node itemLayer = CreateLayer("Levels");
     private readonly Node planeLayer = CreateLayer("Flying");
     private readonly Plane plane = new();
-
-    /// <summary>The parts of the map that have been created so far.</summary>
-    private readonly List<UIMapSection> mapSections = [];
 
     private readonly JourneySky sky;
 
@@ -53,7 +47,8 @@ public sealed partial class JourneyMap : Node
     public static int LastUnlockedLevel { get => StoredLastUnlockedLevel.Value; private set => StoredLastUnlockedLevel.Value = value; }
 
     /// <summary>The level to which the plane flies: the next one to win, or the last one if all are won.</summary>
-    public static int DestinationLevel => Math.Clamp(Hub.CurLevel, Hub.BeginLevelId, Math.Max(Hub.EndLevelId, Hub.BeginLevelId));
+    public static int DestinationLevel =>
+        Math.Clamp(Hub.CurLevel, Hub.BeginLevelId, Math.Max(Hub.EndLevelId, Hub.BeginLevelId));
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static int LevelCount => Hub.EndLevelId - Hub.BeginLevelId + 1;
@@ -102,61 +97,20 @@ public sealed partial class JourneyMap : Node
     public UIMapItem? FindFirstItemWithMissingStars()
     {
         var sections = mapSections.OrderBy(static section => section.SectionId);
-        return sections.Select(static section => section.GetFirstLevelItemLessStar()).FirstOrDefault(static item => item is not null);
+        var items = sections.Select(static section => section.GetFirstLevelItemLessStar());
+        return items.FirstOrDefault(static item => item is not null);
     }
 
     /// <summary>Scrolls the map to a level, so that the level is at <see cref="PlaneScreenHeight"/>.</summary>
     public Tween ScrollTo(int level, float seconds) => scroller.ScrollTo(GetScrollOffset(level), seconds);
 
-    /// <summary>Called when the map scrolls. Creates the parts that come into view.</summary>
-    public void UpdateVisibleSections()
-    {
-        // The lower and the upper end of the visible part of the map.
-        var bottom = FullHeight - scroller.Offset.Y - RealSize.Y - BottomMargin;
-        sky.Altitude = Math.Max(0, (bottom + PlaneScreenHeight) / UIMapSection.Height);
-        var top = bottom + RealSize.Y;
-        CreateSections(bottom, top);
-        foreach (var section in mapSections) section.UpdatePerspective(bottom, top);
-    }
-
     private float GetContentHeight()
     {
         var fullSections = LevelCount / UIMapSection.LevelsPerSection;
         var remainingLevels = LevelCount % UIMapSection.LevelsPerSection;
-        var lastSectionHeight = remainingLevels == 0 ? 0 : UIMapSection.GetLevelPosition(Hub.BeginLevelId + remainingLevels - 1).Y;
+        var lastLevel = Hub.BeginLevelId + remainingLevels - 1;
+        var lastSectionHeight = remainingLevels == 0 ? 0 : UIMapSection.GetLevelPosition(lastLevel).Y;
         return BottomMargin + fullSections * UIMapSection.Height + TopMargin + lastSectionHeight;
-    }
-
-    /// <summary>Creates the parts of the map near the visible area, at most one per frame.</summary>
-    private void CreateSections(float bottom, float top)
-    {
-        var lastSection = (LevelCount - 1) / UIMapSection.LevelsPerSection;
-        var first = Math.Max(0, (int)((bottom - PreloadDistance) / UIMapSection.Height));
-        var last = Math.Min(lastSection, (int)((top + PreloadDistance) / UIMapSection.Height));
-        for (var id = first; id <= last; id++)
-        {
-            if (HasSection(id)) continue;
-            AddSection(new UIMapSection(id));
-            // Create the first two parts in the same frame, so that the player never sees an incomplete map.
-            if (mapSections.Count > 2) return;
-        }
-    }
-
-    private bool HasSection(int sectionId)
-    {
-        foreach (var section in mapSections)
-            if (section.SectionId == sectionId) return true;
-        return false;
-    }
-
-    private void AddSection(UIMapSection section)
-    {
-        // Parts further up the map are further away. Draw them first, behind the others.
-        var index = mapSections.Count(other => other.SectionId > section.SectionId);
-        mapSections.Add(section);
-        section.IslandLayer.SetParent(islandLayer, keepWorldPosition: false, index);
-        section.TrailLayer.SetParent(trailLayer, keepWorldPosition: false, index);
-        section.ItemLayer.SetParent(itemLayer, keepWorldPosition: false, index);
     }
 
     /// <summary>Returns how far to scroll from the top of the map, to show a level at <see cref="PlaneScreenHeight"/>.</summary>

@@ -34,5 +34,6 @@ public sealed class Plane : Node
         return body.RotateTo(body.Rotation + turn, seconds);
     }
 
-    private static void Sway(Node body, float time) => body.Position = (4 * MathF.Sin(time * 0.9f), 7 * MathF.Sin(time * 1.7f));
+    private static void Sway(Node body, float time) =>
+        body.Position = (4 * MathF.Sin(time * 0.9f), 7 * MathF.Sin(time * 1.7f));
 }

@@ -12,9 +12,15 @@ public class UIMapItem : Button
 
     private readonly Caption levelText = new("", 44, Theme.Coral) { Size = (90, 70), MinTextSize = 20, Y = 1 };
     private readonly Panel glow = new("Glow") { Picture = "ui/glow", Color = "#fff3b8d0", Size = (460, 460) };
-    private readonly Panel ring = new("Ring") { Picture = "ui/ring", Color = "#ffffffb0", Components = [new TimeAnimation(Pulse)] };
+    private readonly Panel ring = new("Ring")
+    {
+        Picture = "ui/ring", Color = "#ffffffb0", Components = [new TimeAnimation(Pulse)],
+    };
     private readonly Panel disc = new("Disc");
-    private readonly Row starRow = new() { Name = "Stars", FitWidth = true, FitHeight = true, Spacing = -4, Y = -74, Active = false };
+    private readonly Row starRow = new()
+    {
+        Name = "Stars", FitWidth = true, FitHeight = true, Spacing = -4, Y = -74, Active = false,
+    };
 
     public UIMapItem(TileLevelConfig_Data row, Vec2 position)
     {

@@ -109,32 +109,15 @@ public sealed class UIMapSection
         if (!isVisible) return;
         foreach (var (item, island, trail) in levels)
         {
-            var scale = GetScale(item.Y - screenBottom);
+            var scale = MapPerspective.GetScale(item.Y - screenBottom);
             item.Scale = (scale, scale);
             island.Scale = (scale, scale);
 
-            var alpha = GetAlpha(screenTop - item.Y);
+            var alpha = MapPerspective.GetAlpha(screenTop - item.Y);
             item.Alpha = alpha;
             island.Alpha = alpha;
             trail?.Alpha = alpha;
         }
-    }
-
-    /// <summary>Returns the scale of a level's button. Higher levels look smaller, because they are further away.</summary>
-    /// <param name="height">The height of the level above the lower edge of the screen.</param>
-    private static float GetScale(float height)
-    {
-        const float normalScaleHeight = 405, smallScaleHeight = 1440, smallScale = 0.74f;
-        var progress = (height - normalScaleHeight) / (smallScaleHeight - normalScaleHeight);
-        return float.Lerp(1, smallScale, Math.Clamp(progress, -0.2f, 1.2f));
-    }
-
-    /// <summary>Returns the opacity of a level's button. Levels near the upper edge of the screen are invisible.</summary>
-    /// <param name="distance">The distance of the level from the upper edge of the screen.</param>
-    private static float GetAlpha(float distance)
-    {
-        const float invisibleDistance = 440, opaqueDistance = 620;
-        return Math.Clamp((distance - invisibleDistance) / (opaqueDistance - invisibleDistance), 0, 1);
     }
 
     private static GiftState GetGiftState(int level)

@@ -18,9 +18,8 @@ public sealed partial class UITileGameStart
     private void ShowPopup()
     {
         scrollCoroutine?.Stop();
-        if (!isOpen) return;
-        var isPopupShown = TryShowLeftoverPrizes() || TryShowGuide();
-        if (!isPopupShown) scrollCoroutine = StartCoroutine(OpenFirstGift());
+        if (!isOpen || TryShowLeftoverPrizes() || TryShowGuide()) return;
+        scrollCoroutine = StartCoroutine(OpenFirstGift());
     }
 
     private static bool TryShowLeftoverPrizes()
@@ -32,25 +31,26 @@ public sealed partial class UITileGameStart
         return true;
     }
 
+    /// <summary>Starts the tutorial that is due. Returns false if there is none.</summary>
     private bool TryShowGuide()
     {
-        if (Hub.CanGuideActivityOpen)
-        {
-            Hub.CanGuideActivityOpen = false;
-            StartGuideAt(SideGame.Current!.StartTextId, startButton, startButton.Press);
-            return true;
-        }
+        if (TryGuideFirstLevel()) return true;
         var reason = (pageParam as TileGameStartParams)?.OpenReason;
-        var hasEarnedFirstGift = reason == OpenReason.LevelPass && Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0;
+        var hasWon = reason == OpenReason.LevelPass;
+        var hasEarnedFirstGift = hasWon && Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0;
         if (hasEarnedFirstGift) return TryGuideGift();
-        // All tutorials below ask the player to start a level. This isn't possible after the puzzle game has closed.
-        if (!Hub.IsDuringOpenTime) return false;
-        return reason switch
-        {
-            OpenReason.LevelPass => TryGuideNextLevel() || TryGuideReplay(),
-            OpenReason.Normal or OpenReason.LevelFail => TryGuideNextLevel(),
-            _ => false,
-        };
+        // The other tutorials ask the player to start a level. This isn't possible after the puzzle game has closed.
+        var comesFromLevelOrMap = hasWon || reason is OpenReason.LevelFail or OpenReason.Normal;
+        if (!Hub.IsDuringOpenTime || !comesFromLevelOrMap) return false;
+        return TryGuideNextLevel() || (hasWon && TryGuideReplay());
+    }
+
+    private bool TryGuideFirstLevel()
+    {
+        if (!Hub.CanGuideActivityOpen) return false;
+        Hub.CanGuideActivityOpen = false;
+        StartGuideAt(SideGame.Current!.StartTextId, startButton, startButton.Press);
+        return true;
     }
 
     private bool TryGuideGift()

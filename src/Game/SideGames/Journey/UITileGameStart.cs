@@ -78,7 +78,7 @@ public sealed partial class UITileGameStart : PageBase
     protected override void OnBeginOpen(bool isReturning)
     {
         Music.Instance?.Play(Music.Type.Tile_Popups_bgm);
-        ShowPlane();
+        ShowProgress();
     }
 
     protected override void OnOpened(bool isReturning) => AppFacade.Instance.GetAdManager.ShowTileBanner();
@@ -102,11 +102,14 @@ public sealed partial class UITileGameStart : PageBase
     private void RebuildMap()
     {
         map.Build();
-        ShowPlane();
+        ShowProgress();
     }
 
-    /// <summary>Shows the plane where the player last saw it. If the player has reached another level since then, the plane flies there.</summary>
-    private void ShowPlane()
+    /// <summary>
+    /// Shows how far the player has come, and then what is due, such as a gift. If the player has reached another level since the last visit, the plane
+    /// first flies there.
+    /// </summary>
+    private void ShowProgress()
     {
         startButton.Text = Hub.AllLevelFinished ? "Finished" : "Play";
         map.PlacePlane();
@@ -125,5 +128,6 @@ public sealed partial class UITileGameStart : PageBase
         Hub.EnterLevel();
     }
 
-    private void ShowTime(int secondsLeft) => timeDisplay.Caption = secondsLeft > 0 ? $"{new CountDownTime(secondsLeft)}" : "Finished";
+    private void ShowTime(int secondsLeft) =>
+        timeDisplay.Caption = secondsLeft > 0 ? $"{new CountDownTime(secondsLeft)}" : "Finished";
 }

@@ -14,7 +14,8 @@ public sealed class TileStore : Component
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     /// <summary>Returns how often the player can still buy a pack.</summary>
-    public static int GetRemainingCount(TileShopConfig_Data pack) => UPlayerPrefs.GetInt(pack.ProductID, TilePropManager.MaxPackNum);
+    public static int GetRemainingCount(TileShopConfig_Data pack) =>
+        UPlayerPrefs.GetInt(pack.ProductID, TilePropManager.MaxPackNum);
 
     /// <summary>Returns whether the player can buy a pack now. After the game has closed, this is only possible until the current level ends.</summary>
     public static bool IsForSale(TileShopConfig_Data pack)
@@ -29,7 +30,7 @@ public sealed class TileStore : Component
     /// </summary>
     public static int? GetValuePercent(TileShopConfig_Data pack)
     {
-        var coins = GetCoinsForPrice(pack.Price);
+        var coins = CoinOffers.GetCoinsForPrice(pack.Price);
         if (coins <= 0) return null;
         var contents = CommonMethod.TryParseStringToRewardItemDataList(pack.PropString);
         var value = contents.Sum(static item => TileProp.GetCoinValue(item.rewardId) * item.rewardCount);
@@ -52,7 +53,8 @@ public sealed class TileStore : Component
         });
     }
 
-    public static string FormatPrice(TileShopConfig_Data pack) => string.Create(CultureInfo.InvariantCulture, $"${pack.Price:0.00}");
+    public static string FormatPrice(TileShopConfig_Data pack) =>
+        string.Create(CultureInfo.InvariantCulture, $"${pack.Price:0.00}");
 
     protected override void OnCreate()
     {
@@ -89,34 +91,5 @@ public sealed class TileStore : Component
     {
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, false);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGamePurchaseFailed);
-    }
-
-    /// <summary>Returns how many coins the player could buy for this price. Returns 0 if the coin shop has no offers.</summary>
-    private static float GetCoinsForPrice(float price)
-    {
-        var offers = GetCoinOffers();
-        if (offers.Count == 0) return 0;
-        var nextOffer = offers.FindIndex(offer => offer.Price >= price);
-        if (nextOffer <= 0)
-        {
-            // The price isn't between those of two offers. Use the ratio of coins to price of the nearest offer.
-            var nearestOffer = nextOffer == 0 ? offers[0] : offers[^1];
-            return price * nearestOffer.Coins / nearestOffer.Price;
-        }
-        var lower = offers[nextOffer - 1];
-        var upper = offers[nextOffer];
-        var position = (price - lower.Price) / (upper.Price - lower.Price);
-        return float.Lerp(lower.Coins, upper.Coins, position);
-    }
-
-    /// <summary>Returns the offers of the coin shop, from the cheapest to the most expensive.</summary>
-    private static List<(float Price, int Coins)> GetCoinOffers()
-    {
-        var shopItems = AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.GetNoAttatchItems() ?? [];
-        return shopItems.Where(static item => item.Type == IapType.e_Normal && item.Coins > 0)
-            .Select(static item => (Price: item.Dollars, item.Coins))
-            .Where(static offer => offer.Price > 0)
-            .OrderBy(static offer => offer.Price)
-            .ToList();
     }
 }

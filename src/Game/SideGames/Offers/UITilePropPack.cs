@@ -61,7 +61,7 @@ public sealed class UITilePropPack : PageBase
         description.Text = TileProp.Find(PropId)?.Description.Replace("*", "") ?? "";
         offer.DestroyChildrenNow();
         if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(PropId) is { } pack)
-            offer.Add(new UITileShopItem(pack, "Tile_Level", PackLayout.Single));
+            offer.Add(new SinglePropOffer(pack, "Tile_Level"));
     }
 
     private void OnPurchasing(bool isPurchasing) => this.isPurchasing = isPurchasing;

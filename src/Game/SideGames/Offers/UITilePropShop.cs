@@ -27,8 +27,11 @@ public sealed class UITilePropShop : PageBase
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.ShowTileBanner();
 
-    protected override void RegisterEvents() => EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshShopItem, Refresh);
-    protected override void UnregisterEvents() => EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshShopItem, Refresh);
+    protected override void RegisterEvents() =>
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshShopItem, Refresh);
+
+    protected override void UnregisterEvents() =>
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshShopItem, Refresh);
 
     private void AddPacks()
     {
@@ -38,7 +41,10 @@ public sealed class UITilePropShop : PageBase
         card.Rows.Add(new CountdownDisplay(static () => Hub.SecondsLeft));
         var packs = AppFacade.Instance.ConfigManager.GetTileShopConfigInShop().OrderByDescending(static pack => pack.Price);
         foreach (var (index, pack) in packs.Index())
-            card.Rows.Add(new UITileShopItem(pack, sceneName, index == 0 ? PackLayout.BestValue : PackLayout.Row));
+        {
+            UITileShopItem row = index == 0 ? new BestValuePack(pack, sceneName) : new PackRow(pack, sceneName);
+            card.Rows.Add(row);
+        }
     }
 
     private void Refresh()

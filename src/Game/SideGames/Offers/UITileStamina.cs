@@ -13,18 +13,18 @@ public sealed class UITileStamina : PageBase
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private readonly Paragraph text = new("");
 
-    /// <summary>
-    /// Why the player needed a heart. Set when they have received it. When this page has closed, <see cref="HeartPurpose.OnHeartReceived"/> is
-    /// called.
-    /// </summary>
-    private HeartPurpose? fulfilledPurpose;
+    /// <summary>Called when this page has closed. Set if the player has received the heart that they needed.</summary>
+    private Action? afterClosing;
 
     private HeartPurpose? Purpose => pageParam as HeartPurpose;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     protected override Node CreateView()
     {
-        var buyButton = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = BuyHeart };
+        var buyButton = new PriceButton(Theme.Green, "+1", HeartManager.Price)
+        {
+            Name = "Buy", Width = 400, Click = BuyHeart,
+        };
         // On other pages, a tap on the hearts opens this page. Here, it must do nothing.
         hearts.Interactable = false;
         hearts.DisabledPicture = hearts.Picture;
@@ -42,17 +42,17 @@ public sealed class UITileStamina : PageBase
 
     private void OnHeartRecovered(int count)
     {
-        if (!isOpen || Purpose is null) return;
-        fulfilledPurpose = Purpose;
+        if (!isOpen || Purpose is not { } purpose) return;
+        afterClosing = purpose.OnHeartReceived;
         Close();
     }
 
     protected override void OnClosed()
     {
         // Only continue now that this page has closed. Otherwise, the second click of a double click could hit a button on the next page.
-        var purpose = fulfilledPurpose;
-        fulfilledPurpose = null;
-        purpose?.OnHeartReceived();
+        var callback = afterClosing;
+        afterClosing = null;
+        callback?.Invoke();
     }
 
     private void BuyHeart()

@@ -19,7 +19,8 @@ public abstract class AnimationUI : Component
 
     /// <summary>Returns how long to wait for the animation, in seconds. Returns 0 if there is none.</summary>
     /// <param name="isEntering">True if the page appears, false if it disappears.</param>
-    public float GetAnimationTime(bool isEntering) => Math.Min(Animator?.GetDuration(GetClipName(isEntering)) ?? 0, MaxWaitTime);
+    public float GetAnimationTime(bool isEntering) =>
+        Math.Min(Animator?.GetDuration(GetClipName(isEntering)) ?? 0, MaxWaitTime);
 
     public IEnumerator<Wait> Show(bool isAnimated)
     {

@@ -97,7 +97,7 @@ public abstract class PageBase : AnimationUI
     private void AddView(Node view)
     {
         Node.Add(isFullPage ? view : new Canvas("House") { Children = [view] });
-        Animator = isFullPage ? AddFadeAnimation(view) : PopupAnimation.AddTo(view);
+        Animator = isFullPage ? FadeAnimation.AddTo(view) : PopupAnimation.AddTo(view);
     }
 
     public IEnumerator<Wait> OpenPage(object? parameter, bool isAnimated, bool isReturning)
@@ -145,16 +145,4 @@ public abstract class PageBase : AnimationUI
 
     protected override void OnBeginShow(bool isAnimated) => backdrop?.Darken();
     protected override void OnBeginHide(bool isAnimated) => backdrop?.Lighten();
-
-    /// <summary>Adds an animation that fades the page in over the previous one.</summary>
-    private static Animator AddFadeAnimation(Node view)
-    {
-        const float fadeDuration = 0.2f;
-        var animator = view.Get<Animator>() ?? view.Add<Animator>();
-        if (!animator.Has("show")) animator.Add("show", CreateFadeIn);
-        if (!animator.Has("hide")) animator.Add("hide", () => new Sequence(view).AppendInterval(fadeDuration));
-        return animator;
-
-        Sequence CreateFadeIn() => new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, fadeDuration));
-    }
 }

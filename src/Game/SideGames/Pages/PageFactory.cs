@@ -7,9 +7,11 @@ public static class PageFactory
     private static readonly Lazy<Dictionary<string, Type>> PageTypes = new(static () => typeof(PageBase).Assembly.GetTypes()
         .Where(static type => type.IsSubclassOf(typeof(PageBase)) && !type.IsAbstract).ToDictionary(static type => type.Name));
 
-    public static UISystemConfig_Data? GetPageConfig(string pageName) => AppFacade.Instance.ConfigManager.GetUISystemConfigByName(pageName);
+    public static UISystemConfig_Data? GetPageConfig(string pageName) =>
+        AppFacade.Instance.ConfigManager.GetUISystemConfigByName(pageName);
 
-    public static Type? FindType(UISystemConfig_Data page) => PageTypes.Value.GetValueOrDefault(page.Path) ?? Type.GetType(page.Path);
+    public static Type? FindType(UISystemConfig_Data page) =>
+        PageTypes.Value.GetValueOrDefault(page.Path) ?? Type.GetType(page.Path);
 
     /// <summary>Creates a page and adds it to a node. Returns null if there is no page with this name.</summary>
     public static PageBase? CreatePage(string pageName, Node parent)

@@ -9,15 +9,13 @@ public sealed class HeartManager : Singleton<HeartManager>
     /// <summary>The maximum number of hearts that the player can get by waiting.</summary>
     public const int maxCount = 5;
 
-    /// <summary>The time until the player gets a lost heart back, in minutes.</summary>
-    public const int RecoveryMinutes = 30;
-
     /// <summary>The price of a heart in coins.</summary>
     public const int Price = 200;
 
     public static readonly PrizeKind HeartPrizeKind = new("ui/icon-heart", Theme.Coral, static count => Instance.Recover(count));
 
-    private static readonly TimeSpan RecoveryInterval = TimeSpan.FromMinutes(RecoveryMinutes);
+    /// <summary>The time until the player gets a lost heart back.</summary>
+    private static readonly TimeSpan RecoveryInterval = TimeSpan.FromMinutes(30);
 
     /// <summary>Called when the player loses a heart.</summary>
     public Action? ConsumeHeartAction { get; set; }
@@ -103,16 +101,15 @@ public sealed class HeartManager : Singleton<HeartManager>
     public void Recover(int count)
     {
         StoredCount = Count + count;
-        EventController.Notify(RecoverHeartAction, count, static (handler, hearts) => handler(hearts));
+        NotifyRecovered(count);
     }
 
     /// <summary>Adds the free hearts that the player has earned by waiting.</summary>
     private void AddRecoveredHearts()
     {
         var count = StoredCount;
-        var now = Now;
         if (count >= maxCount) return;
-
+        var now = Now;
         var nextHeartTime = NextHeartTime;
         if (nextHeartTime > now + RecoveryInterval)
         {
@@ -125,6 +122,9 @@ public sealed class HeartManager : Singleton<HeartManager>
         var recoveredCount = 1 + (int)Math.Min((now - nextHeartTime) / RecoveryInterval, maxCount);
         StoredCount = Math.Min(count + recoveredCount, maxCount);
         NextHeartTime = nextHeartTime + recoveredCount * RecoveryInterval;
-        EventController.Notify(RecoverHeartAction, StoredCount - count, static (handler, hearts) => handler(hearts));
+        NotifyRecovered(StoredCount - count);
     }
+
+    private void NotifyRecovered(int count) =>
+        EventController.Notify(RecoverHeartAction, count, static (handler, count) => handler(count));
 }

@@ -12,7 +12,10 @@ public sealed class TileGamePropItem : Button
         Children = [new Panel { Picture = "ui/plus", Size = (28, 28), Y = 1 }],
     };
 
-    private readonly Panel aimRing = new("Light") { Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new TimeAnimation(Pulse)] };
+    private readonly Panel aimRing = new("Light")
+    {
+        Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new TimeAnimation(Pulse)],
+    };
 
     public TileGamePropItem(int id)
     {
@@ -32,17 +35,10 @@ public sealed class TileGamePropItem : Button
     /// <summary>The id of the helper, see <see cref="TileGamePropId"/>.</summary>
     public int propIndex => Prop.Id;
 
-    /// <summary>Called when the player uses the helper. At this moment, the helper has already been taken from the player.</summary>
-    public Action? Use { get; init; }
-
-    /// <summary>
-    /// Called instead of <see cref="Use"/> if the player first has to choose a target, for example for a magnet. After that, the caller has to call
-    /// <see cref="TrySpend"/>.
-    /// </summary>
-    public Action? Aim { get; init; }
-
     /// <summary>Whether the player is choosing a target for this helper. The button is highlighted then.</summary>
     public bool IsAiming { get => aimRing.Active; set => aimRing.Active = value; }
+
+    // ---- what a click does. These functions are called in this order ----
 
     /// <summary>Returns whether the player can click the button now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
@@ -52,6 +48,15 @@ public sealed class TileGamePropItem : Button
 
     /// <summary>Returns whether the helper would change anything now. If not, a click does nothing, and the player keeps the helper.</summary>
     public Func<bool> HasEffect { get; init; } = static () => true;
+
+    /// <summary>
+    /// Called instead of <see cref="Use"/> if the player first has to choose a target, for example for a magnet. After that, the caller has to call
+    /// <see cref="TrySpend"/>.
+    /// </summary>
+    public Action? Aim { get; init; }
+
+    /// <summary>Called when the player uses the helper. At this moment, the helper has already been taken from the player.</summary>
+    public Action? Use { get; init; }
 
     protected override void OnClick()
     {

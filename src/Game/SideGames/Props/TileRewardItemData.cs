@@ -23,6 +23,10 @@ public sealed record TileRewardItemData(int rewardId, int rewardCount)
     public static List<Prize> ParsePrizes(string rewards) =>
         [.. CommonMethod.TryParseStringToRewardItemDataList(rewards).Select(static item => item.Prize).OfType<Prize>()];
 
+    /// <summary>Combines prizes of the same kind into one.</summary>
+    public static List<Prize> AddUp(IEnumerable<Prize> prizes) =>
+        [.. prizes.GroupBy(static prize => prize.Kind, static (kind, group) => new Prize(kind, group.Sum(static prize => prize.Count)))];
+
     /// <summary>Returns the id that tables and reports use for this kind of prize.</summary>
     public static int GetId(PrizeKind kind)
     {

@@ -13,9 +13,14 @@ public abstract class LostPopup(UITileSlotFullParam param) : PopupBase(param)
 /// <summary>A question after a lost level. Its text is different on maps where the player has to go back after giving up.</summary>
 public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Description => SendsBack ? string.Format(GetText(TextId.ContinueWithLevel), LevelRun.Level) : NormalDescription;
+    public override string Description =>
+        SendsBack ? string.Format(GetText(TextId.ContinueWithLevel), LevelRun.Level) : NormalDescription;
+
     public override string Hint => SendsBack ? string.Format(GetText(TextId.FlyBackToLevel), Hub.CurCheckLevel) : "";
-    public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(SendsBack ? TextId.GiveUpAndFlyBack : TextId.GiveUp) };
+
+    public override PopupAnswer LeftAnswer =>
+        base.LeftAnswer with { Text = GetText(SendsBack ? TextId.GiveUpAndFlyBack : TextId.GiveUp) };
+
     public override PopupAnswer RightAnswer =>
         base.RightAnswer with { Text = GetText(SendsBack ? TextId.ContinueOnMap : TextId.Continue), IsPulsing = true };
 
@@ -32,15 +37,18 @@ public sealed class NormalFailedPopup(UITileSlotFullParam param) : RollBackPopup
     protected override string NormalDescription => GetText(TextId.TakeBackSomeTiles);
 }
 
-/// <summary>The question after a lost tile game or game of pairs that the player can continue for coins.</summary>
-public sealed class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
+/// <summary>The question after a lost game that the player can continue for coins.</summary>
+public class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
-    private static bool IsPairs => Hub.PlayMode == SideGameId.Pairs;
-
     public override string Title => GetText(TextId.SoClose);
-    public override string Description => IsPairs ? GetText(TextId.ShuffleTiles) : base.Description;
-    public override PopupAnswer RightAnswer => IsPairs ? base.RightAnswer with { Text = GetText(TextId.Shuffle) } : base.RightAnswer;
     protected override string NormalDescription => GetText(TextId.ContinueFromHere);
+}
+
+/// <summary>The question after a lost game of pairs in which the player can pay coins to shuffle the tiles.</summary>
+public sealed class PairsFailedPopup(UITileSlotFullParam param) : FailedPopup(param)
+{
+    public override string Description => GetText(TextId.ShuffleTiles);
+    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(TextId.Shuffle) };
 }
 
 /// <summary>The question after a lost game of pairs that the player can continue with a magnet.</summary>

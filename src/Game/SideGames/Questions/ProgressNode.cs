@@ -9,7 +9,10 @@ public sealed class ProgressNode : Node
     private readonly Panel lineBefore = CreateHalfLine(isLeft: true);
     private readonly Panel lineAfter = CreateHalfLine(isLeft: false);
     private readonly Panel marker = new() { Y = LineY };
-    private readonly Label levelText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Size = (NodeWidth, 30), Y = -42 };
+    private readonly Label levelText = new()
+    {
+        TextSize = Theme.Small, Color = Theme.SoftInk, Size = (NodeWidth, 30), Y = -42,
+    };
     private readonly Caption number = new("", 34, Theme.Gold) { Size = (70, 50), MinTextSize = 18, Y = 1 };
 
     public ProgressNode()

@@ -5,8 +5,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>The dialog that asks a question after a loss, or before the player leaves a level.</summary>
 public sealed class UITileSlotFull : PageBase
 {
-    private readonly ProgressNode[] progressNodes = [new(), new(), new(), new(), new()];
-    private readonly Row progressRow = new() { Name = "Strip", FitWidth = true, FitHeight = true };
+    private readonly ProgressRow progressRow = new();
     private readonly Paragraph description = new("");
     private readonly Paragraph hint = new("") { TextSize = 28, Color = Theme.Coral.Dark };
     private readonly UITileHeartGame hearts = new();
@@ -25,7 +24,7 @@ public sealed class UITileSlotFull : PageBase
         new Dictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>>
         {
             [NormalFailed] = static param => new NormalFailedPopup(param),
-            [Failed] = static param => new FailedPopup(param),
+            [Failed] = static param => Hub.PlayMode == SideGameId.Pairs ? new PairsFailedPopup(param) : new FailedPopup(param),
             [GoBack] = static param => new GoBackPopup(param),
             [RepeatPlay] = static param => new RepeatPlayPopup(param),
             [UseMagnet] = static param => new UseMagnetPopup(param),
@@ -36,6 +35,8 @@ public sealed class UITileSlotFull : PageBase
             [Jam3DFailed] = static param => new Jam3DFailedPopup(param),
         };
 
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
     /// <summary>Whether the back key closes the dialog. After a loss it doesn't, so that the player can't give up by mistake.</summary>
     public override bool CanClose => popup is GoBackPopup;
 
@@ -44,7 +45,6 @@ public sealed class UITileSlotFull : PageBase
 
     protected override Node CreateView()
     {
-        foreach (var node in progressNodes) progressRow.Add(node);
         leftButton.Click = () => popup?.OnClickLeftBtn();
         rightButton.Click = () => popup?.OnClickRightBtn();
         card = new Card(" ", Theme.Coral)
@@ -76,28 +76,24 @@ public sealed class UITileSlotFull : PageBase
         ShowAnswers(popup.LeftAnswer, popup.RightAnswer, param.LevelRun.CanContinue);
         shopButton.Active = popup is GoBackPopup;
         progressRow.Active = param.LevelRun.LevelConfig is not null;
-        ShowProgress(param.LevelRun.Level);
+        progressRow.Show(param.LevelRun.Level, Hub.EndLevelId);
     }
 
     /// <param name="canContinue">Whether the player can pay to continue the level. If not, the button with a price is hidden.</param>
     private void ShowAnswers(PopupAnswer leftAnswer, PopupAnswer rightAnswer, bool canContinue)
     {
         var hasPrice = canContinue && (leftAnswer.Price is { rewardCount: > 0 } || rightAnswer.Price is { rewardCount: > 0 });
-        leftButton.Show(leftAnswer, isHigh: hasPrice);
-        leftButton.Active = canContinue || leftAnswer.Price is null;
-        rightButton.Show(rightAnswer, isHigh: hasPrice);
-        rightButton.Active = canContinue || rightAnswer.Price is null;
+        ShowAnswer(leftButton, leftAnswer);
+        ShowAnswer(rightButton, rightAnswer);
 
         // Show the player's hearts if they can lose one by giving up, or can pay with one to continue.
         var canPayWithHeart = canContinue && leftAnswer.Price is { rewardId: TileGamePropId.TILE_HEART_ID };
         hearts.Active = HeartManager.Instance.IsHeartAtStake || canPayWithHeart;
-    }
 
-    /// <summary>Shows the current level between the levels before and after it.</summary>
-    private void ShowProgress(int level)
-    {
-        var firstLevel = level - progressNodes.Length / 2;
-        for (var i = 0; i < progressNodes.Length; i++)
-            progressNodes[i].Show(firstLevel + i, level, AppFacade.Instance.AdditionalGameManager.EndLevelId);
+        void ShowAnswer(PopupBtnController button, PopupAnswer answer)
+        {
+            button.Show(answer, isHigh: hasPrice);
+            button.Active = canContinue || answer.Price is null;
+        }
     }
 }

@@ -15,16 +15,13 @@ public sealed class UICountDown : Label
     /// <summary>The text to show at the end of the current countdown.</summary>
     private string endText = "";
 
-    /// <summary>If this isn't empty, it is shown at the end of every countdown instead of <see cref="endText"/>.</summary>
-    private string permanentEndText = "";
-
     private Action? onFinished;
 
     public UICountDown() => AddComponent(new Ticker(Refresh));
 
     /// <summary>Starts a countdown.</summary>
-    /// <param name="endText">The text to show at the end. If it is empty, this is "Finished".</param>
-    public void Show(DateTime endTime, Action? onFinished = null, string endText = "")
+    /// <param name="endText">The text to show at the end.</param>
+    public void Show(DateTime endTime, Action? onFinished = null, string endText = "Finished")
     {
         this.endTime = endTime;
         this.onFinished = onFinished;
@@ -35,16 +32,15 @@ public sealed class UICountDown : Label
         Refresh();
     }
 
-    public void Show(int seconds, string endText = "", Action? onFinished = null) =>
+    public void Show(int seconds, string endText = "Finished", Action? onFinished = null) =>
         Show(AppFacade.Instance.ActivityManager.ServerTime.AddSeconds(seconds), onFinished, endText);
 
     public void Hide() => Active = false;
 
-    /// <summary>Stops the countdown and shows a text. The same text is shown at the end of all later countdowns.</summary>
+    /// <summary>Stops the countdown and shows a text.</summary>
     public void CodeSetEndTimeText(string text)
     {
         isFinished = true;
-        permanentEndText = text;
         Text = text;
     }
 
@@ -62,9 +58,7 @@ public sealed class UICountDown : Label
     private void Finish()
     {
         isFinished = true;
-        if (permanentEndText != "") Text = permanentEndText;
-        else if (endText != "") Text = endText;
-        else Text = "Finished";
+        Text = endText;
         // Clear the field before the call, because the handler may start a new countdown and set the field again.
         var handler = onFinished;
         onFinished = null;

@@ -24,18 +24,21 @@ public sealed class UITileGameFail : PageBase
     {
         medal.Add(levelText);
         var glow = new Panel { Picture = "ui/glow", Color = "#ffe9a0d8", Size = (360, 360), Y = IslandY - 18 };
-        var continueButton = new Button(Theme.Green, "Continue", 54) { Name = "Claim", Size = (416, 132), Click = CloseButton };
+        var continueButton = new Button(Theme.Green, "Continue", 54)
+        {
+            Name = "Claim", Size = (416, 132), Click = CloseButton,
+        };
         return new Node("Fail")
         {
             Anchor = Fill,
             Children = [
                 new EveningSky(),
                 new CloudBank(560) { FarColor = "#ffc6b4b0", NearColor = "#f3b4c8" },
-                new Orbit(isBehind: true) { Y = IslandY },
+                new PlaneOrbit(isBehind: true) { Y = IslandY },
                 island,
                 glow,
                 medal,
-                new Orbit(isBehind: false) { Y = IslandY },
+                new PlaneOrbit(isBehind: false) { Y = IslandY },
                 new CloudBank(330) { FarColor = "#f7cfdcd0", NearColor = "#d3b4e4" },
                 new Caption("Next time!", 138, Theme.Purple) { Y = 651 },
                 new ScaledWidgets(summaryCard) { Y = -441 },
@@ -84,65 +87,5 @@ public sealed class UITileGameFail : PageBase
     {
         yield return Wait.For(Hub.ShowDueAd(Hub.NeedShowInter()));
         Hub.OpenGameStartPage(new(OpenReason.LevelFail));
-    }
-
-    /// <summary>Draws half of the plane's path around the island. One half is behind the island, and the other is in front of it.</summary>
-    private sealed class Orbit : Node
-    {
-        // The path of the plane is an ellipse with these radii.
-        private const float RadiusX = 474, RadiusY = 144;
-
-        /// <summary>How long the plane takes to circle the island once, in seconds.</summary>
-        private const float OrbitDuration = 14;
-
-        private const float DotSpacing = 28, DotSize = 13;
-
-        private readonly Vec2[] dots;
-        private readonly bool isBehind;
-
-        public Orbit(bool isBehind)
-        {
-            this.isBehind = isBehind;
-            dots = [.. CalculateDots()];
-            Add(new Plane(castsShadow: false) { Components = [new TimeAnimation(Fly)] });
-        }
-
-        protected override void Draw(Painter painter, Vec2 size)
-        {
-            var dotSize = isBehind ? DotSize * 0.75f : DotSize;
-            var color = Color.White.Fade(isBehind ? 0.5f : 0.95f);
-            foreach (var center in dots) painter.DrawPicture("ui/dot", new(center - (dotSize / 2, dotSize / 2), (dotSize, dotSize)), color);
-        }
-
-        private void Fly(Node plane, float time)
-        {
-            var (sin, cos) = MathF.SinCos(time * MathF.Tau / OrbitDuration);
-            var isPlaneBehind = sin > 0;
-            plane.Alpha = isPlaneBehind == isBehind ? 1 : 0;
-            plane.Position = (cos * RadiusX, sin * RadiusY);
-            // Shrink the plane while it is behind the island, because it is further away.
-            var relativeDistance = (sin + 1) / 2;
-            plane.Scale = Vec2.One * float.Lerp(1, 0.7f, relativeDistance);
-            // The plane points in the direction in which it flies. The vertical part of this direction is exaggerated, so that the nose goes up and down a
-            // little further.
-            var left = sin * RadiusX;
-            var up = cos * RadiusY * 1.6f;
-            ((Plane)plane).Heading = MathF.Atan2(left, up) * (180 / MathF.PI);
-        }
-
-        /// <summary>Returns the positions of the dots that mark the plane's path. They are at equal distances.</summary>
-        private IEnumerable<Vec2> CalculateDots()
-        {
-            var side = isBehind ? 1 : -1;
-            var angle = 0f;
-            while (angle <= MathF.PI)
-            {
-                var (sin, cos) = MathF.SinCos(angle);
-                yield return (cos * RadiusX, side * sin * RadiusY);
-                // On an ellipse, equal angles cover different lengths. Correct the angle, so that all dots are at the same distance.
-                var lengthPerRadian = MathF.Sqrt(sin * sin * RadiusX * RadiusX + cos * cos * RadiusY * RadiusY);
-                angle += DotSpacing / lengthPerRadian;
-            }
-        }
     }
 }

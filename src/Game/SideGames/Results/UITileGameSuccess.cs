@@ -15,16 +15,18 @@ public sealed class UITileGameSuccess : PageBase
     };
     private readonly Panel medal = new("Medal") { Picture = "ui/node-current", Size = (280, 280), Y = 170 };
     private readonly Caption levelText = new("", 116, Theme.Gold) { Size = (200, 150), MinTextSize = 50, Y = 4 };
-    private readonly Particles confetti = new("Confetti")
+    private readonly Confetti confetti = new()
     {
-        Picture = "ui/confetti", Size = (700, 40), Y = 300, Lifetime = (2, 3.4f), Speed = (450, 1400), Direction = (35, 145),
-        Gravity = (0, -1230), ParticleSize = (24, 40), Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2),
-        Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
+        Size = (700, 40), Y = 300, Lifetime = (2, 3.4f), Speed = (450, 1400), Direction = (35, 145), Gravity = (0, -1230),
+        ParticleSize = (24, 40), ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
     private readonly RewardGrid rewards = new();
 
     /// <summary>Some words of praise. They are only shown if the level has no rewards.</summary>
-    private readonly Caption praise = new("", Theme.Heading, Theme.Purple) { Name = "Describe", Size = (600, 140), Wrap = true, BalanceLines = true };
+    private readonly Caption praise = new("", Theme.Heading, Theme.Purple)
+    {
+        Name = "Describe", Size = (600, 140), Wrap = true, BalanceLines = true,
+    };
 
     private readonly Caption tapHint = new("", 72, Theme.Blue) { Anchor = Bottom, Y = 300, Size = (900, 80) };
 
@@ -96,7 +98,10 @@ public sealed class UITileGameSuccess : PageBase
         if (!Hub.CanGuideLevelPass) return;
         Hub.CanGuideLevelPass = false;
         var guide = Node.Add(new UITileGameGuide());
-        guide.AddGuideStep(new("*Each level* that you win brings *a reward*!") { Target = rewards, MaskShape = "ui/box-40", IsNeedBackgroundAction = true });
+        guide.AddGuideStep(new("*Each level* that you win brings *a reward*!")
+        {
+            Target = rewards, MaskShape = "ui/box-40", IsNeedBackgroundAction = true,
+        });
         guide.StartGuide();
     }
 

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Displays a tile and animates its movements.</summary>
-public sealed class BaseBlock : Node, IPointerTarget
+/// <summary>Displays a tile, and reacts to taps on it.</summary>
+public sealed partial class BaseBlock : Node, IPointerTarget
 {
     /// <summary>
     /// Tiles that the player can't take are darkened by this amount. 0 would leave them as they are, and 1 would make them completely dark.
@@ -25,15 +25,10 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     public const float FlipDuration = 37 / 120f;
 
-    private const float MinMoveDuration = 0.3f, MaxMoveDuration = 0.6f, MoveSpeed = 1800;
-
     /// <summary>The scale of a tile while the player presses it.</summary>
     private const float EnlargedScale = 1.12f;
 
-    private const float PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f, ShakeDuration = 0.5f;
-
-    // A tile flies into the tray with a hop: it first rises by HopHeight, and then falls. The rise takes HopPeakShare of the flight's duration.
-    private const float HopHeight = 200, HopPeakShare = 0.2f;
+    private const float PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f;
 
     private static readonly Color ShadeColor = "#3c49a8";
     private static readonly Picture BackPicture = "tiles/back", ShadePicture = "tiles/shade", SelectionPicture = "tiles/rim";
@@ -42,10 +37,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     private static readonly Picture[] FacePictures = [.. Enumerable.Range(0, FaceDealer.FaceCount).Select(static face => (Picture)$"tiles/{face}")];
 
     private readonly Action<BaseBlock> onTap;
-    private Tween? moveTween, shadeTween, pressTween, flipTween, shakeTween;
-    // The duration of the tile's movement in seconds, and its progress from 0 to 1.
-    private float moveDuration, moveProgress;
-    private Vec2 moveTarget;
+    private Tween? shadeTween, pressTween, flipTween;
 
     public BaseBlock(Tile tile, Vec2 size, Action<BaseBlock> onTap)
     {
@@ -64,12 +56,6 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>The shape of the bright area around a tile to which a tutorial points.</summary>
     public static Picture OutlinePicture => ShadePicture;
 
-    /// <summary>Whether the tile is moving to another position.</summary>
-    public bool IsFlying => moveTween is { IsDone: false };
-
-    /// <summary>The position to which the tile is moving, or its position if it isn't moving.</summary>
-    public Vec2 Destination => IsFlying ? moveTarget : Position;
-
     /// <summary>How dark the tile is, from 0 to 1.</summary>
     public float Shade { get; private set; }
 
@@ -84,6 +70,7 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     public static Picture GetFacePicture(int face) => FacePictures[Math.Clamp(face, 0, FacePictures.Length - 1)];
 
+    /// <summary>Darkens or brightens the tile with an animation.</summary>
     public void ShadeTo(float shade)
     {
         if (Math.Abs(shade - Shade) < 0.001f && shadeTween is not { IsDone: false }) return;
@@ -110,66 +97,6 @@ public sealed class BaseBlock : Node, IPointerTarget
             var relativeWidth = Math.Max(Math.Abs(1 - 2 * progress), 0.02f);
             Scale = (Scale.Y * relativeWidth, Scale.Y);
         }).Ease(Ease.SineInOut);
-    }
-
-    /// <summary>
-    /// Moves the tile into the tray with a hop. If the tile is already on its way, only its target changes, and it arrives at the same time as before.
-    /// </summary>
-    /// <returns>The duration in seconds; 0 if the tile is already moving to the target.</returns>
-    public float MoveToSelectArea(Vec2 target)
-    {
-        var isRedirected = IsFlying;
-        if (isRedirected && target == moveTarget) return 0;
-        moveTween?.Kill();
-        var start = Position;
-        var startScale = Scale.X;
-        moveDuration = isRedirected
-            ? moveDuration * (1 - moveProgress)
-            : Math.Clamp(Vec2.Distance(start, target) / MoveSpeed, MinMoveDuration, MaxMoveDuration);
-        moveTarget = target;
-        moveProgress = 0;
-        moveTween = this.TweenValue(0, 1, moveDuration, progress =>
-        {
-            moveProgress = progress;
-            var x = start.X + (target.X - start.X) * progress;
-            var y = isRedirected ? float.Lerp(start.Y, target.Y, progress) : GetHopY(start.Y, target.Y, progress);
-            Position = (x, y);
-            Scale = Vec2.One * float.Lerp(startScale, selectScale, progress);
-        });
-        return moveDuration;
-    }
-
-    /// <summary>Moves the tile in a straight line to a position in its parent.</summary>
-    public Tween GlideTo(Vec2 target, float scale, float seconds)
-    {
-        moveTween?.Kill();
-        moveTarget = target;
-        moveDuration = seconds;
-        moveProgress = 0;
-        var start = Position;
-        var startScale = Scale.X;
-        moveTween = this.TweenValue(0, 1, seconds, progress =>
-        {
-            moveProgress = progress;
-            Position = Vec2.Lerp(start, target, progress);
-            Scale = Vec2.One * float.Lerp(startScale, scale, progress);
-        });
-        return moveTween;
-    }
-
-    /// <summary>Moves the tile to a position at once, without an animation.</summary>
-    public void PutAt(Vec2 position, float scale)
-    {
-        moveTween?.Kill();
-        shakeTween?.Kill();
-        Position = position;
-        Scale = (scale, scale);
-    }
-
-    /// <summary>Shakes the tile, to show that the player can't take it.</summary>
-    public void Shake()
-    {
-        if (!IsFlying) shakeTween = this.PunchPosition((15, 0), ShakeDuration, 10);
     }
 
     /// <summary>Shrinks the tile, and then destroys it.</summary>
@@ -226,13 +153,5 @@ public sealed class BaseBlock : Node, IPointerTarget
             // Draw an enlarged tile above its neighbours.
             DrawOrder = value > 1 ? 1 : 0;
         });
-    }
-
-    /// <summary>Returns the height of a tile that hops into the tray: it rises to a peak, and then falls to the target.</summary>
-    private static float GetHopY(float start, float target, float progress)
-    {
-        var peak = start + HopHeight;
-        if (progress < HopPeakShare) return float.Lerp(start, peak, Ease.SineOut(progress / HopPeakShare));
-        return float.Lerp(peak, target, Ease.SineInOut((progress - HopPeakShare) / (1 - HopPeakShare)));
     }
 }

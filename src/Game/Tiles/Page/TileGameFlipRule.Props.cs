@@ -4,9 +4,6 @@ namespace Quillet.Game.Tiles;
 // the rest of the level.
 public sealed partial class TileGameFlipRule
 {
-    /// <summary>The speed of the clock after the player has used a helper such as a hint. 1 is the normal speed.</summary>
-    private const float SlowTimeScale = 0.8f;
-
     /// <summary>How clearly a hint shows the face of a tile that lies face down: 0 is invisible, 1 is completely visible.</summary>
     private const float HintVisibility = 0.5f;
 
@@ -26,12 +23,14 @@ public sealed partial class TileGameFlipRule
     ];
 
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
-    private IEnumerable<Tile> HiddenTiles => game.Tiles.Where(tile => !faceUpTiles.Contains(tile) && !hintedTiles.Contains(tile));
+
+    private IEnumerable<Tile> HiddenTiles =>
+        game.Tiles.Where(tile => !faceUpTiles.Contains(tile) && !hintedTiles.Contains(tile));
 
     /// <summary>Shows the faces of some random tiles faintly through their backs.</summary>
     private void ShowHint()
     {
-        TileGameArchive.SetTimeScale(SlowTimeScale);
+        TileGameArchive.SetTimeScale(FlipClockSpeed.Slow);
         foreach (var tile in FaceDealer.Shuffle(HiddenTiles, GetRandomIndex).Take(TilesPerHint))
         {
             hintedTiles.Add(tile);
@@ -42,14 +41,14 @@ public sealed partial class TileGameFlipRule
 
     private void FreezeClock()
     {
-        TileGameArchive.SetTimeScale(SlowTimeScale);
+        TileGameArchive.SetTimeScale(FlipClockSpeed.Slow);
         Sound.Instance?.Play(Sound.Tile.Time_Freezer, 1);
         timerDisplay.StartFreezeCountDown(FreezeDuration);
     }
 
     private IEnumerator<Wait> ShowAllFaces()
     {
-        TileGameArchive.SetTimeScale(SlowTimeScale);
+        TileGameArchive.SetTimeScale(FlipClockSpeed.Slow);
         isShowingAll = true;
         timerDisplay.StartFreezeCountDown(ShowAllDuration + 2 * BaseBlock.FlipDuration);
         yield return Wait.For(TurnAllUp());

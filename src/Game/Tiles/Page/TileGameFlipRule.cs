@@ -11,13 +11,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     /// <summary>How long two tiles stay visible if they are equal, in seconds.</summary>
     private const float PairDuration = 0.3333333f;
 
-    /// <summary>How long the player sees all tiles at the start of the level, in seconds.</summary>
-    private const float ShowAllDuration = 2;
-
-    private const float DelayAfterShuffle = 0.3f, DelayAfterLevel = 1;
-
-    /// <summary>The speed of the clock after the player has lost the level once, twice, and more often. 1 is the normal speed.</summary>
-    private static readonly float[] RetryTimeScales = [0.97f, 0.93f, 0.9f];
+    private const float DelayAfterLevel = 1;
 
     /// <summary>The tiles that lie face up or are turning face up.</summary>
     private readonly HashSet<Tile> faceUpTiles = [];
@@ -39,20 +33,17 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     /// <summary>The speed of the clock. 1 is the normal speed.</summary>
     private float timeScale;
 
-    private bool isShowingStart, isLost;
-
-    /// <summary>Whether the faces of all tiles shine through their backs. Only for testing.</summary>
-    private bool areFacesRevealed;
+    private bool isLost;
 
     public override TileBoard Board => game;
-
-    /// <summary>The time left to win the level, in seconds.</summary>
-    public float TimeLeft => clock.TimeLeft;
 
     public override float TopBarHeight => 230;
     public override float MaxScale => 1.6f;
     public override bool HasQuilt => true;
     public override Node? TopBar => field ??= AddTestButton(timerDisplay);
+
+    /// <summary>The time left to win the level, in seconds.</summary>
+    public float TimeLeft => clock.TimeLeft;
 
     private static int Level => Hub.PlayingLevel;
 
@@ -64,7 +55,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
         var row = LevelRun.LevelConfig!;
-        var stored = isNewLevel ? null : ReadStoredPairs(layout);
+        var stored = isNewLevel ? null : SavedBoard.ReadPairs(layout);
         game = new(layout, stored ?? GetNewFaces(layout, row));
         // The level's time is divided into one part for each reward.
         int[] stageDurations = [row.Time1, row.Time2, row.Time3];
@@ -99,12 +90,37 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     public override void Init(bool isNewLevel)
     {
-        if (isNewLevel) SetTimeScale();
+        if (isNewLevel) FlipClockSpeed.SetForNewAttempt(LevelRun);
         timeScale = TileGameArchive.GetTimeScale();
         timerDisplay.Init(clock, rewards, PaidRewardCount);
         timerDisplay.ShowTurnCount(turnCount);
         foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = isNewLevel ? 0 : GetFaceVisibility(tile);
         if (isNewLevel) Page.StartCoroutine(ShowAndShuffle());
+    }
+
+    public override void Update()
+    {
+        if (IsClockRunning) clock.Advance(Stage.Clock.Delta * timeScale);
+        timerDisplay.UpdateCurrentTime(clock);
+        if (LevelRun.IsPlaying) SaveTimeOncePerSecond();
+        if (clock.IsOver && LevelRun.IsPlaying && !isLost) Page.StartCoroutine(Lose());
+    }
+
+    /// <summary>Saves the time left, and reads the speed of the clock again, because a helper may have changed it.</summary>
+    private void SaveTimeOncePerSecond()
+    {
+        var second = (int)MathF.Ceiling(clock.TimeLeft);
+        if (second == lastStoredSecond) return;
+        lastStoredSecond = second;
+        timeScale = TileGameArchive.GetTimeScale();
+        TileGameArchive.SetRemainingTime(clock.TimeLeft);
+    }
+
+    public override void SaveArchive()
+    {
+        TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => CacheBlockData.From(tile, hintedTiles.Contains(tile))));
+        TileGameArchive.SetRemainingTime(clock.TimeLeft);
+        TileGameArchive.SetSelectedBlock(game.TurnedTile?.Place!.Index ?? -1);
     }
 
     public override float GetShade(Tile tile) => 0;
@@ -142,89 +158,6 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         else Page.After(PairDuration, () => Clear(pair));
     }
 
-    public override void Update()
-    {
-        if (IsClockRunning) clock.Advance(Stage.Clock.Delta * timeScale);
-        timerDisplay.UpdateCurrentTime(clock);
-        // Save the time left once per second.
-        var second = (int)MathF.Ceiling(clock.TimeLeft);
-        if (second != lastStoredSecond && LevelRun.IsPlaying)
-        {
-            lastStoredSecond = second;
-            timeScale = TileGameArchive.GetTimeScale();
-            TileGameArchive.SetRemainingTime(clock.TimeLeft);
-        }
-        if (clock.IsOver && LevelRun.IsPlaying && !isLost) Page.StartCoroutine(Lose());
-    }
-
-    public override void SaveArchive()
-    {
-        TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => CacheBlockData.From(tile, hintedTiles.Contains(tile))));
-        TileGameArchive.SetRemainingTime(clock.TimeLeft);
-        TileGameArchive.SetSelectedBlock(game.TurnedTile?.Place!.Index ?? -1);
-    }
-
-    private float GetFaceVisibility(Tile tile)
-    {
-        if (faceUpTiles.Contains(tile)) return 1;
-        return areFacesRevealed || hintedTiles.Contains(tile) ? HintVisibility : 0;
-    }
-
-    /// <summary>Shows or hides the faces of all tiles. Only for testing.</summary>
-    public void ToggleFaceVisibility()
-    {
-        areFacesRevealed = !areFacesRevealed;
-        foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = GetFaceVisibility(tile);
-    }
-
-    /// <summary>Adds a button for testers that shows all tiles. Released versions don't have it.</summary>
-    private TimerComponent AddTestButton(TimerComponent topBar)
-    {
-        if (PlatformUtil.GetAppIsRelease(true)) return topBar;
-        var button = new Button
-        {
-            Name = "GMShowCardBtn", Picture = Theme.Blue.Round, Icon = "ui/eye", IconSize = 30, Size = (60, 60), Position = (264, -66),
-            Click = ToggleFaceVisibility,
-        };
-        topBar.Add(new ScaledWidgets(button));
-        return topBar;
-    }
-
-    /// <summary>Shows all tiles, turns them face down and shuffles them. Then the player can begin.</summary>
-    private IEnumerator<Wait> ShowAndShuffle()
-    {
-        isShowingStart = true;
-        using (LockPointer())
-        {
-            yield return Wait.For(TurnAllUp());
-            game.ShuffleFaces(GetRandomIndex);
-            Page.SaveArchive();
-            Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-            yield return Wait.For(Page.GatherAndReturn());
-            yield return Wait.Seconds(DelayAfterShuffle);
-        }
-        isShowingStart = false;
-        TryShowGuide();
-    }
-
-    /// <summary>Turns all tiles face up for a while, and then face down again.</summary>
-    private IEnumerator<Wait> TurnAllUp()
-    {
-        foreach (var (tile, block) in Page.Blocks)
-            if (!faceUpTiles.Contains(tile)) block.FlipTo(1);
-        yield return Wait.Seconds(BaseBlock.FlipDuration);
-        var timeLeft = ShowAllDuration;
-        while (timeLeft > 0)
-        {
-            yield return Wait.Frame;
-            // Pause while the window is in the background.
-            if (Stage.IsInForeground) timeLeft -= Stage.Clock.Delta;
-        }
-        foreach (var (tile, block) in Page.Blocks)
-            if (!faceUpTiles.Contains(tile)) block.FlipTo(GetFaceVisibility(tile));
-        yield return Wait.Seconds(BaseBlock.FlipDuration);
-    }
-
     private void TurnBack(params Tile[] tiles)
     {
         foreach (var tile in tiles)
@@ -249,10 +182,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         paidRewards[Level] = Math.Max(paidCount, reachedCount);
         Hub.RewardsAlreadyGet = paidRewards;
         TileGameArchive.SetTimeScale(1);
-        // Add up rewards of the same kind.
-        var newRewards = rewards.Take(reachedCount).Skip(paidCount)
-            .GroupBy(static prize => prize.Kind, static (kind, prizes) => new Prize(kind, prizes.Sum(static prize => prize.Count)));
-        LevelRun.Win(ClearLastPair(lastPair), [.. newRewards]);
+        LevelRun.Win(ClearLastPair(lastPair), TileRewardItemData.AddUp(rewards.Take(reachedCount).Skip(paidCount)));
     }
 
     private IEnumerator<Wait> ClearLastPair(BaseBlock[] lastPair)
@@ -267,22 +197,5 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         isLost = true;
         using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         LevelRun.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
-    }
-
-    /// <summary>
-    /// Sets the speed of the clock at the start of a level. The clock is slower after a loss, or if the player still has some levels with a slow
-    /// clock left.
-    /// </summary>
-    private void SetTimeScale()
-    {
-        var slowLevelsLeft = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);
-        if (slowLevelsLeft > 0)
-        {
-            UPlayerPrefs.SetInt(PrefKeys.TileGameTimeScaleRemaining, slowLevelsLeft - 1);
-            TileGameArchive.SetTimeScale(SlowTimeScale);
-            return;
-        }
-        var lossCount = LevelRun.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
-        TileGameArchive.SetTimeScale(lossCount == 0 ? 1 : RetryTimeScales[Math.Min(lossCount, RetryTimeScales.Length) - 1]);
     }
 }

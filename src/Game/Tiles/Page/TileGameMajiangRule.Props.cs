@@ -3,21 +3,12 @@ namespace Quillet.Game.Tiles;
 // The helpers of the game of pairs: flashlight, magnet and hint.
 public sealed partial class TileGameMajiangRule
 {
-    /// <summary>The magnet pulls equal tiles together. They disappear after this time in seconds.</summary>
-    private const float MagnetDelay = 0.65f;
-
-    private const float RestoreDuration = 0.25f;
-
-    /// <summary>Whether the player is choosing a tile for the magnet.</summary>
-    private bool isChoosingMagnetTarget;
-
-    /// <summary>Whether the magnet is pulling equal tiles together.</summary>
-    private bool isMagnetRunning;
+    private readonly Magnet magnet = new(page);
 
     /// <summary>The face of the pair that the last hint showed. Null before the first hint.</summary>
     private int? lastHintedFace;
 
-    public override bool IsUsingProp => isChoosingMagnetTarget || isMagnetRunning;
+    public override bool IsUsingProp => magnet.IsInUse;
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??= [FlashlightButton, MagnetButton, HintButton];
 
@@ -30,8 +21,8 @@ public sealed partial class TileGameMajiangRule
 
     private TileGamePropItem MagnetButton => field ??= new(TileGamePropId.TILE_MAGNETNEW_ID)
     {
-        CanUse = () => LevelRun.IsPlaying && !isLost && !isMagnetRunning,
-        Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
+        CanUse = () => LevelRun.IsPlaying && !isLost && !magnet.IsPulling,
+        Aim = () => SetMagnetMode(!magnet.IsAiming),
     };
 
     private TileGamePropItem HintButton => field ??= new(TileGamePropId.TILE_HINTNEW_ID)
@@ -73,19 +64,6 @@ public sealed partial class TileGameMajiangRule
             if (tile.Face == hintedFace) Page.Blocks[tile].IsHinted = true;
     }
 
-    /// <summary>Puts the last pair back on the board, for the price of one flashlight. No button calls this at present.</summary>
-    public bool TryReturnLastPair()
-    {
-        if (!CanUseProps || !game.CanUndo) return false;
-        if (!FlashlightButton.TrySpend()) return false;
-        SelectBlock(null);
-        HideHint();
-        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
-        foreach (var tile in game.Undo()) Page.ReturnToBoard(Page.CreateBlock(tile), RestoreDuration);
-        FinishMove();
-        return true;
-    }
-
     /// <summary>Hides the hint if the player has taken a pair with the hinted face.</summary>
     private void HideHintOfTakenFace(int takenFace)
     {
@@ -101,8 +79,7 @@ public sealed partial class TileGameMajiangRule
     private void SetMagnetMode(bool isActive)
     {
         SelectBlock(null);
-        isChoosingMagnetTarget = isActive;
-        Page.SetAimMode(isActive);
+        magnet.SetAiming(isActive);
         Page.SetBlockMask();
     }
 
@@ -118,8 +95,7 @@ public sealed partial class TileGameMajiangRule
     {
         HideHintOfTakenFace(block.Tile.Face);
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
-        isMagnetRunning = true;
         var removedTiles = game.UseMagnet(block.Tile, GetRandomIndex);
-        Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetRunning = false);
+        magnet.Pull([.. removedTiles.Select(tile => Page.Blocks[tile])]);
     }
 }

@@ -3,9 +3,6 @@ namespace Quillet.Game.Tiles;
 /// <summary>Controls the page of the game of pairs. The rules of the game are in <see cref="MajiangGame"/>.</summary>
 public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
-    // The two tiles of a pair first move apart, and then together.
-    private const float MoveApartDuration = 0.35f, MoveTogetherDuration = 0.2f;
-
     /// <summary>How long the last pair takes to disappear, in seconds.</summary>
     private const float LastPairDuration = 0.7f;
 
@@ -27,7 +24,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
-        var storedFaces = isNewLevel ? null : ReadStoredPairs(layout);
+        var storedFaces = isNewLevel ? null : SavedBoard.ReadPairs(layout);
         game = storedFaces is null ? CreateNewGame(layout) : new(layout, storedFaces);
         selectedBlock = null;
         isLost = false;
@@ -59,8 +56,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     /// </summary>
     public override float GetShade(Tile tile)
     {
-        if (!isChoosingMagnetTarget && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.SlightShade;
-        var isBright = isChoosingMagnetTarget ? game.IsOpen(tile) : game.IsFree(tile);
+        if (!magnet.IsAiming && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.SlightShade;
+        var isBright = magnet.IsAiming ? game.IsOpen(tile) : game.IsFree(tile);
         return isBright ? 0 : BaseBlock.MASK_FLASHLIGHT;
     }
 
@@ -70,7 +67,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     {
         if (!CanTap(block.Tile)) return;
         Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        if (isChoosingMagnetTarget)
+        if (magnet.IsAiming)
         {
             UseMagnet(block);
             return;
@@ -84,7 +81,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void Update()
     {
-        if (isStuck && LevelRun.IsPlaying && !isLost && !isMagnetRunning && Page.IsInForeground) Page.StartCoroutine(Lose());
+        var isPlaying = LevelRun.IsPlaying && !isLost && !magnet.IsPulling;
+        if (isStuck && isPlaying && Page.IsInForeground) Page.StartCoroutine(Lose());
     }
 
     private void SelectBlock(BaseBlock? block)
@@ -99,35 +97,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         SelectBlock(null);
         HideHintOfTakenFace(first.Tile.Face);
         game.RemovePair(first.Tile, second.Tile);
-        Page.StartCoroutine(AnimatePair(first, second));
+        Page.StartCoroutine(PairAnimation.Play(Page, first, second));
         FinishMove();
-    }
-
-    /// <summary>Moves the two tiles of a pair apart, and then together until they disappear.</summary>
-    private IEnumerator<Wait> AnimatePair(BaseBlock first, BaseBlock second)
-    {
-        first.IsHighlighted = true;
-        second.IsHighlighted = true;
-        Page.RaiseBlock(first);
-        Page.RaiseBlock(second);
-        var middle = (first.Position + second.Position) / 2;
-        var scale = first.Scale.X;
-        // Move the left tile to the left. If one tile is above the other, move the upper one to the left.
-        var isInSameColumn = Math.Abs(first.Position.X - second.Position.X) < 1;
-        var movesFirstLeft = first.Position.X < second.Position.X || (isInSameColumn && first.Position.Y > second.Position.Y);
-        // The two tiles move by the same distance in opposite directions.
-        var offset = new Vec2(BlockSize.X * scale, 0) * (movesFirstLeft ? -1 : 1);
-        var firstTarget = Page.ClampToScreen((first.Position.X + offset.X, middle.Y), first);
-        var secondTarget = Page.ClampToScreen((second.Position.X - offset.X, middle.Y), second);
-        first.GlideTo(firstTarget, scale, MoveApartDuration).Ease(Ease.CubicOut);
-        second.GlideTo(secondTarget, scale, MoveApartDuration).Ease(Ease.CubicOut);
-        yield return Wait.Seconds(MoveApartDuration);
-        first.GlideTo(middle + offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
-        second.GlideTo(middle - offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
-        yield return Wait.Seconds(MoveTogetherDuration);
-        Sound.Instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
-        Page.RemoveBlock(first);
-        Page.RemoveBlock(second);
     }
 
     /// <summary>Updates and saves the board after a move, and checks whether the level is won.</summary>
@@ -158,7 +129,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     private IEnumerator<Wait> Lose()
     {
         isLost = true;
-        if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
+        if (magnet.IsAiming) SetMagnetMode(isActive: false);
         SelectBlock(null);
         using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         // To continue a lost level, the player gets either new faces on all tiles or a magnet. If only one tile can be taken, new faces can't make a

@@ -8,16 +8,9 @@ public sealed partial class TileGameNormalRule
     /// <summary>Tiles that the player has taken out of the tray lie above it in piles. Each tile is shifted up by this distance.</summary>
     private const float RecallStep = 12;
 
-    /// <summary>The magnet pulls equal tiles together. They disappear after this time in seconds.</summary>
-    private const float MagnetDelay = 0.65f;
+    private readonly Magnet magnet = new(page);
 
-    /// <summary>Whether the player is choosing a tile for the magnet.</summary>
-    private bool isChoosingMagnetTarget;
-
-    /// <summary>Whether the magnet is pulling equal tiles together.</summary>
-    private bool isMagnetRunning;
-
-    public override bool IsUsingProp => isChoosingMagnetTarget || isMagnetRunning;
+    public override bool IsUsingProp => magnet.IsInUse;
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??= [UndoButton, MagnetButton, ShuffleButton];
 
@@ -30,8 +23,8 @@ public sealed partial class TileGameNormalRule
 
     private TileGamePropItem MagnetButton => field ??= new(TileGamePropId.TILE_MAGNETITE_ID)
     {
-        CanUse = () => LevelRun.IsPlaying && !isLost && !isMagnetRunning && IsInTime(TileGamePropId.TILE_MAGNETITE_ID),
-        Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
+        CanUse = () => LevelRun.IsPlaying && !isLost && !magnet.IsPulling && IsInTime(TileGamePropId.TILE_MAGNETITE_ID),
+        Aim = () => magnet.SetAiming(!magnet.IsAiming),
     };
 
     private TileGamePropItem ShuffleButton => field ??= new(TileGamePropId.TILE_SHUFFLE_ID)
@@ -62,6 +55,7 @@ public sealed partial class TileGameNormalRule
         foreach (var (column, tiles) in game.RecallColumns.Index())
         {
             var x = (column - NormalGame.ColumnCount / 2) * BlockSize.X * BaseBlock.recallScale;
+            // The second tile of each pile is at the height of the area's middle.
             foreach (var (row, tile) in tiles.Index()) yield return (tile, (x, RecallStep * (row - 1)));
         }
     }
@@ -80,25 +74,17 @@ public sealed partial class TileGameNormalRule
         Tray.ArrangeBlocks();
     }
 
-    /// <summary>Starts or ends the mode in which the player chooses a tile for the magnet.</summary>
-    private void SetMagnetMode(bool isActive)
-    {
-        isChoosingMagnetTarget = isActive;
-        Page.SetAimMode(isActive);
-    }
-
     private void UseMagnet(BaseBlock block)
     {
-        SetMagnetMode(isActive: false);
+        magnet.SetAiming(false);
         if (!game.HasMatch(block.Tile)) return;
         if (!MagnetButton.TrySpend()) return;
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
-        isMagnetRunning = true;
         var removedTiles = game.UseMagnet(block.Tile, GetRandomIndex);
         var removedBlocks = removedTiles.Select(tile => Page.Blocks[tile]).ToArray();
         foreach (var removedBlock in removedBlocks) Tray.RemoveBlock(removedBlock);
         MoveRecalledTiles();
-        Page.PullTogether(removedBlocks, MagnetDelay, () => isMagnetRunning = false);
+        magnet.Pull(removedBlocks);
         FinishMove();
     }
 
@@ -109,7 +95,7 @@ public sealed partial class TileGameNormalRule
         FinishMove();
         var recallPositions = GetRecalledTiles().ToDictionary();
         var blocks = game.Tiles.Concat(recallPositions.Keys).Select(tile => Page.Blocks[tile]);
-        yield return Wait.For(Page.MoveInCircle([.. blocks], GetPlacement));
+        yield return Wait.For(CircleAnimation.Play(Page, [.. blocks], GetPlacement));
 
         BlockPlacement GetPlacement(Tile tile) => recallPositions.TryGetValue(tile, out var position)
             ? new(Page.RecallArea, position, BaseBlock.recallScale)

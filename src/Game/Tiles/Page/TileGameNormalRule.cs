@@ -35,23 +35,6 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         if (isNewLevel) TryShowGuide();
     }
 
-    public override float GetShade(Tile tile) => game.IsCovered(tile) ? BaseBlock.MASK_A : 0;
-
-    public override bool CanTap(Tile tile)
-    {
-        if (!LevelRun.IsPlaying || isMagnetRunning) return false;
-        // The magnet also works on tiles in the tray, even if the tray is full.
-        if (isChoosingMagnetTarget) return game.IsFree(tile) || game.Tray.Contains(tile);
-        return !game.IsTrayFull && game.IsFree(tile);
-    }
-
-    public override void BlockTap(BaseBlock block)
-    {
-        if (!CanTap(block.Tile)) return;
-        if (isChoosingMagnetTarget) UseMagnet(block);
-        else Take(block);
-    }
-
     public override void Update()
     {
         if (landingMatches.TryPeek(out var match) && HasLanded(match))
@@ -62,16 +45,22 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         if (game.IsTrayFull && !isLost && Page.IsInForeground && Tray.IsAtRest) Page.StartCoroutine(Lose());
     }
 
-    public override void SaveArchive()
+    public override float GetShade(Tile tile) => game.IsCovered(tile) ? BaseBlock.MASK_A : 0;
+
+    public override bool CanTap(Tile tile)
     {
-        TileGameArchive.SetSelectBlockData(game.Tray.Select(static tile => tile.Face));
-        var recalledTiles = game.RecallColumns.SelectMany(static (tiles, column) =>
-            tiles.Select(tile => new CacheWithdrawBlockData(column, index: 0, tile.Face)));
-        TileGameArchive.SetWithdrawBlockData(recalledTiles);
-        base.SaveArchive();
+        if (!LevelRun.IsPlaying || magnet.IsPulling) return false;
+        // The magnet also works on tiles in the tray, even if the tray is full.
+        if (magnet.IsAiming) return game.IsFree(tile) || game.Tray.Contains(tile);
+        return !game.IsTrayFull && game.IsFree(tile);
     }
 
-    private static bool HasLanded(BaseBlock[] match) => Array.TrueForAll(match, static block => !block.IsFlying);
+    public override void BlockTap(BaseBlock block)
+    {
+        if (!CanTap(block.Tile)) return;
+        if (magnet.IsAiming) UseMagnet(block);
+        else Take(block);
+    }
 
     private void Take(BaseBlock block)
     {
@@ -92,11 +81,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         if (game.IsWon) LevelRun.Win(WaitForAnimations());
     }
 
-    private IEnumerator<Wait> WaitForAnimations()
-    {
-        yield return Wait.Until(() => !Page.ActiveInHierarchy || (landingMatches.Count == 0 && !isMagnetRunning));
-        yield return Wait.Seconds(DelayAfterLevel);
-    }
+    private static bool HasLanded(BaseBlock[] match) => Array.TrueForAll(match, static block => !block.IsFlying);
 
     private void Clear(BaseBlock[] match)
     {
@@ -109,10 +94,16 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         Tray.ArrangeBlocks();
     }
 
+    private IEnumerator<Wait> WaitForAnimations()
+    {
+        yield return Wait.Until(() => !Page.ActiveInHierarchy || (landingMatches.Count == 0 && !magnet.IsPulling));
+        yield return Wait.Seconds(DelayAfterLevel);
+    }
+
     private IEnumerator<Wait> Lose()
     {
         isLost = true;
-        if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
+        if (magnet.IsAiming) magnet.SetAiming(false);
         foreach (var tile in game.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
         using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         var question = Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed;
@@ -135,24 +126,4 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         MoveRecalledTiles();
         FinishMove();
     }
-
-    /// <summary>Restores the saved game. Returns null if nothing is saved, or if the saved tiles aren't valid.</summary>
-    private static NormalGame? Restore(BoardLayout layout)
-    {
-        if (ReadStoredFaces(layout) is not { } boardFaces) return null;
-        if (TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.SlotCount } trayFaces) return null;
-        if (TileGameArchive.GetWithdrawBlockData() is not { } recalledTiles) return null;
-        if (recalledTiles.Exists(static tile => !IsValid(tile))) return null;
-        var recalledFaces = recalledTiles.Select(static tile => tile.card);
-        int[] allFaces = [.. boardFaces.Where(static face => face != TileBoard.NoTile), .. trayFaces, .. recalledFaces];
-        if (!CanBeCleared(allFaces)) return null;
-        var game = new NormalGame(layout, boardFaces);
-        game.Restore(recalledTiles.Select(static tile => (tile.col, tile.card)), trayFaces);
-        return game;
-    }
-
-    private static bool IsValid(CacheWithdrawBlockData? tile) => tile is { col: >= 0 and < NormalGame.ColumnCount };
-
-    private static bool CanBeCleared(int[] faces) =>
-        faces.CountBy(static face => face).All(static face => face.Key >= 0 && face.Value % NormalGame.MatchSize == 0);
 }

@@ -1,32 +1,48 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The base class of the controllers of all games with tiles. They handle taps on tiles and buttons, and animate the results.</summary>
+/// <summary>
+/// The base class of the controllers of all games with tiles. A controller handles taps on tiles and buttons, and animates the results. It also says how
+/// the page looks.
+/// </summary>
 public abstract class TileGameRuleBase(UITileGameMain2 page)
 {
     protected UITileGameMain2 Page => page;
     protected LevelRun LevelRun => page.LevelRun;
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
+    // ---- the board ----
+
     public abstract TileBoard Board { get; }
 
-    /// <summary>The distance between neighbouring tiles.</summary>
-    public virtual Vec2 BlockSize => (140, 148);
+    /// <summary>Creates a new board, or restores the saved one.</summary>
+    /// <param name="isNewLevel">False to restore the saved board, because the player returns to an unfinished level.</param>
+    public abstract void CreateBoard(BoardLayout layout, bool isNewLevel);
 
-    /// <summary>How far each layer of tiles is shifted to the upper left, compared with the layer below.</summary>
-    public virtual float FloorOffset => 0;
+    /// <summary>Called when the tiles have been added to the page.</summary>
+    /// <param name="isNewLevel">False if the player returns to an unfinished level.</param>
+    public virtual void Init(bool isNewLevel) { }
 
-    public virtual bool HasTray => false;
+    /// <summary>Called every frame.</summary>
+    public virtual void Update() { }
 
-    /// <summary>The maximum scale of the tiles. It limits their size on small boards.</summary>
-    public virtual float MaxScale => 1.5f;
+    public virtual void SaveArchive() =>
+        TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.From(tile)));
 
-    /// <summary>Whether the background of the board is a quilt.</summary>
-    public virtual bool HasQuilt => false;
+    /// <summary>Starts the tutorial of this level, if it has one.</summary>
+    protected virtual void TryShowGuide() { }
 
-    public virtual float TopBarHeight => 0;
+    // ---- tiles ----
 
-    /// <summary>An additional display above the board, such as a clock.</summary>
-    public virtual Node? TopBar => null;
+    /// <summary>Returns how dark a tile is, from 0 to 1. Tiles that the player can't take are darker.</summary>
+    public virtual float GetShade(Tile tile) => Board.IsOpen(tile) ? 0 : BaseBlock.MASK_A;
+
+    /// <summary>Returns whether the player can tap this tile now.</summary>
+    public abstract bool CanTap(Tile tile);
+
+    /// <summary>Called when the player taps a tile.</summary>
+    public abstract void BlockTap(BaseBlock block);
+
+    // ---- helpers such as undo ----
 
     /// <summary>The buttons for helpers such as undo or shuffle. They are below the board.</summary>
     public abstract IReadOnlyList<TileGamePropItem> Props { get; }
@@ -41,60 +57,34 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
         set => UPlayerPrefs.SetBool(PrefKeys.TileGameFlashlightInUse, value);
     }
 
+    // ---- the look of the page ----
+
+    /// <summary>The distance between neighbouring tiles.</summary>
+    public virtual Vec2 BlockSize => (140, 148);
+
+    /// <summary>How far each layer of tiles is shifted to the upper left, compared with the layer below.</summary>
+    public virtual float FloorOffset => 0;
+
+    /// <summary>The maximum scale of the tiles. It limits their size on small boards.</summary>
+    public virtual float MaxScale => 1.5f;
+
+    public virtual bool HasTray => false;
+
+    /// <summary>Whether the background of the board is a quilt.</summary>
+    public virtual bool HasQuilt => false;
+
+    /// <summary>An additional display above the board, such as a clock.</summary>
+    public virtual Node? TopBar => null;
+
+    public virtual float TopBarHeight => 0;
+
+    // ---- shared by several games ----
+
     protected static int GetRandomIndex(int limit) => UITileGameMain2.GetRandomIndex(limit);
+
     protected static IDisposable LockPointer() => UITileGameMain2.LockPointer();
 
     /// <summary>Lists the tiles that were left when the player lost the level.</summary>
     protected static LossSummary CreateLossSummary(IEnumerable<Tile> tiles) =>
         new([.. tiles.Select(static tile => BaseBlock.GetFacePicture(tile.Face))], "tile left", "tiles left");
-
-    /// <summary>Creates a new board, or restores the saved one.</summary>
-    /// <param name="isNewLevel">False to restore the saved board, because the player returns to an unfinished level.</param>
-    public abstract void CreateBoard(BoardLayout layout, bool isNewLevel);
-
-    /// <summary>Called when the tiles have been added to the page.</summary>
-    /// <param name="isNewLevel">False if the player returns to an unfinished level.</param>
-    public virtual void Init(bool isNewLevel) { }
-
-    public virtual void Update() { }
-
-    /// <summary>Starts the tutorial of this level, if it has one.</summary>
-    protected virtual void TryShowGuide() { }
-
-    /// <summary>Returns how dark a tile is, from 0 to 1. Tiles that the player can't take are darker.</summary>
-    public virtual float GetShade(Tile tile) => Board.IsOpen(tile) ? 0 : BaseBlock.MASK_A;
-
-    /// <summary>Returns whether the player can tap this tile now.</summary>
-    public abstract bool CanTap(Tile tile);
-
-    /// <summary>Called when the player taps a tile.</summary>
-    public abstract void BlockTap(BaseBlock block);
-
-    public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.From(tile)));
-
-    /// <summary>Returns the saved face of each tile. Returns null if nothing is saved, or if the saved tiles don't fit the board.</summary>
-    protected static int[]? ReadStoredFaces(BoardLayout layout)
-    {
-        if (TileGameArchive.GetCreateBlockData() is not { } storedTiles) return null;
-        var faces = new int[layout.Places.Count];
-        Array.Fill(faces, TileBoard.NoTile);
-        foreach (var tile in storedTiles)
-        {
-            if (tile is null || tile.card < 0) return null;
-            var place = layout.Places.ElementAtOrDefault(tile.index);
-            if (place is null || place.PositionId != tile.posId || place.Floor != tile.floor) return null;
-            var isTaken = faces[place.Index] != TileBoard.NoTile;
-            if (isTaken) return null;
-            faces[place.Index] = tile.card;
-        }
-        return faces;
-    }
-
-    /// <summary>Returns the saved face of each tile. Returns null if nothing valid is saved, or if a tile has no partner with the same face.</summary>
-    protected static int[]? ReadStoredPairs(BoardLayout layout)
-    {
-        if (ReadStoredFaces(layout) is not { } faces) return null;
-        var faceCounts = faces.Where(static face => face != TileBoard.NoTile).CountBy(static face => face);
-        return faceCounts.All(static face => face.Value % 2 == 0) ? faces : null;
-    }
 }

@@ -37,6 +37,7 @@ public sealed class TimerComponent : Node
             new() { Picture = picture, Size = (42, 44), Position = (x, 1), Rotation = rotation };
     }
 
+    /// <summary>Whether a helper has stopped the clock for some seconds.</summary>
     public bool IsFrozen => freezeTimeLeft > 0;
 
     /// <param name="paidCount">How many of the rewards the player already received in earlier attempts.</param>
@@ -55,13 +56,27 @@ public sealed class TimerComponent : Node
         UpdateCurrentTime(clock);
     }
 
-    /// <summary>Shows the time left in the level. While the clock is frozen, also shows for how long.</summary>
+    /// <summary>Called every frame. Shows the time left in the level, and for how long the clock is still frozen.</summary>
     public void UpdateCurrentTime(FlipClock clock)
     {
         foreach (var card in cards) card.UpdateTimeLeft(clock.TimeLeft);
-        if (IsFrozen && Stage.IsInForeground) SetFreezeTime(freezeTimeLeft - Stage.Clock.Delta);
         ShowTime(clock.TimeLeft);
+        // The clock stays frozen while the window is in the background.
+        if (IsFrozen && Stage.IsInForeground) SetFreezeTime(freezeTimeLeft - Stage.Clock.Delta);
     }
+
+    /// <summary>Freezes the clock for some seconds. They only pass while the window is in the foreground.</summary>
+    public void StartFreezeCountDown(float duration)
+    {
+        SetFreezeTime(duration);
+        freezeSign.PunchScale((0.2f, 0.2f), 0.3f, 2);
+    }
+
+    public void ShowTurnCount(int count) => turnCountText.SetNumber(count);
+
+    /// <summary>Highlights the number of turned tiles after the player has found a pair.</summary>
+    public void HighlightTurnCount() =>
+        this.TweenValue(0, 1, PairHighlightDuration, progress => turnCountText.Color = Color.Lerp("#8cf07c", Color.White, progress));
 
     private void ShowTime(float timeLeft)
     {
@@ -73,75 +88,10 @@ public sealed class TimerComponent : Node
         timeText.SetText(text[..length]);
     }
 
-    public void ShowTurnCount(int count) => turnCountText.SetNumber(count);
-
-    /// <summary>Highlights the number of turned tiles after the player has found a pair.</summary>
-    public void HighlightTurnCount() =>
-        this.TweenValue(0, 1, PairHighlightDuration, progress => turnCountText.Color = Color.Lerp("#8cf07c", Color.White, progress));
-
-    /// <summary>Freezes the clock for some seconds. They only pass while the window is in the foreground.</summary>
-    public void StartFreezeCountDown(float duration)
-    {
-        SetFreezeTime(duration);
-        freezeSign.PunchScale((0.2f, 0.2f), 0.3f, 2);
-    }
-
     private void SetFreezeTime(float timeLeft)
     {
         freezeTimeLeft = timeLeft;
         freezeSign.Show(timeLeft);
         timeText.Color = IsFrozen ? FreezeSign.IceColor : Color.White;
-    }
-
-    /// <summary>Shows a reward, and a bar that shrinks until the player can no longer get it.</summary>
-    private sealed class RewardCard : Panel
-    {
-        private const float BarWidth = 86, BarHeight = 14;
-
-        private readonly Panel icon;
-        private readonly Label count;
-        private readonly Panel timeBar = new("Left") { Picture = "ui/pill", Color = "#ffb43a", Anchor = Left, Pivot = (0, 0.5f), Height = BarHeight };
-        private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (42, 42), Anchor = TopRight, Position = (-8, -10) };
-        private readonly float lostAt;
-        private readonly float fullAt;
-        private readonly bool isPaid;
-        private bool isLost;
-
-        /// <param name="lostAt">When the clock shows this time, the player can no longer get the reward.</param>
-        /// <param name="fullAt">When the clock shows this time, the reward's bar begins to shrink.</param>
-        /// <param name="isPaid">Whether the player already received the reward in an earlier attempt.</param>
-        public RewardCard(Prize prize, float lostAt, float fullAt, bool isPaid) : base("Reward")
-        {
-            this.lostAt = lostAt;
-            this.fullAt = fullAt;
-            this.isPaid = isPaid;
-            Picture = "tiles/reward";
-            Size = (106, 142);
-            icon = Add(new Panel { Picture = prize.Kind.Icon, Size = (54, 54), Y = 32 });
-            count = Add(new Label { Text = $"+{prize.Count}", TextSize = 32, Color = Theme.Ink, Size = (92, 40), MinTextSize = 20, Y = -19 });
-            if (isPaid) Add(new CheckMark(48) { Y = -45 });
-            else Add(new Panel { Picture = "ui/pill", Color = "#ead9bd", Size = (BarWidth, BarHeight), Y = -45, Children = [timeBar] });
-            Add(star);
-        }
-
-        /// <param name="timeLeft">The time left in the level, in seconds.</param>
-        public void UpdateTimeLeft(float timeLeft)
-        {
-            if (isPaid) return;
-            var share = Math.Clamp((timeLeft - lostAt) / (fullAt - lostAt), 0, 1);
-            timeBar.Active = share > 0;
-            timeBar.Width = Math.Max(BarHeight, BarWidth * share);
-            if (share <= 0 && !isLost) ShowLost();
-        }
-
-        private void ShowLost()
-        {
-            isLost = true;
-            Picture = "tiles/reward-lost";
-            icon.Alpha = 0.4f;
-            count.Color = "#7b88b0";
-            star.Color = "#23335c90";
-            this.PunchPosition((8, 0), 0.4f, 8);
-        }
     }
 }

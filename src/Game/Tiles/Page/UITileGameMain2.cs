@@ -33,9 +33,6 @@ public sealed partial class UITileGameMain2 : LevelPage
     private readonly Node propRow = new("Props") { Anchor = Bottom };
     private readonly Node topBarRoot = new("Above") { Anchor = Top, Y = -288 };
 
-    /// <summary>Contains the tiles of the board and their background.</summary>
-    private readonly Node boardRoot = new("Board");
-
     private BlockCreate blockLayout = null!;
     private Quilt? quilt;
 
@@ -44,6 +41,9 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     /// <summary>The tiles that are left in the game, each with the node that displays it.</summary>
     public Dictionary<Tile, BaseBlock> Blocks { get; } = [];
+
+    /// <summary>Contains the tiles of the board and their background.</summary>
+    public Node BoardRoot { get; } = new("Board");
 
     /// <summary>The tray in which the player collects tiles. Only the tile game has one.</summary>
     public MoveRoot moveRoot { get; } = new() { Anchor = Bottom };
@@ -55,7 +55,10 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     protected override Node CreateView()
     {
-        var pauseButton = new Button { Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose };
+        var pauseButton = new Button
+        {
+            Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose,
+        };
         return new("Tiles")
         {
             Anchor = Fill,
@@ -70,7 +73,7 @@ public sealed partial class UITileGameMain2 : LevelPage
                 new ScaledWidgets(aimText) { Anchor = Top, Y = -99 },
                 propRow,
                 topBarRoot,
-                boardRoot,
+                BoardRoot,
                 RecallArea,
                 moveRoot,
                 sparks,
@@ -144,13 +147,14 @@ public sealed partial class UITileGameMain2 : LevelPage
         var layout = new BoardLayout(Game.FindBoard(LevelRun.LevelConfig!)!);
         Rule.CreateBoard(layout, isNewLevel);
         moveRoot.Active = Rule.HasTray;
-        boardRoot.DestroyChildrenNow();
-        quilt = Rule.HasQuilt ? boardRoot.Add(new Quilt()) : null;
-        blockLayout = boardRoot.Add(new BlockCreate(Blocks, layout, Rule.BlockSize, Rule.FloorOffset) { maxScale = Rule.MaxScale });
+        BoardRoot.DestroyChildrenNow();
+        quilt = Rule.HasQuilt ? BoardRoot.Add(new Quilt()) : null;
+        blockLayout = BoardRoot.Add(new BlockCreate(Blocks, layout, Rule.BlockSize, Rule.FloorOffset) { maxScale = Rule.MaxScale });
         UpdateLayout();
 
         var dropDelay = 0f;
-        foreach (var tile in Rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
+        var tiles = Rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y);
+        foreach (var tile in tiles)
         {
             dropDelay += DropInterval;
             blockLayout.PlaceBlock(CreateBlock(tile), dropsTiles ? dropDelay : null);
@@ -174,6 +178,6 @@ public sealed partial class UITileGameMain2 : LevelPage
         var boardSize = new Vec2(Node.RealSize.X - 2 * SideMargin, Node.RealSize.Y - bottomHeight - topHeight);
         blockLayout.Fit(quilt is null ? boardSize : boardSize - Vec2.One * (2 * Quilt.Margin));
         quilt?.Fit(blockLayout, Rule.BlockSize);
-        boardRoot.Y = (bottomHeight - topHeight) / 2 + blockLayout.VerticalOffset;
+        BoardRoot.Y = (bottomHeight - topHeight) / 2 + blockLayout.VerticalOffset;
     }
 }

@@ -23,7 +23,8 @@ public sealed partial class NormalGame
     private Place? FindBestEmptyPlace()
     {
         var emptyPlaces = Layout.Places.Where(place => FindTile(place) is null);
-        var lowestEmptyPlaces = emptyPlaces.GroupBy(static place => place.PositionId).Select(static stack => stack.MinBy(static place => place.Floor)!);
+        var stacks = emptyPlaces.GroupBy(static place => place.PositionId);
+        var lowestEmptyPlaces = stacks.Select(static stack => stack.MinBy(static place => place.Floor)!);
         return lowestEmptyPlaces.MinBy(GetCost);
     }
 

@@ -93,6 +93,7 @@ public sealed partial class NormalGame
                 {
                     var other = i + 1 + getRandomIndex(faces.Count - i - 1);
                     foreach (var (tile, otherTile) in faces[i].Zip(faces[other])) Swap(tile, otherTile);
+                    // The tiles with the other face have their final positions now. Those with this face can still swap again.
                     (faces[i], faces[other]) = (faces[other], faces[i]);
                 }
             }

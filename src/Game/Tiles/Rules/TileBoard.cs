@@ -67,8 +67,8 @@ public class TileBoard
     /// </summary>
     protected IReadOnlyList<Tile> RemoveWithPartner(Tile tile, Func<int, int> getRandomIndex)
     {
-        var equalTilesByFloor = tiles.Where(other => other != tile && other.Face == tile.Face).GroupBy(static other => other.Place!.Floor);
-        var lowestFloor = equalTilesByFloor.MinBy(static floor => floor.Key);
+        var equalTiles = tiles.Where(other => other != tile && other.Face == tile.Face);
+        var lowestFloor = equalTiles.GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key);
         if (lowestFloor is null) return [];
         var candidates = lowestFloor.ToList();
         var partner = candidates[getRandomIndex(candidates.Count)];
@@ -113,7 +113,7 @@ public class TileBoard
         foreach (var above in place.Above)
         {
             // Positions count half tiles, so a place is two units wide and two units high.
-            var isInside = x - above.X is 0 or 1 && y - above.Y is 0 or 1;
+            var isInside = x >= above.X && x < above.X + 2 && y >= above.Y && y < above.Y + 2;
             if (isInside && FindTile(above) is not null) return true;
         }
         return false;

@@ -19,7 +19,8 @@ public static class TileGameUtils
     public static (int X, int Y) V2ToB2(int x, int y) => (x < 0 ? LimitX - x : x, y < 0 ? LimitX - y : y);
 
     /// <summary>Combines X and Y into a single number, for saving.</summary>
-    public static int V2ToId(int x, int y) => Math.Abs(x) + LimitX * Math.Abs(y) + (x < 0 ? NegativeX : 0) + (y < 0 ? NegativeY : 0);
+    public static int V2ToId(int x, int y) =>
+        Math.Abs(x) + LimitX * Math.Abs(y) + (x < 0 ? NegativeX : 0) + (y < 0 ? NegativeY : 0);
 
     /// <summary>Converts an id from <see cref="V2ToId"/> back to a position.</summary>
     public static (int X, int Y) IdToV2(int id)

@@ -86,7 +86,8 @@ public sealed class TileSolver
         return nextStates.Values;
     }
 
-    private bool CanTake(int place, UInt128 remaining) => (remaining & ToBit(place)) != 0 && (remaining & placesAbove[place]) == 0;
+    private bool CanTake(int place, UInt128 remaining) =>
+        (remaining & ToBit(place)) != 0 && (remaining & placesAbove[place]) == 0;
 
     /// <summary>Returns how promising a state is. It is better with few tiles in the tray, and with many tiles that can be taken.</summary>
     private int GetScore(State state)
@@ -111,7 +112,11 @@ public sealed class TileSolver
         return moves;
     }
 
-    private static UInt128 CombineBits(IEnumerable<int> indices) => indices.Aggregate(UInt128.Zero, static (bits, index) => bits | ToBit(index));
+    private static UInt128 CombineBits(IEnumerable<int> indices) =>
+        indices.Aggregate(UInt128.Zero, static (bits, index) => bits | ToBit(index));
+
     private static UInt128 ToBit(int index) => UInt128.One << index;
-    private static int CountBits(UInt128 set) => BitOperations.PopCount((ulong)set) + BitOperations.PopCount((ulong)(set >> 64));
+
+    private static int CountBits(UInt128 set) =>
+        BitOperations.PopCount((ulong)set) + BitOperations.PopCount((ulong)(set >> 64));
 }

@@ -25,7 +25,11 @@ public sealed partial class PageManager
     public float GetUIHeight() => pageRoot.RealSize.Y;
 
     /// <summary>Like <see cref="OpenUI"/>, but creates a new page even if a closed one is cached.</summary>
-    public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: false), param);
+    public PageBase? OpenUIWithoutCache(string pageName, object? param = null)
+    {
+        if (FindOpenPage(pageName) is null) cachedPages.Remove(pageName);
+        return OpenUI(pageName, param);
+    }
 
     /// <summary>Opens the start page.</summary>
     public void BackToHomeUI() => StartCoroutine(RunLocked(OpenHomePage()));

@@ -4,26 +4,20 @@ namespace Quillet.Game.Tiles;
 // of the first levels. The other part contains the game and the taps on tiles.
 public sealed partial class TileGameTwoCardRule
 {
-    private const float MagnetDelay = 0.65f;
+    private readonly Magnet magnet = new(page);
 
-    /// <summary>Whether the next tap chooses a tile for the magnet.</summary>
-    private bool isChoosingMagnetTarget;
-
-    /// <summary>Whether the magnet is pulling two tiles together.</summary>
-    private bool isMagnetRunning;
-
-    public override bool IsUsingProp => isChoosingMagnetTarget || isMagnetRunning;
+    public override bool IsUsingProp => magnet.IsInUse;
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
         new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, HasEffect = static () => !IsFlashlightInUse, Use = UseFlashlight },
-        Magnet,
+        MagnetButton,
         new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle, Use = Shuffle },
     ];
 
-    private TileGamePropItem Magnet => field ??= new(TileGamePropId.TILE_MAGNETITE_ID)
+    private TileGamePropItem MagnetButton => field ??= new(TileGamePropId.TILE_MAGNETITE_ID)
     {
-        CanUse = () => LevelRun.IsPlaying && !isMagnetRunning, Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
+        CanUse = () => LevelRun.IsPlaying && !magnet.IsPulling, Aim = () => SetMagnetMode(!magnet.IsAiming),
     };
 
     private bool IsIdle => LevelRun.IsPlaying && !IsUsingProp;
@@ -68,19 +62,17 @@ public sealed partial class TileGameTwoCardRule
     private void SetMagnetMode(bool isActive)
     {
         Select(null);
-        isChoosingMagnetTarget = isActive;
-        Page.SetAimMode(isActive);
+        magnet.SetAiming(isActive);
     }
 
     private void UseMagnet(BaseBlock block)
     {
         SetMagnetMode(false);
-        var isPaid = Magnet.TrySpend();
+        var isPaid = MagnetButton.TrySpend();
         if (!isPaid) return;
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
-        isMagnetRunning = true;
-        var removedTiles = game.RemoveWithMagnet(block.Tile, UITileGameMain2.GetRandomIndex);
-        Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetRunning = false);
+        var removedTiles = game.RemoveWithMagnet(block.Tile, GetRandomIndex);
+        magnet.Pull([.. removedTiles.Select(tile => Page.Blocks[tile])]);
         OnBoardChanged();
     }
 
@@ -88,7 +80,7 @@ public sealed partial class TileGameTwoCardRule
     {
         Select(null);
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-        game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
+        game.ShuffleFaces(GetRandomIndex);
         Page.StartCoroutine(Page.GatherAndReturn());
         OnBoardChanged();
     }

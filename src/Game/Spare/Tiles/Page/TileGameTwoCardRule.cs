@@ -15,7 +15,7 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
 
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
-        var stored = isNewLevel ? null : ReadStoredPairs(layout);
+        var stored = isNewLevel ? null : SavedBoard.ReadPairs(layout);
         game = new(layout, stored ?? layout.Asset.Faces);
         if (stored is null) IsFlashlightInUse = false;
     }
@@ -25,12 +25,12 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
         if (isNewLevel) TryShowGuide();
     }
 
-    public override bool CanTap(Tile tile) => LevelRun.IsPlaying && !isMagnetRunning && game.IsOpen(tile);
+    public override bool CanTap(Tile tile) => LevelRun.IsPlaying && !magnet.IsPulling && game.IsOpen(tile);
 
     public override void BlockTap(BaseBlock block)
     {
         if (!CanTap(block.Tile)) return;
-        if (isChoosingMagnetTarget)
+        if (magnet.IsAiming)
         {
             UseMagnet(block);
             return;

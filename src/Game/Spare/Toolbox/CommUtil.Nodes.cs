@@ -5,9 +5,6 @@ namespace Quillet.Game;
 // Helper methods for positions on the screen.
 public static partial class CommUtil
 {
-    // ---- the shape of the screen, for layouts that depend on it ----
-
-    public static bool IsPad() => Stage.Screen.HeightToWidth < 1.4f;
     public static bool IsTallScreen() => Stage.Screen.HeightToWidth >= 2;
 
     /// <summary>Whether a position is on the screen, or at most <paramref name="padding"/> pixels away from it.</summary>

@@ -1,0 +1,25 @@
+namespace Quillet.Game.Tiles;
+
+/// <summary>The speed of the clock in the memory game. 1 is the normal speed. With a slower clock, the player has more time.</summary>
+internal static class FlipClockSpeed
+{
+    /// <summary>The speed after the player has used a helper such as a hint.</summary>
+    public const float Slow = 0.8f;
+
+    /// <summary>The speed after the player has lost the level once, twice, and more often.</summary>
+    private static readonly float[] RetrySpeeds = [0.97f, 0.93f, 0.9f];
+
+    /// <summary>Sets the speed for a new attempt. The clock is slower after a loss, or if the player still has some levels with a slow clock left.</summary>
+    public static void SetForNewAttempt(LevelRun levelRun)
+    {
+        var slowLevelsLeft = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);
+        if (slowLevelsLeft > 0)
+        {
+            UPlayerPrefs.SetInt(PrefKeys.TileGameTimeScaleRemaining, slowLevelsLeft - 1);
+            TileGameArchive.SetTimeScale(Slow);
+            return;
+        }
+        var lossCount = levelRun.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
+        TileGameArchive.SetTimeScale(lossCount == 0 ? 1 : RetrySpeeds[Math.Min(lossCount, RetrySpeeds.Length) - 1]);
+    }
+}

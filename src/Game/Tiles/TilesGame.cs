@@ -1,0 +1,15 @@
+namespace Quillet.Game.Tiles;
+
+/// <summary>The tile game: the player collects three equal tiles in a tray.</summary>
+public sealed class TilesGame : TileSideGame
+{
+    public override int PlayMode => SideGameId.Tiles;
+    public override string Name => "tiles";
+    public override string LevelSheet => Const.LocalTileLevelConfig;
+    public override int RulesTextId => TextId.RulesOfTileGame;
+    public override int StartTextId => TextId.StartTileJourney;
+    protected override int MatchSize => NormalGame.MatchSize;
+
+    public override bool HasRandomFaces(TileLevelConfig_Data row) => false;
+    public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameNormalRule(page);
+}
