@@ -1,7 +1,7 @@
 namespace Quillet.Game.Blocks;
 
-// The previews while the player drags a piece: where the piece would be placed, and which lines it would complete. Values of the type ulong have
-// one bit for each cell of the board.
+// The previews while the player drags a piece: where the piece would be placed, and which lines it would complete. Also highlights the place that the
+// player should use. Values of the type ulong have one bit for each cell of the board.
 public sealed partial class ChessboardData
 {
     private const CellState Previews = CellState.PlacePreview | CellState.ErasePreview;
@@ -16,7 +16,8 @@ public sealed partial class ChessboardData
     {
         ClearMarks();
         ColorsId = item.PuzzleColorId;
-        if (item.LimitPosition != PuzzleItemData.UnlimitPosition) ShowTutorialPlace(item, item.LimitPosition);
+        var isTutorial = item.LimitPosition != PuzzleItemData.UnlimitPosition;
+        if (isTutorial) ShowTutorialPlace(item, item.LimitPosition);
         else HighlightOnlyPlace(item);
     }
 
@@ -76,13 +77,13 @@ public sealed partial class ChessboardData
         Preview = null;
         foreach (var cell in boardCells)
         {
-            var isTutorialCell = Contains(tutorialCells, cell);
-            cell.RemoveState(isTutorialCell ? Previews : Previews | CellState.OnlyToPlace);
+            cell.RemoveState(Previews);
+            if (!Contains(tutorialCells, cell)) cell.RemoveState(CellState.OnlyToPlace);
         }
     }
 
     /// <summary>Returns whether a bit mask contains a cell of the board.</summary>
-    private static bool Contains(ulong cells, CellData cell) => (cells >> cell.Index & 1) != 0;
+    private static bool Contains(ulong cells, CellData cell) => ((cells >> cell.Index) & 1) != 0;
 
     private void Mark(ulong cells, CellState state)
     {

@@ -66,7 +66,7 @@ public sealed class GameManager
     /// <param name="bestScore">The player's best score so far.</param>
     public void StartNewGame(int bestScore = 0)
     {
-        BaseData.Start(Id, 0, bestScore);
+        BaseData.Start(Id, bestScore);
         StartFirstRound([]);
     }
 
@@ -76,7 +76,7 @@ public sealed class GameManager
     {
         if (GameMode_Journey.Create(this, row) is not { } mode || !TryLoadBoard(ChessboardData, row)) return false;
         CurrentGameMode = mode;
-        BaseData.Start(Id, 0, 0);
+        BaseData.Start(Id, bestScore: 0);
         StartFirstRound(firstPieces ?? []);
         return true;
     }

@@ -18,8 +18,8 @@ public static class BlockSolver
     ];
 
     /// <summary>
-    /// Numbers of cells that no series of moves can clear exactly. One line has 8 cells, and two crossing lines have 15. No moves can add up to 9
-    /// cells, for example.
+    /// Numbers of cells that no series of moves can clear exactly. If a move clears r rows and c columns, these are 8r + 8c - rc cells, because the lines
+    /// cross. No sum of such numbers is 9, for example.
     /// </summary>
     private static readonly int[] ImpossibleSums = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
 

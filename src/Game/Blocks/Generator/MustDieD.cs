@@ -12,7 +12,7 @@ public static class MustDieD
         PuzzleData[] fitting = [.. pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, cells))];
         PuzzleData[] stuck = [.. pool.Where(puzzle => puzzle != heldPiece && !fitting.Contains(puzzle))];
         if (stuck.Length == 0) return null;
-        // Players would notice at once that the large square doesn't fit, so it is only chosen if no other piece is possible.
+        // Players would notice at once that the large square doesn't fit. It comes last, so that other pieces are preferred.
         var squareIndex = Array.FindIndex(stuck, static puzzle => puzzle.Area == LargeSquareArea);
         if (squareIndex >= 0) (stuck[squareIndex], stuck[^1]) = (stuck[^1], stuck[squareIndex]);
         return FindWithTwoFitting(cells, fitting, stuck, random)
@@ -31,10 +31,10 @@ public static class MustDieD
     {
         foreach (var third in stuck)
         {
-            PuzzleData[] valid = [.. SelectValidPuzzles(third, fitting, cells)];
-            foreach (var first in valid)
+            PuzzleData[] unhelpful = [.. SelectValidPuzzles(third, fitting, cells)];
+            foreach (var first in unhelpful)
             {
-                var seconds = SelectSecondPieces(first, third, valid, cells);
+                var seconds = SelectSecondPieces(first, third, unhelpful, cells);
                 if (seconds.Length > 0) return [first, Pick(seconds, random), third];
             }
         }
@@ -57,12 +57,12 @@ public static class MustDieD
         return seconds;
     }
 
-    /// <summary>Finds one piece that fits, and two that don't fit wherever the player places the first one.</summary>
+    /// <summary>Finds one piece that fits, and two pieces that don't fit wherever the player places the first one.</summary>
     private static PuzzleData[]? FindWithOneFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random random)
     {
         foreach (var first in fitting)
         {
-            PuzzleData[] others = [.. stuck.Where(puzzle => !CanMakeRoomFor(first, puzzle, cells))];
+            PuzzleData[] others = [.. stuck.Where(other => !CanMakeRoomFor(first, other, cells))];
             if (others.Length > 0) return [first, Pick(others, random), Pick(others, random)];
         }
         return null;

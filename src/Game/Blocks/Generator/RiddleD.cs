@@ -19,10 +19,11 @@ public static class RiddleD
         var tries = 0;
         foreach (var stuck in stuckPieces)
         {
-            PuzzleData[] valid = [.. MustDieD.SelectValidPuzzles(stuck, fitting, cells)];
-            foreach (var first in valid)
+            // A riddle needs both pieces, so neither of them may make room alone.
+            PuzzleData[] candidates = [.. MustDieD.SelectValidPuzzles(stuck, fitting, cells)];
+            foreach (var first in candidates)
             {
-                if (FindSecondPuzzle(stuck, first, valid, cells, ref tries) is { } second) return [stuck, first, second];
+                if (FindSecondPuzzle(stuck, first, candidates, cells, ref tries) is { } second) return [stuck, first, second];
                 if (tries > MaxTries) return null;
             }
         }
