@@ -42,7 +42,7 @@ public sealed partial class Tile3dController
     }
 
     public bool CanUseMagnet() => CanUse(props.Magnet);
-    public bool CanUseRevert() => tray.Count > 0 && CanUse(props.Revert);
+    public bool CanUseRevert() => Tray.Tiles.Count > 0 && CanUse(props.Revert);
     public bool CanUseShuffle() => CanUse(props.Shuffle);
     public bool CanUseFrozen() => !IsDecided && freezeTimeLeft <= 0;
 
@@ -137,39 +137,20 @@ public sealed partial class Tile3dController
     /// <returns>The kind of tile and the number of tiles.</returns>
     private (string? Kind, int Count) ChooseMagnetTarget()
     {
-        var goalMatch = FindIncompleteMatch(GoalCards.ContainsKey);
+        var goalMatch = Tray.FindIncompleteMatch(GoalCards.ContainsKey);
         if (goalMatch.Missing > 0) return goalMatch;
-        if (RemainSpace < Tile3dConst.MatchSize) return FindIncompleteMatch(id => !GoalCards.ContainsKey(id));
+        if (RemainSpace < Tile3dConst.MatchSize) return Tray.FindIncompleteMatch(id => !GoalCards.ContainsKey(id));
         return (GoalCards.FirstOrDefault(static card => card.Value >= Tile3dConst.MatchSize).Key, Tile3dConst.MatchSize);
-    }
-
-    /// <summary>
-    /// Finds a kind of tile in the tray that isn't complete yet. If there are several, returns the one of which the most tiles are missing. The tray must
-    /// have space for them.
-    /// </summary>
-    /// <param name="isCandidate">Returns whether a kind of tile may be chosen.</param>
-    private (string? Kind, int Missing) FindIncompleteMatch(Func<string, bool> isCandidate)
-    {
-        string? bestKind = null;
-        var mostMissing = 0;
-        foreach (var kind in tray.Where(tile => isCandidate(tile.Id)).GroupBy(static tile => tile.Id))
-        {
-            var missing = Tile3dConst.MatchSize - kind.Count();
-            if (RemainSpace < missing || missing <= mostMissing) continue;
-            bestKind = kind.Key;
-            mostMissing = missing;
-        }
-        return (bestKind, mostMissing);
     }
 
     /// <summary>Throws the last tile in the tray back into the bowl.</summary>
     /// <param name="targetX">Where the tile lands, relative to the middle of the bowl. If null, it flies nearly straight ahead.</param>
     private void ThrowLastTileBack(float? targetX = null)
     {
-        if (tray.Count == 0) return;
+        if (Tray.Tiles.Count == 0) return;
         props.Revert.Use();
-        var tile = tray[^1];
-        tray.RemoveAt(tray.Count - 1);
+        var tile = Tray.Tiles[^1];
+        Tray.Tiles.RemoveAt(Tray.Tiles.Count - 1);
         tilesInBowl.Add(tile);
         // Start closer to the camera, in front of the other tiles.
         var distance = Math.Min(layoutHeight * 0.5f, 1);
