@@ -30,7 +30,7 @@ public static class FBGraph
     {
         if (profile is not null) OnPlayerInfoLoaded(profile);
         else if (TryCountRetry(ref Requests.Value.playerInfoRetries)) GetPlayerInfo();
-        else Records.isLogIn = false;
+        else Records.IsServiceReady = false;
     });
 
     private static void OnPlayerInfoLoaded(Profile profile)
@@ -79,7 +79,7 @@ public static class FBGraph
             var known = string.IsNullOrEmpty(friend.name) ? previous.GetValueOrDefault(friend.id) : friend;
             if (known is not null) friends.TryAdd(friend.id, known);
         }
-        Social.listFriend = friends;
+        Social.Friends = friends;
         Social.FireBaseFriendDownLoadFinished = true;
         Manager.TriggerOnFriendSuccess();
         Records.InvitedSuccessCount([.. friends.Keys]);

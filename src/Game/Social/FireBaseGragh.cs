@@ -39,7 +39,7 @@ public static partial class FireBaseGragh
     {
         HasStarted.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.FirebaseInitSuccess);
-        AppFacade.Instance.GetFireBaseManager.isLogIn = true;
+        AppFacade.Instance.GetFireBaseManager.IsServiceReady = true;
     });
 
     // ---- records ----

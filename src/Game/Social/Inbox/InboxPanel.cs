@@ -118,9 +118,15 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     {
         foreach (var reward in RankingRewards)
         {
-            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..])
-                yield return (reward, () => new InboxRankPanelItem(prize, () => ClaimReward(reward, prize)));
+            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..]) yield return (reward, () => CreateRewardCard(reward, prize));
         }
+    }
+
+    private static InboxCard CreateRewardCard(Gift reward, Prize prize)
+    {
+        var card = new InboxRankPanelItem(prize, () => ClaimReward(reward, prize));
+        ReportDataManager.GiveGift(RankRewardStep.ShownInInbox);
+        return card;
     }
 
     private (object Key, Func<InboxCard> Create) GetGiftCard(List<Gift> gifts)
@@ -214,7 +220,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
             Picture = "ui/panel-blue";
             Size = (TallCard.InnerWidth, 112);
             Click = static () => DialogController.Instance?.ShowDialog(DialogType.Friends);
-            Add(new Photo(76) { Url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
+            Add(new Photo(76) { PictureName = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
             Add(new Label
             {
                 Text = Data.FireBaseData.FBUsername, TextSize = Theme.Body, Color = Theme.Ink,

@@ -41,31 +41,39 @@ public sealed partial class RankData
     public void NeedGetRewards(ScoreRankDataList list)
     {
         lastCheckDate = Today;
-        if (!UpdateCurrentWeek(list)) return;
-        // Searches for the start of the week without its year, because the year may have changed since the week began.
-        var weekId = $"_{list.refersTime}|";
+        var isCurrentWeek = UpdateCurrentWeek(list);
         var hasLastWeek = Currentweek > 1;
-        var wasRewarded = GetedRewardTime.Contains(weekId);
-        if (!hasLastWeek || wasRewarded || !Rewards.Any(CanReward)) return;
+        if (!isCurrentWeek || !hasLastWeek || WasRewarded(list) || !Rewards.Any(CanReward)) return;
         // The player only gets the reward after visiting the map in the new week. CheckForReward records these visits.
-        if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
+        if (Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
         {
-            CheckAgainSoon();
-            ReportDataManager.GiveGift(RankRewardStep.Delayed);
+            ClaimReward(list);
             return;
         }
-        OneTimeRewards.Claim(ClaimRewardRequest.RankingKind, $"{list.refersTime}", isMine =>
-        {
-            if (isMine is null)
-            {
-                CheckAgainSoon();
-                return;
-            }
-            if (GetedRewardTime.Contains(weekId)) return;
-            GetedRewardTime += Stage.Clock.Now.Year + weekId;
-            if (isMine == true) GiveReward(list.lastWeekRanking);
-        });
+        CheckAgainSoon();
+        ReportDataManager.GiveGift(RankRewardStep.Delayed);
     }
+
+    /// <summary>Asks the service whether this computer gets last week's reward. The player may use several computers.</summary>
+    private void ClaimReward(ScoreRankDataList list) => OneTimeRewards.Claim(ClaimRewardRequest.RankingKind, $"{list.refersTime}", isMine =>
+    {
+        if (isMine is null)
+        {
+            CheckAgainSoon();
+            return;
+        }
+        if (WasRewarded(list)) return;
+        GetedRewardTime += Stage.Clock.Now.Year + GetWeekId(list);
+        if (isMine == true) GiveReward(list.lastWeekRanking);
+    });
+
+    /// <summary>Returns whether the player has already received the reward that is due at the start of this week.</summary>
+    private bool WasRewarded(ScoreRankDataList list) => GetedRewardTime.Contains(GetWeekId(list));
+
+    /// <summary>
+    /// Returns the part of <see cref="GetedRewardTime"/> that identifies a week. It doesn't contain the year, which may have changed since the week began.
+    /// </summary>
+    private static string GetWeekId(ScoreRankDataList list) => $"_{list.refersTime}|";
 
     /// <summary>Makes <see cref="CheckForReward"/> send another request when it is called next, even on the same day.</summary>
     private void CheckAgainSoon() => lastCheckDate = default;
