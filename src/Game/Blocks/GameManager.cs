@@ -98,29 +98,29 @@ public sealed class GameManager
     // ---- the player's actions ----
 
     /// <summary>Places a piece with its upper left corner at this column and row. Returns false if the piece doesn't fit there.</summary>
-    public bool TryPlace(PuzzleItemData item, int x, int y)
+    public bool TryPlace(PuzzleItemData slot, int x, int y)
     {
-        if (!GameStart || item.PuzzleData is not { } puzzle || !item.IsAllowedAt(x, y)) return false;
-        if (ChessboardData.GetCanPlaceCells(x, y, puzzle) is not { } place) return false;
-        var isRotated = item.IsRotate;
-        ChessboardData.PlacePuzzle(item, place);
-        item.SetEmpty();
-        BaseData.OnPuzzleItemPlaced(puzzle.Area, ChessboardData.Erased, isRotated, ChessboardData.FilledCellsCount);
+        if (!GameStart || slot.PuzzleData is not { } piece || !slot.IsAllowedAt(x, y)) return false;
+        if (ChessboardData.GetCanPlaceCells(x, y, piece) is not { } place) return false;
+        var isRotated = slot.IsRotate;
+        ChessboardData.PlacePuzzle(slot, place);
+        slot.SetEmpty();
+        BaseData.OnPuzzleItemPlaced(piece.Area, ChessboardData.Erased, isRotated, ChessboardData.FilledCellsCount);
         CurrentGameMode.OnPuzzleItemPlaced(ChessboardData.Erased, isRotated);
         HasPlacedPiece = true;
         // This resets the rotation of the other pieces, so it must happen before checking whether they fit.
         SetRotateMode(isActive: false);
         UpdateFittingPieces();
-        PuzzleItemPlaced?.Invoke(item, puzzle, isRotated);
+        PuzzleItemPlaced?.Invoke(slot, piece, isRotated);
         FinishGameOrDeal();
         Changed?.Invoke();
         return true;
     }
 
     /// <summary>Moves a piece to the holder, where the player can keep it for later. Returns false if the holder is locked or full.</summary>
-    public bool TryHold(PuzzleItemData item)
+    public bool TryHold(PuzzleItemData slot)
     {
-        if (!GameStart || !PuzzleHolderData.TryTake(item)) return false;
+        if (!GameStart || !PuzzleHolderData.TryTake(slot)) return false;
         UpdateFittingPieces();
         FinishGameOrDeal();
         Changed?.Invoke();
@@ -136,11 +136,11 @@ public sealed class GameManager
     }
 
     /// <summary>Rotates a piece by 90° clockwise. Returns false if the player can't rotate it now.</summary>
-    public bool Rotate(PuzzleItemData item)
+    public bool Rotate(PuzzleItemData slot)
     {
-        if (!RotateMode || !item.CanRotate) return false;
-        item.Rotate();
-        item.CheckPuzzleCanPlace(ChessboardData);
+        if (!RotateMode || !slot.CanRotate) return false;
+        slot.Rotate();
+        slot.CheckPuzzleCanPlace(ChessboardData);
         return true;
     }
 
@@ -193,15 +193,15 @@ public sealed class GameManager
 
     /// <summary>Returns the slots that contain a piece. The holder, where the player can keep a piece for later, comes first.</summary>
     public IEnumerable<PuzzleItemData> GetCurrentPuzzles() =>
-        PuzzlesRootData.PuzzleItemsData.Prepend(PuzzleHolderData.PuzzleItemData).Where(static item => !item.IsEmpty);
+        PuzzlesRootData.PuzzleItemsData.Prepend(PuzzleHolderData.PuzzleItemData).Where(static slot => !slot.IsEmpty);
 
     /// <summary>Returns whether a piece fits anywhere on the board. If the player can rotate pieces now, all rotations are tried.</summary>
-    public bool CanFitOnBoard(PuzzleItemData item)
+    public bool CanFitOnBoard(PuzzleItemData slot)
     {
-        if (item.CanPlace) return true;
-        if (!RotateMode || item.PuzzleData is not { CanRotate: true } puzzle) return false;
-        for (var turns = 1; turns < puzzle.TotalLayoutCount; turns++)
-            if (ChessboardData.IsPuzzleCanPlace(puzzle.Rotate(turns))) return true;
+        if (slot.CanPlace) return true;
+        if (!RotateMode || slot.PuzzleData is not { CanRotate: true } piece) return false;
+        for (var turns = 1; turns < piece.TotalLayoutCount; turns++)
+            if (ChessboardData.IsPuzzleCanPlace(piece.Rotate(turns))) return true;
         return false;
     }
 
@@ -329,7 +329,7 @@ public sealed class GameManager
         if (isActive == RotateMode) return;
         RotateMode = isActive;
         if (!isActive)
-            foreach (var item in GetCurrentPuzzles()) item.ResetRotation();
+            foreach (var slot in GetCurrentPuzzles()) slot.ResetRotation();
         ChangeRotateMode?.Invoke();
     }
 }

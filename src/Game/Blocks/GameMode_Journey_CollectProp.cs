@@ -39,11 +39,11 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
     public override void AfterGeneratePuzzles()
     {
         var neededGems = FindNeededGems();
-        var pieces = Game.PuzzlesRootData.PuzzleItemsData.Where(static item => !item.IsEmpty).ToArray();
-        var gemCount = Math.Min(Game.Random.Next(minGemsPerRound, maxGemsPerRound + 1), pieces.Length);
+        var filledSlots = Game.PuzzlesRootData.PuzzleItemsData.Where(static slot => !slot.IsEmpty).ToArray();
+        var gemCount = Math.Min(Game.Random.Next(minGemsPerRound, maxGemsPerRound + 1), filledSlots.Length);
         if (neededGems.Length == 0) return;
-        Game.Random.Shuffle(pieces);
-        foreach (var piece in pieces.Take(gemCount)) AddRandomGem(piece, neededGems);
+        Game.Random.Shuffle(filledSlots);
+        foreach (var slot in filledSlots.Take(gemCount)) AddRandomGem(slot, neededGems);
     }
 
     public override bool DeserializeProgress(string text)
@@ -78,12 +78,12 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         return [.. Enumerable.Range(0, GemKindCount).Where(i => gemsOnBoard[(int)GetGem(i)] < Target[i] - Current[i]).Select(GetGem)];
     }
 
-    private void AddRandomGem(PuzzleItemData piece, CellAnnexe[] gems)
+    private void AddRandomGem(PuzzleItemData slot, CellAnnexe[] gems)
     {
-        var cells = piece.CellsData.Where(static cell => cell.IsFilled).ToArray();
+        var cells = slot.CellsData.Where(static cell => cell.IsFilled).ToArray();
         var cell = cells[Game.Random.Next(cells.Length)];
         var gem = gems[Game.Random.Next(gems.Length)];
-        piece.AddAnnexe(new(gem, cell.PositionX, cell.PositionY));
+        slot.AddAnnexe(new(gem, cell.PositionX, cell.PositionY));
     }
 
     /// <summary>Returns one picture for each gem that the player is still missing.</summary>

@@ -19,7 +19,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     {
         get
         {
-            PuzzleData[] currentRound = [.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)];
+            PuzzleData[] currentRound = [.. Game.GetCurrentPuzzles().Select(static slot => slot.PuzzleData!)];
             return undealtPieces.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend(currentRound);
         }
     }
@@ -103,8 +103,8 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
         foreach (var shape in shapes.Split(','))
         {
             if (PuzzleText.ParseNumbers(shape, '-') is not [var id, var rotations]) return false;
-            if (Game.Tables.Puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
-            undealtPieces.Add(puzzle);
+            if (Game.Tables.Puzzles.GetPuzzle(id, rotations) is not { } piece) return false;
+            undealtPieces.Add(piece);
         }
         return true;
     }

@@ -68,7 +68,7 @@ public sealed partial class GamePage
     /// <summary>Lets the player place only one piece at one position. An animated hand shows how to drag the piece there.</summary>
     private void AskToPlacePiece(PuzzleItemData slot, (int X, int Y) position)
     {
-        foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? position : OutsideBoard;
+        foreach (var other in game.PuzzlesRootData.PuzzleItemsData) other.LimitPosition = other == slot ? position : OutsideBoard;
         game.ChessboardData.ShowTutorialPlace(slot, position);
         var handTarget = Chessboard.GetCellPosition(position.X + 1 + (position.Y + 1) * ChessboardData.CHESSBOARD_SIZE);
         tutorial!.ShowDraggingHand(puzzlesRoot.Items[0], chessboard, handTarget, () => puzzlesRoot.IsDragging);
@@ -78,7 +78,7 @@ public sealed partial class GamePage
     private void EndTutorial()
     {
         if (tutorial is null) return;
-        foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = PuzzleItemData.UnlimitPosition;
+        foreach (var slot in game.PuzzlesRootData.PuzzleItemsData) slot.LimitPosition = PuzzleItemData.UnlimitPosition;
         tutorial.OrNull()?.MoveToNext();
         tutorial = null;
     }

@@ -169,7 +169,7 @@ public sealed partial class GamePage : LevelPage
         Save();
     }
 
-    private void OnPuzzleItemPlaced(PuzzleItemData item, PuzzleData puzzle, bool isRotated)
+    private void OnPuzzleItemPlaced(PuzzleItemData slot, PuzzleData piece, bool isRotated)
     {
         Sound.Instance?.Play(Sound.Block.PuzzlePlaced, 1);
         if (isRotated) rotate.TrySpend();

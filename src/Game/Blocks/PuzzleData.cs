@@ -12,14 +12,14 @@ public sealed class PuzzleData
     private const int MaxSize = PuzzleItemData.PUZZLE_MAX_SIZE;
 
     private readonly bool[,] filledCells;
-    private readonly PuzzleDataManager allPuzzles;
+    private readonly PuzzleDataManager allPieces;
 
     /// <param name="layout">The filled cells of the piece after its rotation, by column and row.</param>
     /// <param name="rotations">How often the shape was rotated by 90° clockwise.</param>
     /// <param name="differentRotations">The number of rotations in which the shape looks different.</param>
-    internal PuzzleData(PuzzleDataManager puzzles, BlockPool_Data row, bool[,] layout, int rotations, int differentRotations)
+    internal PuzzleData(PuzzleDataManager allPieces, BlockPool_Data row, bool[,] layout, int rotations, int differentRotations)
     {
-        allPuzzles = puzzles;
+        this.allPieces = allPieces;
         filledCells = layout;
         ID = row.ID;
         RotateTimes = rotations;
@@ -57,7 +57,7 @@ public sealed class PuzzleData
     public bool IsCellFilled(int x, int y) => x < Width && y < Height && filledCells[x, y];
 
     /// <summary>Returns the same shape after a number of rotations by 90° clockwise.</summary>
-    public PuzzleData Rotate(int rotations) => allPuzzles.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
+    public PuzzleData Rotate(int rotations) => allPieces.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
 
     /// <summary>Parses the layout of a shape, such as "3.2.111010". Returns the filled cells by column and row, or null if the text is invalid.</summary>
     internal static bool[,]? ParseLayout(string? text)

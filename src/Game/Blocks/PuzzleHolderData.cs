@@ -34,9 +34,9 @@ public sealed class PuzzleHolderData
 
     public string Serialize() => IsEmpty ? "" : PuzzleText.Serialize(PuzzleItemData);
 
-    public bool Deserialize(string text, PuzzleDataManager puzzles)
+    public bool Deserialize(string text, PuzzleDataManager allPieces)
     {
         PuzzleItemData.SetEmpty();
-        return text == "" || PuzzleText.Deserialize(text, PuzzleItemData, puzzles, PuzzleItemData.PuzzleColorId);
+        return text == "" || PuzzleText.Deserialize(text, PuzzleItemData, allPieces, PuzzleItemData.PuzzleColorId);
     }
 }

@@ -5,25 +5,25 @@ namespace Quillet.Game.Blocks;
 /// <summary>Converts pieces to text and back. "5_1~2_0,1" is shape 5, rotated once, with a gem of kind 2 on the cell (0, 1).</summary>
 internal static class PuzzleText
 {
-    public static string Serialize(PuzzleItemData item)
+    public static string Serialize(PuzzleItemData slot)
     {
-        var puzzle = item.OriginalPuzzle!;
-        var gems = item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.OriginalPosition.X},{gem.OriginalPosition.Y}");
-        return $"{puzzle.ID}_{puzzle.RotateTimes}~{string.Join('#', gems)}";
+        var piece = slot.OriginalPuzzle!;
+        var gems = slot.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.OriginalPosition.X},{gem.OriginalPosition.Y}");
+        return $"{piece.ID}_{piece.RotateTimes}~{string.Join('#', gems)}";
     }
 
     /// <summary>Loads a piece from a text into a slot. Returns false if the text is invalid.</summary>
-    public static bool Deserialize(string text, PuzzleItemData item, PuzzleDataManager puzzles, int colorId)
+    public static bool Deserialize(string text, PuzzleItemData slot, PuzzleDataManager allPieces, int colorId)
     {
         if (text.Split('~') is not [var shape, var gems]) return false;
         if (ParseNumbers(shape, '_') is not [var id, var rotations]) return false;
-        if (puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
-        item.SetItemData(puzzle, colorId);
+        if (allPieces.GetPuzzle(id, rotations) is not { } piece) return false;
+        slot.SetItemData(piece, colorId);
         foreach (var gem in gems.Split('#', StringSplitOptions.RemoveEmptyEntries))
         {
             if (ParseNumbers(gem, '_', ',') is not [var kind, var x, var y]) return false;
             if (kind is < 1 or > CellData.ANNEXE_TYPE_COUNT || !IsInSlot(x) || !IsInSlot(y)) return false;
-            item.AddAnnexe(new((CellAnnexe)kind, x, y));
+            slot.AddAnnexe(new((CellAnnexe)kind, x, y));
         }
         return true;
 

@@ -28,17 +28,17 @@ public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random 
     {
         var excludedIds = logic.CullFillUp();
         var weights = GetWeights(logic);
-        var candidates = pool.Where(puzzle => puzzle.ID != SingleCell && !excludedIds.Contains(puzzle.ID)).ToList();
+        var candidates = pool.Where(piece => piece.ID != SingleCell && !excludedIds.Contains(piece.ID)).ToList();
         var filledCells = cells;
         var chosen = new PuzzleData[PiecesPerRound];
         for (var i = 0; i < PiecesPerRound; i++)
         {
             // Only the first piece may be a long line, and the three pieces must not all be the same.
-            if (i == 1) candidates.RemoveAll(static puzzle => puzzle.ID is LineOfFour or LineOfFive);
+            if (i == 1) candidates.RemoveAll(static piece => piece.ID is LineOfFour or LineOfFive);
             if (i == 2 && chosen[0] == chosen[1]) candidates.Remove(chosen[0]);
             if (FindBestPlace(candidates, filledCells, weights) is { } best)
             {
-                chosen[i] = best.Puzzle;
+                chosen[i] = best.Piece;
                 filledCells |= best.Cells;
             }
             else chosen[i] = PickOneOfAll();
@@ -52,8 +52,8 @@ public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random 
     /// </summary>
     private PuzzleData[] ChooseHeapUpPieces(BlockGenerateLogic_Data logic)
     {
-        var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, cells))
-            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, cells, onlyOneDirection: true)))
+        var fitting = pool.Where(piece => SimulateData.IsCanPlace(piece, cells))
+            .Select(piece => (Piece: piece, Lines: SimulateData.PuzzleCanEraseMaxCount(piece, cells, onlyOneDirection: true)))
             .OrderByDescending(static piece => piece.Lines).ToArray();
         if (fitting.Length == 0) return PickThreeOfAll();
 
@@ -61,7 +61,7 @@ public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random 
         var clearing = SelectByLines(static lines => lines > 0);
         var clearingOneLine = SelectByLines(static lines => lines == 1);
         var nonClearing = SelectByLines(static lines => lines == 0);
-        nonClearing = [.. nonClearing.Where(puzzle => !excludedIds.Contains(puzzle.ID) && !LeavesHoles(puzzle))];
+        nonClearing = [.. nonClearing.Where(piece => !excludedIds.Contains(piece.ID) && !LeavesHoles(piece))];
 
         var chosen = nonClearing.Length > PiecesPerRound ? PickByRoom(nonClearing) : TakeInOrder(nonClearing, clearing);
         var shouldClearLine = clearingOneLine.Length > 0 && random.NextDouble() < logic.replaceProbability;
@@ -69,18 +69,18 @@ public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random 
             ? PutIntoSlots(PickOne(clearingOneLine), chosen[0], chosen[2])
             : PutIntoSlots(chosen[0], chosen[1], chosen[2]);
 
-        PuzzleData[] SelectByLines(Func<int, bool> isWanted) => [.. fitting.Where(piece => isWanted(piece.Lines)).Select(static piece => piece.Puzzle)];
+        PuzzleData[] SelectByLines(Func<int, bool> isWanted) => [.. fitting.Where(piece => isWanted(piece.Lines)).Select(static piece => piece.Piece)];
     }
 
     /// <summary>Returns pieces that fit on the board but can't complete a line. The largest piece comes last.</summary>
     private PuzzleData[] ChooseCannotErasePieces()
     {
-        PuzzleData[] nonClearing = [.. pool.Where(puzzle =>
-            SimulateData.IsCanPlace(puzzle, cells) && SimulateData.PuzzleCanEraseMaxCount(puzzle, cells, onlyOneDirection: false) == 0)];
+        PuzzleData[] nonClearing = [.. pool.Where(piece =>
+            SimulateData.IsCanPlace(piece, cells) && SimulateData.PuzzleCanEraseMaxCount(piece, cells, onlyOneDirection: false) == 0)];
         if (nonClearing.Length == 0) return PickThreeOfAll();
         if (nonClearing.Length <= PiecesPerRound) return TakeInOrder(nonClearing, substitutes: []);
 
-        PuzzleData[] largestFirst = [.. nonClearing.OrderByDescending(static puzzle => puzzle.Area)];
+        PuzzleData[] largestFirst = [.. nonClearing.OrderByDescending(static piece => piece.Area)];
         var others = PickDifferent(largestFirst.AsSpan(1), 2);
         return PutIntoSlots(others[0], others[1], largestFirst[0]);
     }
@@ -92,9 +92,9 @@ public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random 
     private PuzzleData[] PickByRoom(PuzzleData[] pieces)
     {
         var freeSquares = SimulateData.GetMaxPlace3x3Count(cells);
-        if (freeSquares < 2) return [.. pieces.OrderBy(static puzzle => puzzle.Area).Take(PiecesPerRound)];
+        if (freeSquares < 2) return [.. pieces.OrderBy(static piece => piece.Area).Take(PiecesPerRound)];
 
-        PuzzleData[] largestFirst = [.. pieces.OrderByDescending(static puzzle => puzzle.Area)];
+        PuzzleData[] largestFirst = [.. pieces.OrderByDescending(static piece => piece.Area)];
         var withoutLargest = largestFirst.AsSpan(1);
         if (freeSquares == 2) return PickDifferent(withoutLargest, PiecesPerRound);
 
@@ -118,7 +118,7 @@ public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random 
     /// <summary>
     /// Whether a piece tends to leave holes on the board that no other piece can fill. The player only gets such a piece if it can complete a line.
     /// </summary>
-    private static bool LeavesHoles(PuzzleData puzzle) => (puzzle.ID, puzzle.RotateTimes) switch
+    private static bool LeavesHoles(PuzzleData piece) => (piece.ID, piece.RotateTimes) switch
     {
         (SingleCell, _) => true,
         (6, _) => true, // A corner of three cells
@@ -146,8 +146,8 @@ public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random 
     {
         PosBlock? best = null;
         var bestRating = 0;
-        foreach (var puzzle in candidates)
-            foreach (ref readonly var place in puzzle.Places.AsSpan())
+        foreach (var piece in candidates)
+            foreach (ref readonly var place in piece.Places.AsSpan())
             {
                 var isFree = (place.Cells & filledCells) == 0;
                 if (!isFree) continue;

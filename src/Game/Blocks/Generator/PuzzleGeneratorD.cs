@@ -95,7 +95,7 @@ public sealed class PuzzleGeneratorD(GameManager game)
     {
         var rows = game.Tables.GetLogic(IsComboMode ? 1 : 0);
         var freeSquares = SimulateData.GetMaxPlace3x3Count(Cells);
-        var onlyLineFits = freeSquares == 0 && pool.Any(puzzle => puzzle.ID == LineOfFive && SimulateData.IsCanPlace(puzzle, Cells));
+        var onlyLineFits = freeSquares == 0 && pool.Any(piece => piece.ID == LineOfFive && SimulateData.IsCanPlace(piece, Cells));
         return rows.FirstOrDefault(IsForCurrentBoard) ?? rows[0];
 
         bool IsForCurrentBoard(BlockGenerateLogic_Data row) =>

@@ -13,8 +13,8 @@ public static class RiddleD
     public static PuzzleData[]? GetPuzzlesHard(ulong cells, PuzzleData[] pool, Random random)
     {
         const int singleCell = 1;
-        PuzzleData[] fitting = [.. pool.Where(puzzle => puzzle.ID != singleCell && SimulateData.IsCanPlace(puzzle, cells))];
-        PuzzleData[] stuckPieces = [.. pool.Where(puzzle => puzzle.ID != singleCell && !fitting.Contains(puzzle))];
+        PuzzleData[] fitting = [.. pool.Where(piece => piece.ID != singleCell && SimulateData.IsCanPlace(piece, cells))];
+        PuzzleData[] stuckPieces = [.. pool.Where(piece => piece.ID != singleCell && !fitting.Contains(piece))];
         random.Shuffle(fitting);
         var tries = 0;
         foreach (var stuck in stuckPieces)

@@ -16,18 +16,18 @@ public static class SimulateData
     public static bool IsRowFull(ulong cells, int y) => (~cells & GetRowMask(y)) == 0;
     public static bool IsColumnFull(ulong cells, int x) => (~cells & GetColumnMask(x)) == 0;
 
-    public static bool IsCanPlace(PuzzleData puzzle, ulong cells)
+    public static bool IsCanPlace(PuzzleData piece, ulong cells)
     {
-        foreach (ref readonly var place in puzzle.Places.AsSpan())
+        foreach (ref readonly var place in piece.Places.AsSpan())
             if ((place.Cells & cells) == 0) return true;
         return false;
     }
 
     /// <summary>Returns the place where a piece fits on the board, if there is exactly one. Otherwise returns null.</summary>
-    public static PosBlock? FindOnlyPlace(PuzzleData puzzle, ulong cells)
+    public static PosBlock? FindOnlyPlace(PuzzleData piece, ulong cells)
     {
         PosBlock? only = null;
-        foreach (ref readonly var place in puzzle.Places.AsSpan())
+        foreach (ref readonly var place in piece.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
             if (only is not null) return null;
@@ -37,9 +37,9 @@ public static class SimulateData
     }
 
     /// <summary>Places a piece on a board and clears full lines. Returns the new board.</summary>
-    public static ulong FillBlock(ulong cells, ulong piece)
+    public static ulong FillBlock(ulong cells, ulong placedCells)
     {
-        cells |= piece;
+        cells |= placedCells;
         // GetFullRows and GetFullColumns return only the first cell of each full line. The multiplication adds the other cells of these lines.
         var fullRows = GetFullRows(cells) * FirstRow;
         var fullColumns = GetFullColumns(cells) * FirstColumn;
@@ -52,10 +52,10 @@ public static class SimulateData
 
     /// <summary>Returns how many lines a piece can complete at the best place on the board.</summary>
     /// <param name="onlyOneDirection">True to count either rows or columns, whichever are more. False to count both.</param>
-    public static int PuzzleCanEraseMaxCount(PuzzleData puzzle, ulong cells, bool onlyOneDirection)
+    public static int PuzzleCanEraseMaxCount(PuzzleData piece, ulong cells, bool onlyOneDirection)
     {
         var maxCount = 0;
-        foreach (ref readonly var place in puzzle.Places.AsSpan())
+        foreach (ref readonly var place in piece.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
             var (rows, columns) = GetFullLineCounts(cells | place.Cells);

@@ -47,32 +47,32 @@ public sealed class Chessboard : Node
 
     /// <summary>Returns where on the board a dragged piece is while the pointer is at this point of the screen.</summary>
     /// <returns>The column and row of the piece's upper left corner, or <see cref="Outside"/> if the piece isn't completely on the board.</returns>
-    public (int X, int Y) GetPositionInChessboard(Vec2 screenPosition, PuzzleData puzzle)
+    public (int X, int Y) GetPositionInChessboard(Vec2 screenPosition, PuzzleData piece)
     {
         var pointer = Picking.ScreenToLocal(this, screenPosition) / BoardScale;
         const float halfBoard = CommonConstant.CELL_INTERVAL * BoardSize / 2f;
         // The dragged piece is above the pointer. Calculates the position of the piece's upper left cell, measured from the board's upper left corner.
-        var cellX = pointer.X + halfBoard - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
-        var cellY = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (puzzle.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
+        var cellX = pointer.X + halfBoard - (piece.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
+        var cellY = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (piece.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
         var column = (int)MathF.Floor(cellX / CommonConstant.CELL_INTERVAL);
         var row = (int)MathF.Floor(cellY / CommonConstant.CELL_INTERVAL);
-        var isInside = column >= 0 && row >= 0 && column + puzzle.Width <= BoardSize && row + puzzle.Height <= BoardSize;
+        var isInside = column >= 0 && row >= 0 && column + piece.Width <= BoardSize && row + piece.Height <= BoardSize;
         return isInside ? (column, row) : Outside;
     }
 
     /// <summary>Returns whether a point of the screen is in the area that a piece would cover at this position on the board.</summary>
-    public bool IsOver(Vec2 screenPosition, PuzzleData puzzle, (int X, int Y) position)
+    public bool IsOver(Vec2 screenPosition, PuzzleData piece, (int X, int Y) position)
     {
         var point = Picking.ScreenToLocal(this, screenPosition) / CellStep;
         var (column, row) = (point.X + BoardSize / 2 - position.X, BoardSize / 2 - point.Y - position.Y);
-        return column >= 0 && row >= 0 && column < puzzle.Width && row < puzzle.Height;
+        return column >= 0 && row >= 0 && column < piece.Width && row < piece.Height;
     }
 
     /// <summary>Returns where the pointer must be on the screen, so that the dragged piece is exactly above this place on the board.</summary>
     public Vec2 GetDropPosition(PosBlock place)
     {
         var corner = GetCellPosition(place.PosX + place.PosY * BoardSize);
-        var (width, height) = (place.Puzzle.Width, place.Puzzle.Height);
+        var (width, height) = (place.Piece.Width, place.Piece.Height);
         return Picking.LocalToScreen(this,
             (corner.X + (width - 1) * CellStep / 2, corner.Y - (height - 0.5f) * CellStep - CommonConstant.PUZZLE_MOVE_OFFSET * BoardScale));
     }

@@ -106,9 +106,9 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     public void OnDrag(Vec2 screenPosition)
     {
-        if (!IsDragged || slot.PuzzleData is not { } puzzle) return;
-        MoveToPointer(screenPosition, puzzle);
-        var (x, y) = GetBoardPosition(screenPosition, puzzle);
+        if (!IsDragged || slot.PuzzleData is not { } piece) return;
+        MoveToPointer(screenPosition, piece);
+        var (x, y) = GetBoardPosition(screenPosition, piece);
         game.ChessboardData.OnPuzzleItemDrag(slot, x, y);
     }
 
@@ -138,9 +138,9 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     protected override void Draw(Painter painter, Vec2 size)
     {
         rotateBadge.Active = CanRotate && !IsDragged;
-        if (slot.PuzzleData is not { } puzzle) return;
+        if (slot.PuzzleData is not { } piece) return;
         var step = CommonConstant.CELL_INTERVAL * pieceScale;
-        var corner = piecePosition + new Vec2(-(puzzle.Width - 1) * step / 2, (puzzle.Height - 1) * step / 2);
+        var corner = piecePosition + new Vec2(-(piece.Width - 1) * step / 2, (piece.Height - 1) * step / 2);
         if (IsDragged) DrawShadow(painter, corner, step);
         foreach (var cell in slot.CellsData)
             if (cell.IsFilled) Cell.Draw(painter, cell, corner + new Vec2(cell.PositionX * step, -cell.PositionY * step), step);
@@ -162,30 +162,30 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     /// <summary>Returns the scale of the piece while it is in its slot. Long pieces are smaller, so that every rotation fits into the slot.</summary>
     private float GetIdleScale()
     {
-        if (slot.PuzzleData is not { } puzzle) return idleScale;
-        return Math.Min(idleScale, MaxIdleSize / (CommonConstant.CELL_INTERVAL * Math.Max(puzzle.Width, puzzle.Height)));
+        if (slot.PuzzleData is not { } piece) return idleScale;
+        return Math.Min(idleScale, MaxIdleSize / (CommonConstant.CELL_INTERVAL * Math.Max(piece.Width, piece.Height)));
     }
 
     /// <summary>Returns the column and row of the board above which the dragged piece is, or <see cref="Chessboard.Outside"/>.</summary>
-    private (int X, int Y) GetBoardPosition(Vec2 screenPosition, PuzzleData puzzle)
+    private (int X, int Y) GetBoardPosition(Vec2 screenPosition, PuzzleData piece)
     {
         if (IsNearPickUpPosition(screenPosition)) return Chessboard.Outside;
-        return IsOverTutorialPlace(screenPosition, puzzle) ? slot.LimitPosition : board.GetPositionInChessboard(screenPosition, puzzle);
+        return IsOverTutorialPlace(screenPosition, piece) ? slot.LimitPosition : board.GetPositionInChessboard(screenPosition, piece);
     }
 
     /// <summary>
     /// Whether the pointer is over the cells that the tutorial highlights. The dragged piece is above the pointer, but many new players move the
     /// pointer to these cells instead of the piece. Therefore both are accepted.
     /// </summary>
-    private bool IsOverTutorialPlace(Vec2 screenPosition, PuzzleData puzzle) =>
-        slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screenPosition, puzzle, slot.LimitPosition);
+    private bool IsOverTutorialPlace(Vec2 screenPosition, PuzzleData piece) =>
+        slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screenPosition, piece, slot.LimitPosition);
 
     private bool IsNearPickUpPosition(Vec2 screenPosition) => Vec2.Distance(Picking.ScreenToLocal(this, screenPosition), pickUpPosition) < ReturnDistance;
 
     /// <summary>Moves the dragged piece to its place above the pointer. <see cref="Chessboard.GetPositionInChessboard"/> relies on this distance.</summary>
-    private void MoveToPointer(Vec2 screenPosition, PuzzleData puzzle)
+    private void MoveToPointer(Vec2 screenPosition, PuzzleData piece)
     {
-        var distance = (CommonConstant.PUZZLE_MOVE_OFFSET + puzzle.Height * 0.5f * CommonConstant.CELL_INTERVAL) * DragScale;
+        var distance = (CommonConstant.PUZZLE_MOVE_OFFSET + piece.Height * 0.5f * CommonConstant.CELL_INTERVAL) * DragScale;
         piecePosition = Picking.ScreenToLocal(this, screenPosition) + new Vec2(0, distance);
     }
 
