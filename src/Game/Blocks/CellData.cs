@@ -98,19 +98,19 @@ public sealed class CellData(int x, int y)
         SetCellData(source.State, source.AnnexeID, source.OverlayID, source.AnnexeCount, source.OverlayCount);
     }
 
-    public void SetCellData(CellState state, CellAnnexe annexe, CellOverlay overlay, int annexeCount, int overlayCount)
+    public void SetCellData(CellState state, CellAnnexe gem, CellOverlay cover, int gemCount, int coverHits)
     {
-        AnnexeID = annexe;
-        AnnexeCount = annexeCount;
-        OverlayID = overlay;
-        OverlayCount = overlayCount;
+        AnnexeID = gem;
+        AnnexeCount = gemCount;
+        OverlayID = cover;
+        OverlayCount = coverHits;
         SetState(state);
     }
 
     /// <summary>Adds a gem to the cell. Does nothing if the cell is empty.</summary>
-    public void SetAnnexe(CellAnnexe annexe, int count)
+    public void SetAnnexe(CellAnnexe gem, int count)
     {
-        if (IsFilled) SetCellData(State | CellState.FilledAnnexe, annexe, OverlayID, count, OverlayCount);
+        if (IsFilled) SetCellData(State | CellState.FilledAnnexe, gem, OverlayID, count, OverlayCount);
     }
 
     /// <summary>Clears the cell. If the cell has a cover, only hits the cover.</summary>

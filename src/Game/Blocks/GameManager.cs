@@ -4,7 +4,7 @@ namespace Quillet.Game.Blocks;
 /// The rules and the state of one game of the block puzzle. This class displays nothing, so that tools and tests can use it as well. The results of a
 /// placed piece are calculated before any event is raised.
 /// </summary>
-public sealed class GameManager
+public sealed partial class GameManager
 {
     private readonly PuzzleGeneratorD generator;
 
@@ -23,7 +23,6 @@ public sealed class GameManager
     public PuzzlesRootData PuzzlesRootData { get; } = new();
     public PuzzleHolderData PuzzleHolderData { get; } = new() { Locked = true };
     public GameMode CurrentGameMode { get; private set; }
-    public GameModeType CurrentGameModeType => CurrentGameMode.ModeType;
 
     /// <summary>The id of the game: its start time in ticks. Simulated games don't need an id.</summary>
     public long Id { get; init; }
@@ -196,7 +195,7 @@ public sealed class GameManager
         PuzzlesRootData.PuzzleItemsData.Prepend(PuzzleHolderData.PuzzleItemData).Where(static slot => !slot.IsEmpty);
 
     /// <summary>Returns whether a piece fits anywhere on the board. If the player can rotate pieces now, all rotations are tried.</summary>
-    public bool CanFitOnBoard(PuzzleItemData slot)
+    private bool CanFitOnBoard(PuzzleItemData slot)
     {
         if (slot.CanPlace) return true;
         if (!RotateMode || slot.PuzzleData is not { CanRotate: true } piece) return false;
@@ -212,58 +211,6 @@ public sealed class GameManager
         // If the holder isn't locked, the player can move the last piece there and gets new pieces.
         var minPieces = PuzzleHolderData.Locked ? 1 : 2;
         return pieces.Length < minPieces || Array.Exists(pieces, CanFitOnBoard);
-    }
-
-    // ---- saved games ----
-
-    /// <summary>Returns the complete state of the game as one line of text. <see cref="LoadArchive"/> restores it.</summary>
-    public string Archive() =>
-        $"{ChessboardData.Serialize()}|{PuzzlesRootData.Serialize()}|{PuzzleHolderData.Serialize()}|{BaseData.Serialize()}"
-            + $"|{HasPlacedPiece}|{CurrentGameMode.Archive()}";
-
-    /// <summary>Restores a saved game. If the text is invalid, returns false and leaves the board empty.</summary>
-    public bool LoadArchive(string archive)
-    {
-        if (!TryRestore(archive.Split('|')))
-        {
-            if (archive != "") Log.Warn("GameManager.LoadArchive: invalid archiveString -- " + archive);
-            Reset();
-            return false;
-        }
-        GameStart = true;
-        UpdateFittingPieces();
-        FinishGameOrDeal();
-        return true;
-    }
-
-    /// <summary>Restores a saved game from its parts, which are in the order of <see cref="Archive"/>. Returns false if any part is invalid.</summary>
-    private bool TryRestore(string[] parts)
-    {
-        if (parts is not [var board, var pieces, var heldPiece, var score, var hasPlacedPiece, .. var modeParts]) return false;
-        // The saved game of a level also contains the level's number and the player's progress.
-        var isLevel = modeParts.Length > 1;
-        var mode = isLevel ? CreateLevelMode(modeParts[0]) : new GameMode_Normal(this);
-        if (mode is null || GameBaseData.Deserialize(score) is not { } baseData) return false;
-        CurrentGameMode = mode;
-        BaseData = baseData;
-        HasPlacedPiece = hasPlacedPiece == bool.TrueString;
-        return ChessboardData.Deserialize(board)
-            && PuzzlesRootData.Deserialize(pieces, Tables.Puzzles, Random, mode.PieceColor)
-            && PuzzleHolderData.Deserialize(heldPiece, Tables.Puzzles)
-            && (!isLevel || mode.DeserializeProgress(modeParts[1]));
-    }
-
-    private GameMode? CreateLevelMode(string levelId) =>
-        int.TryParse(levelId, out var id) && Tables.FindLevel(id) is { } row ? GameMode_Journey.Create(this, row) : null;
-
-    private void Reset()
-    {
-        CurrentGameMode = new GameMode_Normal(this);
-        BaseData = new();
-        HasPlacedPiece = false;
-        ChessboardData.Reset();
-        PuzzlesRootData.Reset();
-        PuzzleHolderData.PuzzleItemData.SetEmpty();
     }
 
     // ---- rounds and the end of the game ----

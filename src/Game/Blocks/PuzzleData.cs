@@ -24,9 +24,6 @@ public sealed class PuzzleData
         ID = row.ID;
         RotateTimes = rotations;
         TotalLayoutCount = differentRotations;
-        StyleID = row.styleID;
-        ScoreMultiple = row.scoreMultiple;
-        Perimeter = row.puzzlePerimeter;
         IsAlienPuzzle = row.isAlien;
         Width = layout.GetLength(0);
         Height = layout.GetLength(1);
@@ -35,19 +32,20 @@ public sealed class PuzzleData
     }
 
     public int ID { get; }
+
+    /// <summary>How often the shape was rotated by 90° clockwise.</summary>
     public int RotateTimes { get; }
-    public int UniqueID => PuzzleDataManager.AllPuzzlesKey(ID, RotateTimes);
-    public int StyleID { get; }
-    public float ScoreMultiple { get; }
+
     public int Width { get; }
     public int Height { get; }
     public int Area { get; }
-    public int Perimeter { get; }
 
     /// <summary>The number of rotations in which the shape looks different.</summary>
     public int TotalLayoutCount { get; }
 
+    /// <summary>Whether the shape is only used in levels with fixed pieces, and never chosen at random.</summary>
     public bool IsAlienPuzzle { get; }
+
     public bool IsBasePuzzle => RotateTimes == 0;
     public bool CanRotate => TotalLayoutCount > 1;
 

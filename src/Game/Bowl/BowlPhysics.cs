@@ -48,9 +48,6 @@ public sealed class BowlPhysics : IDisposable
 
     public bool IsAtRest => world.IsAtRest;
 
-    /// <summary>How often a tile has fallen out of the bowl and has been put back.</summary>
-    public int ReturnedCount { get; private set; }
-
     /// <summary>Returns the rotation in which a model faces the player.</summary>
     public static Quaternion GetFacingRotation(Model model) =>
         Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTiltInRadians) * model.FrontRotation;
@@ -112,7 +109,6 @@ public sealed class BowlPhysics : IDisposable
 
     private void ReturnToBowl(TileEntity tile)
     {
-        ReturnedCount++;
         tile.PutAt(new(0, ReturnHeight, 0), tile.Rotation);
         tile.Body!.ApplyImpulse(-Vector3.UnitY);
     }

@@ -82,10 +82,8 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>How long the clock is still frozen, in seconds.</summary>
     public float pauseTime => freezeTimeLeft;
 
-    public bool IsClickable { get; private set; } = true;
-
     /// <summary>Whether the player can take tiles now.</summary>
-    public bool CanTakeTiles => IsClickable && state == GameState.Ongoing;
+    public bool CanTakeTiles => state == GameState.Ongoing;
 
     /// <summary>All tiles of the level, including those that have disappeared.</summary>
     public IReadOnlyList<TileEntity> AllTiles => tiles;
@@ -102,8 +100,6 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
 
     public int GetRemainItemCount() => tilesInBowl.Count + Tray.Tiles.Count;
     public int GetTrayTileCount() => Tray.Tiles.Count;
-
-    public void SetClickable(bool isClickable) => IsClickable = isClickable;
 
     /// <summary>Creates the tiles of a level and starts it.</summary>
     /// <param name="level">The number of the level.</param>

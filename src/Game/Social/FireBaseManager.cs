@@ -7,6 +7,7 @@ namespace Quillet.Game;
 public sealed class FireBaseManager : Component
 {
     private const int TimeoutSeconds = 5;
+
     // In the player's record, each invitation has one of these two values.
     private const string InvitationSent = "sendSuccess", InvitationRewarded = "setReward";
     private const string InvitationsName = "sentInvited", ComputerFriendsName = "playerAi";

@@ -5,9 +5,6 @@ public sealed class DisappearingCells
 {
     private const int BoardSize = ChessboardData.CHESSBOARD_SIZE;
 
-    /// <summary>The animation is stronger if a piece clears at least this number of lines at once.</summary>
-    private const int StrongEffectLines = 3;
-
     /// <summary>The seconds between the starts of two neighbouring cells.</summary>
     private const float Interval = 0.03f;
 
@@ -28,7 +25,7 @@ public sealed class DisappearingCells
 
     public void Add(EraseInfo erased)
     {
-        var isStrong = erased.eraseLinesCount >= StrongEffectLines || erased.eraseAllCount > 0;
+        var isStrong = erased.HasStrongEffects || erased.eraseAllCount > 0;
         foreach (var hit in erased.Hits)
             if (!hit.IsCoverOnly) cells.Add((hit, Stage.Clock.Time + GetDelay(hit), isStrong));
     }

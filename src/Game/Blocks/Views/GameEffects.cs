@@ -6,9 +6,6 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public sealed class GameEffects : Node
 {
-    /// <summary>Effects are stronger if a piece clears at least this number of lines at once.</summary>
-    private const int StrongEffectLines = 3;
-
     /// <summary>A sound is played when the player's streak has reached this length.</summary>
     private const int SoundStreak = 2;
 
@@ -49,9 +46,9 @@ public sealed class GameEffects : Node
     {
         var erased = game.ChessboardData.Erased;
         if (erased.eraseLinesCount == 0) return;
-        Sound.Instance?.Play(erased.eraseLinesCount >= StrongEffectLines ? Sound.Block.BlockCombo : Sound.Block.BlockErase, 1);
-        if (erased.eraseLinesCount < StrongEffectLines) ShowLineEffects(erased);
-        else this.PunchPosition((16, -16), 0.4f, 6);
+        Sound.Instance?.Play(erased.HasStrongEffects ? Sound.Block.BlockCombo : Sound.Block.BlockErase, 1);
+        if (erased.HasStrongEffects) this.PunchPosition((16, -16), 0.4f, 6);
+        else ShowLineEffects(erased);
         // The target of a level has a display of its own.
         var isEndless = game.CurrentGameMode is GameMode_Normal;
         if (isEndless) ShowPoints(erased);
