@@ -52,6 +52,17 @@ public sealed class BowlPhysics : IDisposable
     public static Quaternion GetFacingRotation(Model model) =>
         Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTiltInRadians) * model.FrontRotation;
 
+    /// <summary>Returns the impulse that a tile needs to fly into the bowl.</summary>
+    /// <param name="targetX">Where the tile lands, relative to the middle of the bowl.</param>
+    /// <param name="startAngle">The angle between the vertical and the direction in which the tile starts to fly, in degrees.</param>
+    public static Vector3 GetThrowImpulse(Vector3 start, float targetX, int startAngle)
+    {
+        var angle = startAngle * (MathF.PI / 180);
+        var distance = new Vector3(targetX - start.X, 0, -start.Z);
+        var speed = MathF.Sqrt(Gravity * distance.Length() / MathF.Sin(2 * angle));
+        return speed * (Vector3.Normalize(distance) * MathF.Sin(angle) + Vector3.UnitY * MathF.Cos(angle));
+    }
+
     public void Update(float seconds)
     {
         if (turnTimeLeft > 0) TurnToPlayer(seconds);

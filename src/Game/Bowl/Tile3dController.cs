@@ -141,7 +141,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     {
         simulatedTime += seconds;
         RunDelayedCalls();
-        UpdateProps(seconds);
+        props.Update(seconds);
         arrivalTimeLeft -= seconds;
         if (resumeTimeLeft > 0)
         {
