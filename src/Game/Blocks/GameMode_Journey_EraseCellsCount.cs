@@ -67,7 +67,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public override bool CanBeWon(ulong cells)
     {
         var pieces = RemainingRounds.SelectMany(static round => round);
-        return BlockSolver.CanErase(cells, [.. pieces], MissingCells);
+        return TargetCheck.CanErase(cells, [.. pieces], MissingCells);
     }
 
     public override IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator)

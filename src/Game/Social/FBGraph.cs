@@ -137,15 +137,20 @@ public static class FBGraph
                 onResponse?.Invoke();
                 return;
             }
-            var invited = result.FriendIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            if (invited.Length == 0) Toast.Instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
+            var invitedIds = result.FriendIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            if (invitedIds.Length == 0) ShowRefusal(result.IsFull);
             else if (showsConfirmation) Toast.Instance?.ShowMessage("The invitation is on its way.");
-            Records.UploadInviteFriend(invited);
+            Records.UploadInviteFriend(invitedIds);
             onResponse?.Invoke();
-            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, showsConfirmation: false);
+            var unsentIds = Requests.Value.unsentInvitations;
+            if (unsentIds.Count > 0) InvitaFriendWithIDs(unsentIds, showsConfirmation: false);
             else GetInvitableFriends();
         });
     }
+
+    /// <param name="isFull">Whether the player has the maximum number of friends. Otherwise, all of these people were already invited.</param>
+    private static void ShowRefusal(bool isFull) =>
+        Toast.Instance?.ShowMessage(isFull ? "You already have a hundred friends." : "You've already invited them.");
 
     /// <summary>
     /// Requests friends played by the computer. The service creates them from the player and some of the people whom the player can invite.

@@ -195,7 +195,7 @@ public sealed class BlockRulesTests
     public void SolverFindsWhetherPiecesCanEraseEnoughSquares(string shapes, int squareCount, bool canErase)
     {
         PuzzleData[] pieces = [.. shapes.Split(',').Select(static shape => files.Tables.Puzzles.GetPuzzle(int.Parse(shape.Replace("-", "")))!)];
-        Assert.Equal(canErase, BlockSolver.CanErase(0, pieces, squareCount));
+        Assert.Equal(canErase, TargetCheck.CanErase(0, pieces, squareCount));
     }
 
     /// <summary>

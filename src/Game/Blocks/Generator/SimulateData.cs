@@ -46,6 +46,14 @@ public static class SimulateData
         return cells & ~(fullRows | fullColumns);
     }
 
+    /// <summary>Places a piece and clears full lines. Returns the new board, and the number of cleared cells.</summary>
+    public static (ulong Cells, int Erased) PlacePiece(ulong cells, PosBlock place)
+    {
+        var filled = cells | place.Cells;
+        var after = FillBlock(cells, place.Cells);
+        return (after, BitOperations.PopCount(filled & ~after));
+    }
+
     /// <summary>Returns how many rows and how many columns of the board are full.</summary>
     public static (int Rows, int Columns) GetFullLineCounts(ulong cells) =>
         (BitOperations.PopCount(GetFullRows(cells)), BitOperations.PopCount(GetFullColumns(cells)));
