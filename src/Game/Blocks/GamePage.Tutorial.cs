@@ -41,7 +41,7 @@ public sealed partial class GamePage
         }
         else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.HasFixedPieces)
         {
-            // Levels with fixed pieces are skipped, because one of the tools replaces the pieces and can't be used there.
+            // Levels with fixed pieces are skipped, because one of the helpers replaces the pieces and can't be used there.
             Hub.CanGuideBlockProps = false;
             var propButtons = props.Children.Select(static container => container.FindDeep<TileGamePropItem>()!);
             UITileGameGuide.GiveAndExplainProps(Node, [.. propButtons]);

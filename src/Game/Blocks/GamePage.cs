@@ -151,7 +151,7 @@ public sealed partial class GamePage : LevelPage
         return [shuffle, rotate, bomb];
     }
 
-    /// <summary>Whether the player can use tools such as the bomb. Not during the tutorial, since they would change its board or pieces.</summary>
+    /// <summary>Whether the player can use helpers such as the bomb. Not during the tutorial, since they would change its board or pieces.</summary>
     private bool CanUseProps() => game.GameStart && tutorial is null;
 
     private void StartLevel()
