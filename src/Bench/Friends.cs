@@ -14,7 +14,7 @@ internal static class Friends
         ExperiencedPlayer.SetNewestLevel(Level);
         Data.LevelData.UnlockedMapLevel = Level - 1;
         MeasureMap("the map alone");
-        Data.FireBaseData.listFriend = Enumerable.Range(0, FriendCount).ToDictionary(static i => $"{i}", CreateFriend);
+        Data.FireBaseData.Friends = Enumerable.Range(0, FriendCount).ToDictionary(static i => $"{i}", CreateFriend);
         Data.FireBaseData.FireBaseFriendDownLoadFinished = true;
         MeasureMap($"with {FriendCount} friends");
         Data.FireBaseData.Gifts = [.. Enumerable.Range(0, GiftCount)

@@ -221,7 +221,7 @@ public class FriendsTests : GameTest
         PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
         CurrentDialog!.Close();
         PlayFor(1);
-        Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
+        Social.Friends = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         var ranking = OpenRanking();
         Tap(ranking.FindDeep(LanguageManager.Get("RankSend"))!);
         PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "Bob is no longer on your list of friends.");
@@ -235,7 +235,7 @@ public class FriendsTests : GameTest
         PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
         CurrentDialog!.Close();
         PlayFor(16);
-        Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
+        Social.Friends = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         OpenRanking();
         PlayUntil(static () => !Social.listFriend.ContainsKey("bobsid"));
     }
@@ -255,7 +255,7 @@ public class FriendsTests : GameTest
         PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
         Stage.Web.IsOffline = true;
         Social.FakeFriends = [];
-        Social.listFriend = Enumerable.Range(1, 9)
+        Social.Friends = Enumerable.Range(1, 9)
             .ToDictionary(static i => $"{i}", static i => new FBFriendItem { id = $"{i}", name = $"P{i}", score = $"{i * 100}" });
         const float cardDistance = 88;
         var strip = Stage.World.Add(new Canvas()).Add(new winFriendComp());

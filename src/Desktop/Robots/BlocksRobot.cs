@@ -44,8 +44,8 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
         var piecePosition = GetScreenPosition(page.PuzzlesRoot.Items[item.PuzzleItemNumber]);
         yield return Wait.For(Swipe([piecePosition, page.GetDropPosition(place)], framesBetween: 5));
         var hasBoardChanged = cellsBefore != page.Rules.ChessboardData.FilledCells;
-        if (item.PuzzleData == place.Puzzle && !hasBoardChanged && page.Rules.GameStart)
-            Fail($"shape {place.Puzzle.ID} didn't fall at {place.PosX}, {place.PosY}");
+        if (item.PuzzleData == place.Piece && !hasBoardChanged && page.Rules.GameStart)
+            Fail($"shape {place.Piece.ID} didn't fall at {place.PosX}, {place.PosY}");
         yield return Wait.Seconds(0.25f);
     }
 

@@ -86,7 +86,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         yield return Wait.For(TakeDelayedScreenshot("won"));
         yield return Wait.Seconds(60);
         var isSent = false;
-        AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, (isSuccess, _) => isSent = isSuccess);
+        AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, status => isSent = status == GiftStatus.Good);
         yield return Wait.For(Expect("the gift to be taken", () => isSent));
     }
 

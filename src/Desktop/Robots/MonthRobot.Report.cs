@@ -44,7 +44,7 @@ internal partial class MonthRobot
             yield return Wait.For(Expect("an answer", () => hasAnswered));
         }
         var points = ranking.lastWeekgloInfoList!.Find(static row => Player.RankData.IsSelf(row!))?.score;
-        Print($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {RankData.GetReward(ranking.lastWeekRanking)}");
+        Print($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {RankRewards.Get(ranking.lastWeekRanking)}");
     }
 
     private static string DescribeStep(ActivityItemGearData gear, ActivitysProgress progress) =>

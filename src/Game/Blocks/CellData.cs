@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The content of a cell, combined with flags for previews and highlights.</summary>
+/// <summary>The content of a cell, combined with flags for previews and highlights. Saved games contain the flags of the content.</summary>
 [Flags]
 public enum CellState
 {
@@ -19,13 +19,10 @@ public enum CellState
     /// <summary>The cell belongs to a piece that fits nowhere on the board.</summary>
     CannotPlace = 16,
 
-    Highlight = 32,
-    OnlyToPlaceGuide = 256 + OnlyToPlace,
-
-    /// <summary>The cell is filled and contains a gem.</summary>
+    /// <summary>The cell is filled and contains a gem. Consists of two flags.</summary>
     FilledAnnexe = 1024 + Filled,
 
-    /// <summary>The cell is filled and has a cover.</summary>
+    /// <summary>The cell is filled and has a cover. Consists of two flags.</summary>
     FilledOverlay = 2048 + Filled,
 }
 
@@ -43,6 +40,8 @@ public sealed class CellData(int x, int y)
 
     /// <summary>The number of kinds of gems that the player may have to collect in levels.</summary>
     public const int JOURNEY_ANNEXE_TYPE_COUNT = 5;
+
+    private const CellState CoverFlag = CellState.FilledOverlay & ~CellState.Filled;
 
     public int PositionX => x;
     public int PositionY => y;
@@ -99,19 +98,19 @@ public sealed class CellData(int x, int y)
         SetCellData(source.State, source.AnnexeID, source.OverlayID, source.AnnexeCount, source.OverlayCount);
     }
 
-    public void SetCellData(CellState state, CellAnnexe annexe, CellOverlay overlay, int annexeCount, int overlayCount)
+    public void SetCellData(CellState state, CellAnnexe gem, CellOverlay cover, int gemCount, int coverHits)
     {
-        AnnexeID = annexe;
-        AnnexeCount = annexeCount;
-        OverlayID = overlay;
-        OverlayCount = overlayCount;
+        AnnexeID = gem;
+        AnnexeCount = gemCount;
+        OverlayID = cover;
+        OverlayCount = coverHits;
         SetState(state);
     }
 
     /// <summary>Adds a gem to the cell. Does nothing if the cell is empty.</summary>
-    public void SetAnnexe(CellAnnexe annexe, int count)
+    public void SetAnnexe(CellAnnexe gem, int count)
     {
-        if (IsFilled) SetCellData(State | CellState.FilledAnnexe, annexe, OverlayID, count, OverlayCount);
+        if (IsFilled) SetCellData(State | CellState.FilledAnnexe, gem, OverlayID, count, OverlayCount);
     }
 
     /// <summary>Clears the cell. If the cell has a cover, only hits the cover.</summary>
@@ -123,10 +122,7 @@ public sealed class CellData(int x, int y)
             return;
         }
         OverlayCount--;
-        if (OverlayCount != 0) return;
-        // FilledOverlay also contains the flag for filled cells, which has to stay.
-        var stateWithoutCover = (State & ~CellState.FilledOverlay) | CellState.Filled;
-        SetState(stateWithoutCover);
+        if (OverlayCount == 0) RemoveState(CoverFlag);
     }
 
     /// <summary>Returns the cell's content as a text. In a saved game, all cells with the same text form a group.</summary>

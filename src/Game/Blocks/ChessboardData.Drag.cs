@@ -1,7 +1,7 @@
 namespace Quillet.Game.Blocks;
 
-// The previews while the player drags a piece: where the piece would be placed, and which lines it would complete. Values of the type ulong have
-// one bit for each cell of the board.
+// The previews while the player drags a piece: where the piece would be placed, and which lines it would complete. Also highlights the place that the
+// player should use. Values of the type ulong have one bit for each cell of the board.
 public sealed partial class ChessboardData
 {
     private const CellState Previews = CellState.PlacePreview | CellState.ErasePreview;
@@ -12,62 +12,63 @@ public sealed partial class ChessboardData
     /// <summary>Where the dragged piece would be placed if the player dropped it now. Null if it doesn't fit there.</summary>
     public PosBlock? Preview { get; private set; }
 
-    public void OnPuzzleItemBeginDrag(PuzzleItemData item)
+    public void OnPuzzleItemBeginDrag(PuzzleItemData slot)
     {
         ClearMarks();
-        ColorsId = item.PuzzleColorId;
-        if (item.LimitPosition != PuzzleItemData.UnlimitPosition) ShowTutorialPlace(item, item.LimitPosition);
-        else HighlightOnlyPlace(item);
+        ColorsId = slot.PuzzleColorId;
+        var isTutorial = slot.LimitPosition != PuzzleItemData.UnlimitPosition;
+        if (isTutorial) ShowTutorialPlace(slot, slot.LimitPosition);
+        else HighlightOnlyPlace(slot);
     }
 
     /// <summary>Updates the preview when the dragged piece has moved to this column and row of the board.</summary>
-    public void OnPuzzleItemDrag(PuzzleItemData item, int x, int y)
+    public void OnPuzzleItemDrag(PuzzleItemData slot, int x, int y)
     {
-        var newPreview = FindAllowedPlace(item, x, y);
+        var newPreview = FindAllowedPlace(slot, x, y);
         if (newPreview == Preview) return;
-        ClearPreview(item);
+        ClearPreview(slot);
         Preview = newPreview;
         if (newPreview is not { } place) return;
         Mark(place.Cells, CellState.PlacePreview);
-        MarkFullLines(item, place);
+        MarkFullLines(slot, place);
     }
 
     /// <summary>Removes the preview. Called when the player has dropped the piece, or the drag was cancelled.</summary>
-    public void OnPuzzleItemEndDrag(PuzzleItemData item)
+    public void OnPuzzleItemEndDrag(PuzzleItemData slot)
     {
-        ClearPreview(item);
+        ClearPreview(slot);
         ClearMarks();
     }
 
     /// <summary>Highlights the cells where the player should place a piece in the tutorial.</summary>
-    public void ShowTutorialPlace(PuzzleItemData item, (int X, int Y) position)
+    public void ShowTutorialPlace(PuzzleItemData slot, (int X, int Y) position)
     {
-        ColorsId = item.PuzzleColorId;
-        if (item.PuzzleData is not { } puzzle || GetCanPlaceCells(position.X, position.Y, puzzle) is not { } place) return;
+        ColorsId = slot.PuzzleColorId;
+        if (slot.PuzzleData is not { } piece || GetCanPlaceCells(position.X, position.Y, piece) is not { } place) return;
         tutorialCells = place.Cells;
         ClearMarks();
         Mark(tutorialCells, CellState.OnlyToPlace);
     }
 
     /// <summary>If the piece fits in exactly one place on the board, highlights this place.</summary>
-    private void HighlightOnlyPlace(PuzzleItemData item)
+    private void HighlightOnlyPlace(PuzzleItemData slot)
     {
-        if (item.PuzzleData is null) return;
-        var onlyPlace = SimulateData.FindOnlyPlace(item.PuzzleData, FilledCells);
+        if (slot.PuzzleData is null) return;
+        var onlyPlace = SimulateData.FindOnlyPlace(slot.PuzzleData, FilledCells);
         if (onlyPlace is { } place) Mark(place.Cells, CellState.OnlyToPlace);
     }
 
-    private PosBlock? FindAllowedPlace(PuzzleItemData item, int x, int y)
+    private PosBlock? FindAllowedPlace(PuzzleItemData slot, int x, int y)
     {
-        if (item.PuzzleData is null || !item.IsAllowedAt(x, y)) return null;
-        return GetCanPlaceCells(x, y, item.PuzzleData);
+        if (slot.PuzzleData is null || !slot.IsAllowedAt(x, y)) return null;
+        return GetCanPlaceCells(x, y, slot.PuzzleData);
     }
 
-    private void ClearPreview(PuzzleItemData item)
+    private void ClearPreview(PuzzleItemData slot)
     {
         Preview = null;
         foreach (var cell in boardCells) cell.RemoveState(Previews);
-        foreach (var cell in item.CellsData) cell.RemoveState(Previews);
+        foreach (var cell in slot.CellsData) cell.RemoveState(Previews);
     }
 
     /// <summary>Removes all previews and highlights from the board, except for those of the tutorial.</summary>
@@ -76,13 +77,13 @@ public sealed partial class ChessboardData
         Preview = null;
         foreach (var cell in boardCells)
         {
-            var isTutorialCell = Contains(tutorialCells, cell);
-            cell.RemoveState(isTutorialCell ? Previews : Previews | CellState.OnlyToPlace);
+            cell.RemoveState(Previews);
+            if (!Contains(tutorialCells, cell)) cell.RemoveState(CellState.OnlyToPlace);
         }
     }
 
     /// <summary>Returns whether a bit mask contains a cell of the board.</summary>
-    private static bool Contains(ulong cells, CellData cell) => (cells >> cell.Index & 1) != 0;
+    private static bool Contains(ulong cells, CellData cell) => ((cells >> cell.Index) & 1) != 0;
 
     private void Mark(ulong cells, CellState state)
     {
@@ -95,20 +96,18 @@ public sealed partial class ChessboardData
     }
 
     /// <summary>Highlights all lines that the dragged piece would complete.</summary>
-    private void MarkFullLines(PuzzleItemData item, PosBlock place)
+    private void MarkFullLines(PuzzleItemData slot, PosBlock place)
     {
         var filled = FilledCells | place.Cells;
-        for (var row = place.PosY; row < place.PosY + place.Puzzle.Height; row++)
-            if (SimulateData.IsRowFull(filled, row)) MarkFullLine(item, place, SimulateData.GetRowMask(row));
-        for (var column = place.PosX; column < place.PosX + place.Puzzle.Width; column++)
-            if (SimulateData.IsColumnFull(filled, column)) MarkFullLine(item, place, SimulateData.GetColumnMask(column));
+        foreach (var row in FindFullRows(filled, place)) MarkFullLine(slot, place, SimulateData.GetRowMask(row));
+        foreach (var column in FindFullColumns(filled, place)) MarkFullLine(slot, place, SimulateData.GetColumnMask(column));
     }
 
     /// <summary>Highlights a line that the dragged piece would complete, both on the board and on the piece.</summary>
-    private void MarkFullLine(PuzzleItemData item, PosBlock place, ulong line)
+    private void MarkFullLine(PuzzleItemData slot, PosBlock place, ulong line)
     {
         Mark(line, CellState.ErasePreview);
-        foreach (var cell in item.CellsData)
+        foreach (var cell in slot.CellsData)
         {
             if (!cell.IsFilled || !Contains(line, this[place.PosX + cell.PositionX, place.PosY + cell.PositionY])) continue;
             cell.PreviewColorID = ColorsId;

@@ -55,10 +55,11 @@ public sealed partial class ChessboardData
         var numbers = PuzzleText.ParseNumbers(text, '-');
         if (numbers is null) return null;
         // If the text contains no colour, the colour depends on the day of the week.
-        var color = numbers.Length > 5 ? numbers[5] % ColorCount : (int)Stage.Clock.Now.DayOfWeek;
-        if (numbers.Length < 5) return ParseOldState(numbers[0], color);
-        return new((CellState)numbers[0], (CellAnnexe)Math.Min(numbers[1], CellData.ANNEXE_TYPE_COUNT), GemCount: numbers[2],
-            (CellOverlay)Math.Min(numbers[3], (int)CellOverlay.Batten), CoverCount: numbers[4], color);
+        var color = numbers is [_, _, _, _, _, var storedColor, ..] ? storedColor % ColorCount : (int)Stage.Clock.Now.DayOfWeek;
+        if (numbers is not [var state, var gem, var gemCount, var cover, var coverCount, ..]) return ParseOldState(numbers[0], color);
+        var knownGem = (CellAnnexe)Math.Min(gem, CellData.ANNEXE_TYPE_COUNT);
+        var knownCover = (CellOverlay)Math.Min(cover, (int)CellOverlay.Batten);
+        return new((CellState)state, knownGem, gemCount, knownCover, coverCount, color);
     }
 
     /// <summary>Parses a cell in the format of older versions: 0 if it is empty, 1 if it is filled, plus a bit for the kind of gem.</summary>

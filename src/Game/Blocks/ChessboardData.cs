@@ -39,13 +39,13 @@ public sealed partial class ChessboardData
     /// <summary>Whether any cell of the board has a cover.</summary>
     public bool HasCoveredCells => Array.Exists(boardCells, static cell => cell.HasOverlay);
 
-    public bool IsPuzzleCanPlace(PuzzleData puzzle) => SimulateData.IsCanPlace(puzzle, FilledCells);
+    public bool IsPuzzleCanPlace(PuzzleData piece) => SimulateData.IsCanPlace(piece, FilledCells);
 
     /// <summary>Returns the cells that a piece would fill with its upper left corner at this column and row. Null if it doesn't fit there.</summary>
-    public PosBlock? GetCanPlaceCells(int x, int y, PuzzleData puzzle)
+    public PosBlock? GetCanPlaceCells(int x, int y, PuzzleData piece)
     {
-        if (x < 0 || y < 0 || x + puzzle.Width > CHESSBOARD_SIZE || y + puzzle.Height > CHESSBOARD_SIZE) return null;
-        var place = puzzle.Places[x + y * (CHESSBOARD_SIZE - puzzle.Width + 1)];
+        if (x < 0 || y < 0 || x + piece.Width > CHESSBOARD_SIZE || y + piece.Height > CHESSBOARD_SIZE) return null;
+        var place = piece.Places[x + y * (CHESSBOARD_SIZE - piece.Width + 1)];
         return (place.Cells & FilledCells) == 0 ? place : null;
     }
 
@@ -68,12 +68,12 @@ public sealed partial class ChessboardData
 
     /// <summary>Places a piece with its gems on the board, and clears the lines that it completes.</summary>
     /// <param name="place">Where to place the piece, as returned by <see cref="GetCanPlaceCells"/>.</param>
-    public void PlacePuzzle(PuzzleItemData item, PosBlock place)
+    public void PlacePuzzle(PuzzleItemData slot, PosBlock place)
     {
         tutorialCells = 0;
         ClearMarks();
         FinallyPlaceCellData.Clear();
-        foreach (var cell in item.CellsData)
+        foreach (var cell in slot.CellsData)
         {
             if (!cell.IsFilled) continue;
             var target = this[place.PosX + cell.PositionX, place.PosY + cell.PositionY];
@@ -83,7 +83,7 @@ public sealed partial class ChessboardData
         }
         FilledCells |= place.Cells;
         TryEraseCells(place);
-        FilledCellsCount += place.Puzzle.Area - Erased.eraseCellsCount;
+        FilledCellsCount += place.Piece.Area - Erased.eraseCellsCount;
     }
 
     /// <summary>Clears the board with a bomb. Every filled cell is hit once, and cells that had a cover are hit again.</summary>
@@ -109,14 +109,18 @@ public sealed partial class ChessboardData
             }
     }
 
-    /// <summary>Clears full rows and columns. Only those that contain cells of the new piece can have become full.</summary>
+    // These methods only search the rows and columns in which a piece lies, because no others can have become full.
+    private static IEnumerable<int> FindFullRows(ulong cells, PosBlock place) =>
+        Enumerable.Range(place.PosY, place.Piece.Height).Where(y => SimulateData.IsRowFull(cells, y));
+    private static IEnumerable<int> FindFullColumns(ulong cells, PosBlock place) =>
+        Enumerable.Range(place.PosX, place.Piece.Width).Where(x => SimulateData.IsColumnFull(cells, x));
+
+    /// <summary>Clears the rows and columns that the new piece has completed.</summary>
     private void TryEraseCells(PosBlock place)
     {
         Erased.Reset();
-        for (var y = place.PosY; y < place.PosY + place.Puzzle.Height; y++)
-            if (SimulateData.IsRowFull(FilledCells, y)) Erased.eraseLinesHorizontal.Add(y);
-        for (var x = place.PosX; x < place.PosX + place.Puzzle.Width; x++)
-            if (SimulateData.IsColumnFull(FilledCells, x)) Erased.eraseLinesVertical.Add(x);
+        Erased.eraseLinesHorizontal.AddRange(FindFullRows(FilledCells, place));
+        Erased.eraseLinesVertical.AddRange(FindFullColumns(FilledCells, place));
         if (Erased.eraseLinesCount == 0) return;
         foreach (var y in Erased.eraseLinesHorizontal)
             for (var x = 0; x < CHESSBOARD_SIZE; x++) Hit(this[x, y], isHorizontal: true);

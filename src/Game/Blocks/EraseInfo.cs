@@ -5,6 +5,9 @@ public sealed class EraseInfo
 {
     private const int BoardSize = ChessboardData.CHESSBOARD_SIZE;
 
+    /// <summary>Effects are stronger if a piece clears at least this number of lines at once.</summary>
+    private const int StrongEffectLines = 3;
+
     // The indices of the cleared rows and columns
     public List<int> eraseLinesHorizontal { get; } = [];
     public List<int> eraseLinesVertical { get; } = [];
@@ -20,6 +23,7 @@ public sealed class EraseInfo
 
     public int eraseLinesCount => eraseLinesHorizontal.Count + eraseLinesVertical.Count;
     public int eraseCellsCount => BoardSize * eraseLinesCount - eraseLinesHorizontal.Count * eraseLinesVertical.Count;
+    public bool HasStrongEffects => eraseLinesCount >= StrongEffectLines;
     public bool HasGems => Array.Exists(eraseAnnexesCount, static count => count > 0);
 
     public void Reset()

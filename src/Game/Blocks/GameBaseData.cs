@@ -13,22 +13,24 @@ public sealed partial class GameBaseData
     /// <summary>The points for clearing one line. They are multiplied during a streak, or if several lines are cleared at once.</summary>
     private const int PointsPerLine = 10;
 
-    /// <summary>Clearing more lines than this at once brings no additional points.</summary>
-    private const int MaxScoredCombo = 4;
-
     /// <summary>The number of values in games saved by older versions. They don't contain <see cref="LastStreakRound"/>.</summary>
     private const int OldValueCount = 15;
 
+    /// <summary>Saved games contain this value in third place. It has no meaning.</summary>
+    private const int UnusedValue = 0;
+
     /// <summary>The points for clearing several lines at once with the first piece of a streak. The index is the number of lines.</summary>
     private static readonly int[] FirstComboScores = [0, 0, 20, 60, 120, 240, 480];
+
+    /// <summary>
+    /// The factors for clearing several lines at once later in a streak. The index is the number of lines. More than four lines count like four.
+    /// </summary>
+    private static readonly int[] ComboFactors = [1, 1, 2, 6, 24];
 
     /// <summary>The id of the game, from <see cref="GameManager.Id"/>.</summary>
     public long GameId { get; private set; }
 
     public int CurrentScore { get; set; }
-
-    /// <summary>Always 0. Only kept because saved games contain this value.</summary>
-    public int LastTimeScore { get; private set; }
 
     public int BestScoreWhenStart { get; private set; }
     public int Round { get; private set; }
@@ -39,17 +41,17 @@ public sealed partial class GameBaseData
     /// <summary>How many lines the last piece has cleared at once. 0 if it has cleared only one line or none.</summary>
     public int ComboTimes { get; private set; }
 
-    /// <summary>The number of pieces that have cleared several lines at once.</summary>
-    public int ComboCount { get; private set; }
-
     /// <summary>The highest value of <see cref="ComboTimes"/> in this game.</summary>
-    public int ComboMaxTimes { get; private set; }
+    public int LargestCombo { get; private set; }
+
+    /// <summary>The number of pieces that have cleared several lines at once.</summary>
+    public int ComboPieceCount { get; private set; }
 
     /// <summary>The length of the current streak: how many pieces have cleared lines. A round without a cleared line ends the streak.</summary>
     public int StreakTimes { get; private set; }
 
     /// <summary>The number of streaks that have already ended in this game.</summary>
-    public int StreakCount { get; private set; }
+    public int EndedStreakCount { get; private set; }
 
     /// <summary>The length of the longest streak in this game.</summary>
     public int StreakMaxTimes { get; private set; }
@@ -76,10 +78,9 @@ public sealed partial class GameBaseData
     public int AddScoreWhenErase { get; private set; }
     public int AddScoreWhenEraseAll { get; private set; }
 
-    public void Start(long id, int lastScore, int bestScore)
+    public void Start(long id, int bestScore)
     {
         GameId = id;
-        LastTimeScore = lastScore;
         BestScoreWhenStart = bestScore;
     }
 
@@ -104,28 +105,19 @@ public sealed partial class GameBaseData
         CurrentScore += AddScore;
     }
 
-    private void CountClearedLines(int lines)
-    {
-        ComboTimes = lines > 1 ? lines : 0;
-        if (lines > 0)
-        {
-            StreakTimes++;
-            LastStreakRound = Round;
-        }
-        if (lines > 1) ComboCount++;
-        ComboMaxTimes = Math.Max(ComboMaxTimes, ComboTimes);
-        StreakMaxTimes = Math.Max(StreakMaxTimes, StreakTimes);
-    }
-
     public void OnGameOver()
     {
         if (StreakTimes > 1) EndStreak();
     }
 
+    /// <summary>Returns all values as a text. <see cref="Deserialize"/> reads them in the same order.</summary>
     public string Serialize() => string.Concat(new long[]
     {
-        GameId, CurrentScore, LastTimeScore, BestScoreWhenStart, Round, ComboTimes, ComboCount, ComboMaxTimes, StreakTimes, StreakCount, StreakMaxTimes,
-        RebirthCount, EasyRoundsLeft, RebirthShowTimes, RebirthScore, LastStreakRound,
+        GameId, CurrentScore, UnusedValue, BestScoreWhenStart, Round,
+        ComboTimes, ComboPieceCount, LargestCombo,
+        StreakTimes, EndedStreakCount, StreakMaxTimes,
+        RebirthCount, EasyRoundsLeft, RebirthShowTimes, RebirthScore,
+        LastStreakRound,
     }.Select(static value => $"{value},"));
 
     /// <summary>Parses a text from <see cref="Serialize"/>. Returns null if the text is invalid.</summary>
@@ -134,17 +126,38 @@ public sealed partial class GameBaseData
         var values = text.Split(',').SkipLast(1)
             .Select(static part => long.TryParse(part, CultureInfo.InvariantCulture, out var value) ? value : long.MinValue).ToArray();
         if (values.Length < OldValueCount || values.Skip(1).Any(static value => value is < -1 or > int.MaxValue)) return null;
-        var round = (int)values[4];
+        var data = new GameBaseData { GameId = values[0], CurrentScore = (int)values[1] };
+        var index = 3;
+        data.BestScoreWhenStart = ReadNext();
+        data.Round = ReadNext();
+        data.ComboTimes = ReadNext();
+        data.ComboPieceCount = ReadNext();
+        data.LargestCombo = ReadNext();
+        data.StreakTimes = ReadNext();
+        data.EndedStreakCount = ReadNext();
+        data.StreakMaxTimes = ReadNext();
+        data.RebirthCount = ReadNext();
+        data.EasyRoundsLeft = ReadNext();
+        data.RebirthShowTimes = ReadNext();
+        data.RebirthScore = ReadNext();
         // Older versions didn't store the last round of the streak. The current round is used instead, so that the player's streak continues.
-        var lastStreakRound = values.Length > OldValueCount ? (int)values[15] : round;
-        return new()
+        data.LastStreakRound = index < values.Length ? ReadNext() : data.Round;
+        return data;
+
+        int ReadNext() => (int)values[index++];
+    }
+
+    private void CountClearedLines(int lines)
+    {
+        ComboTimes = lines > 1 ? lines : 0;
+        if (lines > 0)
         {
-            GameId = values[0], CurrentScore = (int)values[1], LastTimeScore = (int)values[2], BestScoreWhenStart = (int)values[3], Round = round,
-            ComboTimes = (int)values[5], ComboCount = (int)values[6], ComboMaxTimes = (int)values[7],
-            StreakTimes = (int)values[8], StreakCount = (int)values[9], StreakMaxTimes = (int)values[10],
-            RebirthCount = (int)values[11], EasyRoundsLeft = (int)values[12], RebirthShowTimes = (int)values[13], RebirthScore = (int)values[14],
-            LastStreakRound = lastStreakRound,
-        };
+            StreakTimes++;
+            LastStreakRound = Round;
+        }
+        if (lines > 1) ComboPieceCount++;
+        LargestCombo = Math.Max(LargestCombo, ComboTimes);
+        StreakMaxTimes = Math.Max(StreakMaxTimes, StreakTimes);
     }
 
     private int GetLinePoints(int lines)
@@ -152,15 +165,13 @@ public sealed partial class GameBaseData
         if (lines == 0) return 0;
         var isFirstCombo = lines > 1 && StreakTimes <= 1;
         if (isFirstCombo) return lines < FirstComboScores.Length ? FirstComboScores[lines] : PointsPerLine;
-        return Factorial(Math.Min(ComboTimes, MaxScoredCombo)) * StreakTimes * PointsPerLine;
+        return ComboFactors[Math.Min(lines, ComboFactors.Length - 1)] * StreakTimes * PointsPerLine;
     }
 
     private void EndStreak()
     {
-        StreakCount++;
+        EndedStreakCount++;
         StreakTimes = 0;
         LastStreakRound = 0;
     }
-
-    private static int Factorial(int number) => number < 2 ? 1 : number * Factorial(number - 1);
 }

@@ -4,7 +4,7 @@ namespace Quillet.Game.Blocks;
 /// The rules and the state of one game of the block puzzle. This class displays nothing, so that tools and tests can use it as well. The results of a
 /// placed piece are calculated before any event is raised.
 /// </summary>
-public sealed class GameManager
+public sealed partial class GameManager
 {
     private readonly PuzzleGeneratorD generator;
 
@@ -23,7 +23,6 @@ public sealed class GameManager
     public PuzzlesRootData PuzzlesRootData { get; } = new();
     public PuzzleHolderData PuzzleHolderData { get; } = new() { Locked = true };
     public GameMode CurrentGameMode { get; private set; }
-    public GameModeType CurrentGameModeType => CurrentGameMode.ModeType;
 
     /// <summary>The id of the game: its start time in ticks. Simulated games don't need an id.</summary>
     public long Id { get; init; }
@@ -66,7 +65,7 @@ public sealed class GameManager
     /// <param name="bestScore">The player's best score so far.</param>
     public void StartNewGame(int bestScore = 0)
     {
-        BaseData.Start(Id, 0, bestScore);
+        BaseData.Start(Id, bestScore);
         StartFirstRound([]);
     }
 
@@ -76,7 +75,7 @@ public sealed class GameManager
     {
         if (GameMode_Journey.Create(this, row) is not { } mode || !TryLoadBoard(ChessboardData, row)) return false;
         CurrentGameMode = mode;
-        BaseData.Start(Id, 0, 0);
+        BaseData.Start(Id, bestScore: 0);
         StartFirstRound(firstPieces ?? []);
         return true;
     }
@@ -98,29 +97,29 @@ public sealed class GameManager
     // ---- the player's actions ----
 
     /// <summary>Places a piece with its upper left corner at this column and row. Returns false if the piece doesn't fit there.</summary>
-    public bool TryPlace(PuzzleItemData item, int x, int y)
+    public bool TryPlace(PuzzleItemData slot, int x, int y)
     {
-        if (!GameStart || item.PuzzleData is not { } puzzle || !item.IsAllowedAt(x, y)) return false;
-        if (ChessboardData.GetCanPlaceCells(x, y, puzzle) is not { } place) return false;
-        var isRotated = item.IsRotate;
-        ChessboardData.PlacePuzzle(item, place);
-        item.SetEmpty();
-        BaseData.OnPuzzleItemPlaced(puzzle.Area, ChessboardData.Erased, isRotated, ChessboardData.FilledCellsCount);
+        if (!GameStart || slot.PuzzleData is not { } piece || !slot.IsAllowedAt(x, y)) return false;
+        if (ChessboardData.GetCanPlaceCells(x, y, piece) is not { } place) return false;
+        var isRotated = slot.IsRotate;
+        ChessboardData.PlacePuzzle(slot, place);
+        slot.SetEmpty();
+        BaseData.OnPuzzleItemPlaced(piece.Area, ChessboardData.Erased, isRotated, ChessboardData.FilledCellsCount);
         CurrentGameMode.OnPuzzleItemPlaced(ChessboardData.Erased, isRotated);
         HasPlacedPiece = true;
         // This resets the rotation of the other pieces, so it must happen before checking whether they fit.
         SetRotateMode(isActive: false);
         UpdateFittingPieces();
-        PuzzleItemPlaced?.Invoke(item, puzzle, isRotated);
+        PuzzleItemPlaced?.Invoke(slot, piece, isRotated);
         FinishGameOrDeal();
         Changed?.Invoke();
         return true;
     }
 
     /// <summary>Moves a piece to the holder, where the player can keep it for later. Returns false if the holder is locked or full.</summary>
-    public bool TryHold(PuzzleItemData item)
+    public bool TryHold(PuzzleItemData slot)
     {
-        if (!GameStart || !PuzzleHolderData.TryTake(item)) return false;
+        if (!GameStart || !PuzzleHolderData.TryTake(slot)) return false;
         UpdateFittingPieces();
         FinishGameOrDeal();
         Changed?.Invoke();
@@ -136,11 +135,11 @@ public sealed class GameManager
     }
 
     /// <summary>Rotates a piece by 90° clockwise. Returns false if the player can't rotate it now.</summary>
-    public bool Rotate(PuzzleItemData item)
+    public bool Rotate(PuzzleItemData slot)
     {
-        if (!RotateMode || !item.CanRotate) return false;
-        item.Rotate();
-        item.CheckPuzzleCanPlace(ChessboardData);
+        if (!RotateMode || !slot.CanRotate) return false;
+        slot.Rotate();
+        slot.CheckPuzzleCanPlace(ChessboardData);
         return true;
     }
 
@@ -193,15 +192,15 @@ public sealed class GameManager
 
     /// <summary>Returns the slots that contain a piece. The holder, where the player can keep a piece for later, comes first.</summary>
     public IEnumerable<PuzzleItemData> GetCurrentPuzzles() =>
-        PuzzlesRootData.PuzzleItemsData.Prepend(PuzzleHolderData.PuzzleItemData).Where(static item => !item.IsEmpty);
+        PuzzlesRootData.PuzzleItemsData.Prepend(PuzzleHolderData.PuzzleItemData).Where(static slot => !slot.IsEmpty);
 
     /// <summary>Returns whether a piece fits anywhere on the board. If the player can rotate pieces now, all rotations are tried.</summary>
-    public bool CanFitOnBoard(PuzzleItemData item)
+    private bool CanFitOnBoard(PuzzleItemData slot)
     {
-        if (item.CanPlace) return true;
-        if (!RotateMode || item.PuzzleData is not { CanRotate: true } puzzle) return false;
-        for (var turns = 1; turns < puzzle.TotalLayoutCount; turns++)
-            if (ChessboardData.IsPuzzleCanPlace(puzzle.Rotate(turns))) return true;
+        if (slot.CanPlace) return true;
+        if (!RotateMode || slot.PuzzleData is not { CanRotate: true } piece) return false;
+        for (var turns = 1; turns < piece.TotalLayoutCount; turns++)
+            if (ChessboardData.IsPuzzleCanPlace(piece.Rotate(turns))) return true;
         return false;
     }
 
@@ -212,58 +211,6 @@ public sealed class GameManager
         // If the holder isn't locked, the player can move the last piece there and gets new pieces.
         var minPieces = PuzzleHolderData.Locked ? 1 : 2;
         return pieces.Length < minPieces || Array.Exists(pieces, CanFitOnBoard);
-    }
-
-    // ---- saved games ----
-
-    /// <summary>Returns the complete state of the game as one line of text. <see cref="LoadArchive"/> restores it.</summary>
-    public string Archive() =>
-        $"{ChessboardData.Serialize()}|{PuzzlesRootData.Serialize()}|{PuzzleHolderData.Serialize()}|{BaseData.Serialize()}"
-            + $"|{HasPlacedPiece}|{CurrentGameMode.Archive()}";
-
-    /// <summary>Restores a saved game. If the text is invalid, returns false and leaves the board empty.</summary>
-    public bool LoadArchive(string archive)
-    {
-        if (!TryRestore(archive.Split('|')))
-        {
-            if (archive != "") Log.Warn("GameManager.LoadArchive: invalid archiveString -- " + archive);
-            Reset();
-            return false;
-        }
-        GameStart = true;
-        UpdateFittingPieces();
-        FinishGameOrDeal();
-        return true;
-    }
-
-    /// <summary>Restores a saved game from its parts, which are in the order of <see cref="Archive"/>. Returns false if any part is invalid.</summary>
-    private bool TryRestore(string[] parts)
-    {
-        if (parts is not [var board, var pieces, var heldPiece, var score, var hasPlacedPiece, .. var modeParts]) return false;
-        // The saved game of a level also contains the level's number and the player's progress.
-        var isLevel = modeParts.Length > 1;
-        var mode = isLevel ? CreateLevelMode(modeParts[0]) : new GameMode_Normal(this);
-        if (mode is null || GameBaseData.Deserialize(score) is not { } baseData) return false;
-        CurrentGameMode = mode;
-        BaseData = baseData;
-        HasPlacedPiece = hasPlacedPiece == bool.TrueString;
-        return ChessboardData.Deserialize(board)
-            && PuzzlesRootData.Deserialize(pieces, Tables.Puzzles, Random, mode.PieceColor)
-            && PuzzleHolderData.Deserialize(heldPiece, Tables.Puzzles)
-            && (!isLevel || mode.DeserializeProgress(modeParts[1]));
-    }
-
-    private GameMode? CreateLevelMode(string levelId) =>
-        int.TryParse(levelId, out var id) && Tables.FindLevel(id) is { } row ? GameMode_Journey.Create(this, row) : null;
-
-    private void Reset()
-    {
-        CurrentGameMode = new GameMode_Normal(this);
-        BaseData = new();
-        HasPlacedPiece = false;
-        ChessboardData.Reset();
-        PuzzlesRootData.Reset();
-        PuzzleHolderData.PuzzleItemData.SetEmpty();
     }
 
     // ---- rounds and the end of the game ----
@@ -329,7 +276,7 @@ public sealed class GameManager
         if (isActive == RotateMode) return;
         RotateMode = isActive;
         if (!isActive)
-            foreach (var item in GetCurrentPuzzles()) item.ResetRotation();
+            foreach (var slot in GetCurrentPuzzles()) slot.ResetRotation();
         ChangeRotateMode?.Invoke();
     }
 }

@@ -10,13 +10,16 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     private int minGemsPerRound, maxGemsPerRound;
 
-    // The number of gems of each kind that the player must collect, and has collected. Index 0 stands for kind 1.
+    // The number of gems of each kind that the player must collect, and has collected. GetGem returns the kind for an index.
     public int[] Target { get; } = new int[GemKindCount];
     public int[] Current { get; } = new int[GemKindCount];
 
     public override GameModeType ModeType => GameModeType.Journey_CollectProp;
     public override double Progress => Current.Sum() / (double)Target.Sum();
     public override LossSummary LossSummary => new([.. Enumerable.Range(0, GemKindCount).SelectMany(GetMissingGems)], "to go", "to go");
+
+    /// <summary>Returns the kind of gem that an index in <see cref="Target"/> and <see cref="Current"/> stands for.</summary>
+    public static CellAnnexe GetGem(int index) => CellAnnexe.Gem1 + index;
 
     public override bool IsGameSuccess()
     {
@@ -29,18 +32,18 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     public override void OnEraseAll(EraseInfo erased)
     {
-        for (var i = 0; i < GemKindCount; i++) Current[i] += erased.eraseAnnexesCount[i + 1];
+        for (var i = 0; i < GemKindCount; i++) Current[i] += erased.eraseAnnexesCount[(int)GetGem(i)];
     }
 
     /// <summary>Adds gems to some of the new pieces. Only adds kinds of which the player still needs more than the board contains.</summary>
     public override void AfterGeneratePuzzles()
     {
-        var neededKinds = FindNeededKinds();
-        var pieces = Game.PuzzlesRootData.PuzzleItemsData.Where(static item => !item.IsEmpty).ToArray();
-        var gemCount = Math.Min(Game.Random.Next(minGemsPerRound, maxGemsPerRound + 1), pieces.Length);
-        if (neededKinds.Length == 0) return;
-        Game.Random.Shuffle(pieces);
-        foreach (var piece in pieces.Take(gemCount)) AddRandomGem(piece, neededKinds);
+        var neededGems = FindNeededGems();
+        var filledSlots = Game.PuzzlesRootData.PuzzleItemsData.Where(static slot => !slot.IsEmpty).ToArray();
+        var gemCount = Math.Min(Game.Random.Next(minGemsPerRound, maxGemsPerRound + 1), filledSlots.Length);
+        if (neededGems.Length == 0) return;
+        Game.Random.Shuffle(filledSlots);
+        foreach (var slot in filledSlots.Take(gemCount)) AddRandomGem(slot, neededGems);
     }
 
     public override bool DeserializeProgress(string text)
@@ -68,22 +71,23 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         return true;
     }
 
-    /// <summary>Returns the kinds of gems of which the player still needs more than the board contains. 0 stands for kind 1.</summary>
-    private int[] FindNeededKinds()
+    /// <summary>Returns the kinds of gems of which the player still needs more than the board contains.</summary>
+    private CellAnnexe[] FindNeededGems()
     {
         var gemsOnBoard = Game.ChessboardData.GetChessboardGEMCount();
-        return [.. Enumerable.Range(0, GemKindCount).Where(kind => gemsOnBoard[kind + 1] < Target[kind] - Current[kind])];
+        return [.. Enumerable.Range(0, GemKindCount).Where(i => gemsOnBoard[(int)GetGem(i)] < Target[i] - Current[i]).Select(GetGem)];
     }
 
-    private void AddRandomGem(PuzzleItemData piece, int[] kinds)
+    private void AddRandomGem(PuzzleItemData slot, CellAnnexe[] gems)
     {
-        var cells = piece.CellsData.Where(static cell => cell.IsFilled).ToArray();
+        var cells = slot.CellsData.Where(static cell => cell.IsFilled).ToArray();
         var cell = cells[Game.Random.Next(cells.Length)];
-        var kind = kinds[Game.Random.Next(kinds.Length)];
-        piece.AddAnnexe(new((CellAnnexe)(kind + 1), cell.PositionX, cell.PositionY));
+        var gem = gems[Game.Random.Next(gems.Length)];
+        slot.AddAnnexe(new(gem, cell.PositionX, cell.PositionY));
     }
 
-    /// <summary>Returns one picture for each gem of this kind that the player is still missing.</summary>
-    private IEnumerable<Picture> GetMissingGems(int kind) =>
-        Enumerable.Repeat<Picture>(Cell.GetGemSprite((CellAnnexe)(kind + 1)), Math.Max(Target[kind] - Current[kind], 0));
+    /// <summary>Returns one picture for each gem that the player is still missing.</summary>
+    /// <param name="index">The index of the kind of gem in <see cref="Target"/>.</param>
+    private IEnumerable<Picture> GetMissingGems(int index) =>
+        Enumerable.Repeat<Picture>(Cell.GetGemSprite(GetGem(index)), Math.Max(Target[index] - Current[index], 0));
 }

@@ -8,17 +8,21 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
 {
+    /// <summary>The pieces that the player gets in the next rounds.</summary>
     private List<PuzzleData> undealtPieces = [];
 
     public int Target { get; private set; }
     public int Current { get; private set; }
 
-    /// <summary>The pieces that the player gets in the next rounds.</summary>
-    public IReadOnlyList<PuzzleData> UndealtPieces => undealtPieces;
-
     /// <summary>The pieces that the player can still place, grouped by round. The current round comes first.</summary>
-    public IEnumerable<PuzzleData[]> RemainingRounds =>
-        UndealtPieces.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
+    public IEnumerable<PuzzleData[]> RemainingRounds
+    {
+        get
+        {
+            PuzzleData[] currentRound = [.. Game.GetCurrentPuzzles().Select(static slot => slot.PuzzleData!)];
+            return undealtPieces.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend(currentRound);
+        }
+    }
 
     /// <summary>The number of pieces that the player can still place, in this round and all later ones.</summary>
     public int ResiduePuzzles => undealtPieces.Count + Game.GetCurrentPuzzles().Count();
@@ -29,11 +33,14 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     /// </summary>
     public int RotationsLeft { get; private set; } = row.rotateCount;
 
+    /// <summary>How many more cells the player must clear to win.</summary>
+    private int MissingCells => Target - Current;
+
     public override GameModeType ModeType => GameModeType.Journey_EraseCellsCount;
     public override double Progress => Current / (double)Target;
     public override bool HasFixedPieces => true;
     public override int? PieceColor => Game.ChessboardData.ColorsId;
-    public override LossSummary LossSummary => new([], "square to go", "squares to go") { Count = Target - Current };
+    public override LossSummary LossSummary => new([], "square to go", "squares to go") { Count = MissingCells };
 
     /// <summary>
     /// Whether the player could still win after a bomb has cleared the board. During the game, this is only false if a win is certainly impossible. After a
@@ -45,7 +52,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
         {
             // The solver ignores covers on cells. Its result would be wrong for a board with covers.
             if (Game.ChessboardData.HasCoveredCells) return true;
-            return Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= Target - Current;
+            return Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= MissingCells;
         }
     }
 
@@ -60,7 +67,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public override bool CanBeWon(ulong cells)
     {
         var pieces = RemainingRounds.SelectMany(static round => round);
-        return BlockSolver.CanErase(cells, [.. pieces], Target - Current);
+        return TargetCheck.CanErase(cells, [.. pieces], MissingCells);
     }
 
     public override IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator)
@@ -96,8 +103,8 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
         foreach (var shape in shapes.Split(','))
         {
             if (PuzzleText.ParseNumbers(shape, '-') is not [var id, var rotations]) return false;
-            if (Game.Tables.Puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
-            undealtPieces.Add(puzzle);
+            if (Game.Tables.Puzzles.GetPuzzle(id, rotations) is not { } piece) return false;
+            undealtPieces.Add(piece);
         }
         return true;
     }

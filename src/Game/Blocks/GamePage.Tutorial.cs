@@ -6,6 +6,9 @@ public sealed partial class GamePage
     /// <summary>A position outside the board. Pieces that are limited to it can't be placed during the tutorial.</summary>
     private static readonly (int X, int Y) OutsideBoard = (10, 10);
 
+    /// <summary>The id of the first of three texts that explain a level with a score as the target, or with gems.</summary>
+    private const int ScoreTextId = 95108, GemTextId = 95111;
+
     /// <summary>The tutorial that is being shown, or null.</summary>
     private BlockGameGuide? tutorial;
 
@@ -26,20 +29,19 @@ public sealed partial class GamePage
     /// <summary>Starts the tutorial for this level, if there is one that the player hasn't seen yet.</summary>
     private void StartTutorialOfLevel()
     {
-        var slot = game.PuzzlesRootData.PuzzleItemsData[0];
         if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
         {
             Hub.CanGuideBlockRulesAchieveScore = false;
-            StartTutorial(slot, (2, 2), firstTextId: 95108, textY: -190);
+            StartTutorial(position: (2, 2), ScoreTextId, textY: -190);
         }
         else if (Hub.CanGuideBlockRulesGem && LevelRun is { Level: 2, IsReplay: false })
         {
             Hub.CanGuideBlockRulesGem = false;
-            StartTutorial(slot, (0, 3), firstTextId: 95111, textY: 330);
+            StartTutorial(position: (0, 3), GemTextId, textY: 330);
         }
-        // One of the tools replaces the pieces, which isn't possible with fixed pieces. In such levels, the tools aren't explained yet.
         else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.HasFixedPieces)
         {
+            // Levels with fixed pieces are skipped, because one of the helpers replaces the pieces and can't be used there.
             Hub.CanGuideBlockProps = false;
             var propButtons = props.Children.Select(static container => container.FindDeep<TileGamePropItem>()!);
             UITileGameGuide.GiveAndExplainProps(Node, [.. propButtons]);
@@ -47,11 +49,12 @@ public sealed partial class GamePage
     }
 
     /// <summary>Starts the tutorial. It explains the target, lets the player place a piece, and explains the result.</summary>
-    /// <param name="position">The only position where the player can place the piece.</param>
+    /// <param name="position">The only position where the player can place the first piece.</param>
     /// <param name="firstTextId">The id of the first of three texts.</param>
     /// <param name="textY">The height of the second text. The text must hide neither that position nor the line that the piece completes.</param>
-    private void StartTutorial(PuzzleItemData slot, (int X, int Y) position, int firstTextId, float textY)
+    private void StartTutorial((int X, int Y) position, int firstTextId, float textY)
     {
+        var slot = game.PuzzlesRootData.PuzzleItemsData[0];
         // If the service has changed the board or the shapes, the piece may not fit.
         var doesPieceFit = game.ChessboardData.GetCanPlaceCells(position.X, position.Y, slot.PuzzleData!) is not null;
         if (!doesPieceFit) return;
@@ -65,7 +68,7 @@ public sealed partial class GamePage
     /// <summary>Lets the player place only one piece at one position. An animated hand shows how to drag the piece there.</summary>
     private void AskToPlacePiece(PuzzleItemData slot, (int X, int Y) position)
     {
-        foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? position : OutsideBoard;
+        foreach (var other in game.PuzzlesRootData.PuzzleItemsData) other.LimitPosition = other == slot ? position : OutsideBoard;
         game.ChessboardData.ShowTutorialPlace(slot, position);
         var handTarget = Chessboard.GetCellPosition(position.X + 1 + (position.Y + 1) * ChessboardData.CHESSBOARD_SIZE);
         tutorial!.ShowDraggingHand(puzzlesRoot.Items[0], chessboard, handTarget, () => puzzlesRoot.IsDragging);
@@ -75,7 +78,7 @@ public sealed partial class GamePage
     private void EndTutorial()
     {
         if (tutorial is null) return;
-        foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = PuzzleItemData.UnlimitPosition;
+        foreach (var slot in game.PuzzlesRootData.PuzzleItemsData) slot.LimitPosition = PuzzleItemData.UnlimitPosition;
         tutorial.OrNull()?.MoveToNext();
         tutorial = null;
     }

@@ -21,9 +21,12 @@ public sealed partial class GamePage : LevelPage
     private readonly Node gameArea = new("Middle") { Size = (1080, 1920) };
     private readonly Node props = new("Props") { Y = -822 };
     private readonly UITopRoot topRoot = new();
+    private readonly GameEffects effects;
     private GameManager game = null!;
     private PuzzlesRoot puzzlesRoot = null!;
     private TileGamePropItem shuffle = null!, rotate = null!;
+
+    public GamePage() => effects = new(chessboard);
 
     public GameManager Rules => game;
     public PuzzlesRoot PuzzlesRoot => puzzlesRoot;
@@ -98,7 +101,7 @@ public sealed partial class GamePage : LevelPage
         else if (!game.LoadArchive(savedGame)) StartNewGame();
         topRoot.Show(this, game, LevelRun);
         puzzlesRoot.PopIn();
-        hasBeatenBest = game.CurrentScore >= game.BaseData.BestScoreWhenStart;
+        effects.OnGameStarted(game);
         shuffle.Interactable = !game.CurrentGameMode.HasFixedPieces;
     }
 
@@ -148,7 +151,7 @@ public sealed partial class GamePage : LevelPage
         return [shuffle, rotate, bomb];
     }
 
-    /// <summary>Whether the player can use tools such as the bomb. Not during the tutorial, since they would change its board or pieces.</summary>
+    /// <summary>Whether the player can use helpers such as the bomb. Not during the tutorial, since they would change its board or pieces.</summary>
     private bool CanUseProps() => game.GameStart && tutorial is null;
 
     private void StartLevel()
@@ -166,13 +169,15 @@ public sealed partial class GamePage : LevelPage
         Save();
     }
 
-    private void OnPuzzleItemPlaced(PuzzleItemData item, PuzzleData puzzle, bool isRotated)
+    private void OnPuzzleItemPlaced(PuzzleItemData slot, PuzzleData piece, bool isRotated)
     {
         Sound.Instance?.Play(Sound.Block.PuzzlePlaced, 1);
         if (isRotated) rotate.TrySpend();
         chessboard.AnimatePlacedCells();
         chessboard.AnimateErasedCells(game.ChessboardData.Erased);
-        ShowPlacementEffects();
+        effects.CollectGems(topRoot.ExpectGem);
+        topRoot.Refresh();
+        effects.ShowClearedLines();
         EndTutorial();
     }
 
@@ -181,7 +186,7 @@ public sealed partial class GamePage : LevelPage
         Sound.Instance?.Play(Sound.Block.BlockBreak, 1);
         chessboard.AnimateErasedCells(game.ChessboardData.Erased);
         effects.Add(new BoardClearedBanner { Position = chessboard.Position }).Play();
-        CollectGems();
+        effects.CollectGems(topRoot.ExpectGem);
         topRoot.Refresh();
     }
 

@@ -12,21 +12,18 @@ public sealed class PuzzleData
     private const int MaxSize = PuzzleItemData.PUZZLE_MAX_SIZE;
 
     private readonly bool[,] filledCells;
-    private readonly PuzzleDataManager allPuzzles;
+    private readonly PuzzleDataManager allPieces;
 
     /// <param name="layout">The filled cells of the piece after its rotation, by column and row.</param>
     /// <param name="rotations">How often the shape was rotated by 90° clockwise.</param>
     /// <param name="differentRotations">The number of rotations in which the shape looks different.</param>
-    internal PuzzleData(PuzzleDataManager puzzles, BlockPool_Data row, bool[,] layout, int rotations, int differentRotations)
+    internal PuzzleData(PuzzleDataManager allPieces, BlockPool_Data row, bool[,] layout, int rotations, int differentRotations)
     {
-        allPuzzles = puzzles;
+        this.allPieces = allPieces;
         filledCells = layout;
         ID = row.ID;
         RotateTimes = rotations;
         TotalLayoutCount = differentRotations;
-        StyleID = row.styleID;
-        ScoreMultiple = row.scoreMultiple;
-        Perimeter = row.puzzlePerimeter;
         IsAlienPuzzle = row.isAlien;
         Width = layout.GetLength(0);
         Height = layout.GetLength(1);
@@ -35,19 +32,20 @@ public sealed class PuzzleData
     }
 
     public int ID { get; }
+
+    /// <summary>How often the shape was rotated by 90° clockwise.</summary>
     public int RotateTimes { get; }
-    public int UniqueID => PuzzleDataManager.AllPuzzlesKey(ID, RotateTimes);
-    public int StyleID { get; }
-    public float ScoreMultiple { get; }
+
     public int Width { get; }
     public int Height { get; }
     public int Area { get; }
-    public int Perimeter { get; }
 
     /// <summary>The number of rotations in which the shape looks different.</summary>
     public int TotalLayoutCount { get; }
 
+    /// <summary>Whether the shape is only used in levels with fixed pieces, and never chosen at random.</summary>
     public bool IsAlienPuzzle { get; }
+
     public bool IsBasePuzzle => RotateTimes == 0;
     public bool CanRotate => TotalLayoutCount > 1;
 
@@ -57,7 +55,7 @@ public sealed class PuzzleData
     public bool IsCellFilled(int x, int y) => x < Width && y < Height && filledCells[x, y];
 
     /// <summary>Returns the same shape after a number of rotations by 90° clockwise.</summary>
-    public PuzzleData Rotate(int rotations) => allPuzzles.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
+    public PuzzleData Rotate(int rotations) => allPieces.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
 
     /// <summary>Parses the layout of a shape, such as "3.2.111010". Returns the filled cells by column and row, or null if the text is invalid.</summary>
     internal static bool[,]? ParseLayout(string? text)
@@ -104,9 +102,3 @@ public sealed class PuzzleData
         return cells;
     }
 }
-
-/// <summary>A piece at a certain place on the board.</summary>
-/// <param name="PosX">The column of the piece's upper left corner.</param>
-/// <param name="PosY">The row of the piece's upper left corner, counted from the top.</param>
-/// <param name="Cells">The cells that the piece fills, as a bit mask with one bit for each cell of the board.</param>
-public readonly record struct PosBlock(PuzzleData Puzzle, int PosX, int PosY, ulong Cells);

@@ -5,7 +5,7 @@ public sealed class PuzzleDataManager
 {
     private const int MaxRotations = 4;
 
-    private readonly Dictionary<int, PuzzleData> puzzlesByKey = [];
+    private readonly Dictionary<int, PuzzleData> piecesByKey = [];
 
     public PuzzleDataManager(IReadOnlyList<BlockPool_Data> rows)
     {
@@ -13,10 +13,10 @@ public sealed class PuzzleDataManager
         {
             var layouts = GetDifferentRotations(PuzzleData.ParseLayout(row.layout)!);
             foreach (var (rotations, layout) in layouts.Index())
-                puzzlesByKey.Add(AllPuzzlesKey(row.ID, rotations), new(this, row, layout, rotations, layouts.Count));
+                piecesByKey.Add(AllPuzzlesKey(row.ID, rotations), new(this, row, layout, rotations, layouts.Count));
         }
-        AllPuzzles = [.. puzzlesByKey.Values];
-        UnlockPuzzle = [.. AllPuzzles.Where(static puzzle => !puzzle.IsAlienPuzzle).OrderBy(static puzzle => !puzzle.IsBasePuzzle)];
+        AllPuzzles = [.. piecesByKey.Values];
+        UnlockPuzzle = [.. AllPuzzles.Where(static piece => !piece.IsAlienPuzzle).OrderBy(static piece => !piece.IsBasePuzzle)];
     }
 
     public PuzzleData[] AllPuzzles { get; }
@@ -31,7 +31,7 @@ public sealed class PuzzleDataManager
 
     public PuzzleData? GetPuzzle(int uniqueId)
     {
-        if (puzzlesByKey.TryGetValue(uniqueId, out var puzzle)) return puzzle;
+        if (piecesByKey.TryGetValue(uniqueId, out var piece)) return piece;
         Log.Warn($"GetRotatedPuzzle with ID {uniqueId} return null!");
         return null;
     }

@@ -1,25 +1,5 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>A gem on a piece, with its position.</summary>
-public sealed class AnnexeData(CellAnnexe annexe, int x, int y)
-{
-    public CellAnnexe AnnexeID => annexe;
-    public (int X, int Y) OriginalPosition { get; } = (x, y);
-    public int PositionX { get; private set; } = x;
-    public int PositionY { get; private set; } = y;
-    public bool IsRotated => (PositionX, PositionY) != OriginalPosition;
-
-    public void ResetRotation() => (PositionX, PositionY) = OriginalPosition;
-
-    /// <summary>Updates the gem's position when its piece is rotated by 90° clockwise.</summary>
-    /// <param name="width">The width of the piece before the rotation.</param>
-    /// <param name="height">The height of the piece before the rotation.</param>
-    public void Rotate(int width, int height)
-    {
-        if (PositionX < width && PositionY < height) (PositionX, PositionY) = (height - 1 - PositionY, PositionX);
-    }
-}
-
 /// <summary>A slot for one of the player's pieces. There are three slots, and a holder where the player can keep a piece for later.</summary>
 public sealed class PuzzleItemData
 {
@@ -65,12 +45,12 @@ public sealed class PuzzleItemData
 
     public bool IsAllowedAt(int x, int y) => LimitPosition == UnlimitPosition || LimitPosition == (x, y);
 
-    public void SetItemData(PuzzleData puzzle, int colorId)
+    public void SetItemData(PuzzleData piece, int colorId)
     {
         AnnexeDatas.Clear();
-        OriginalPuzzle = puzzle;
+        OriginalPuzzle = piece;
         PuzzleColorId = colorId;
-        SetPuzzle(puzzle);
+        SetPiece(piece);
     }
 
     public void SetEmpty()
@@ -85,7 +65,7 @@ public sealed class PuzzleItemData
     public void AddAnnexe(AnnexeData gem)
     {
         AnnexeDatas.Add(gem);
-        SetPuzzle(PuzzleData!);
+        SetPiece(PuzzleData!);
     }
 
     /// <summary>Rotates the piece and its gems by 90° clockwise.</summary>
@@ -93,7 +73,7 @@ public sealed class PuzzleItemData
     {
         if (!CanRotate) return;
         foreach (var gem in AnnexeDatas) gem.Rotate(PuzzleData!.Width, PuzzleData.Height);
-        SetPuzzle(PuzzleData!.Rotate(1));
+        SetPiece(PuzzleData!.Rotate(1));
     }
 
     /// <summary>Undoes all rotations by the player.</summary>
@@ -101,7 +81,7 @@ public sealed class PuzzleItemData
     {
         if (OriginalPuzzle is null) return;
         foreach (var gem in AnnexeDatas) gem.ResetRotation();
-        SetPuzzle(OriginalPuzzle);
+        SetPiece(OriginalPuzzle);
     }
 
     /// <summary>Checks whether the piece fits anywhere on the board. If it doesn't, its cells are displayed differently.</summary>
@@ -116,13 +96,13 @@ public sealed class PuzzleItemData
     }
 
     /// <summary>Sets the piece of this slot, and updates the slot's cells.</summary>
-    private void SetPuzzle(PuzzleData puzzle)
+    private void SetPiece(PuzzleData piece)
     {
-        PuzzleData = puzzle;
+        PuzzleData = piece;
         foreach (var cell in CellsData)
         {
             cell.OriginalColorID = PuzzleColorId;
-            cell.SetState(puzzle.IsCellFilled(cell.PositionX, cell.PositionY) ? CellState.Filled : CellState.Empty);
+            cell.SetState(piece.IsCellFilled(cell.PositionX, cell.PositionY) ? CellState.Filled : CellState.Empty);
         }
         foreach (var gem in AnnexeDatas) CellsData[gem.PositionX + gem.PositionY * PUZZLE_MAX_SIZE].SetAnnexe(gem.AnnexeID, 1);
     }

@@ -4,10 +4,10 @@ namespace Quillet.Game.Blocks;
 public static class TutorialPieces
 {
     /// <summary>Returns the first pieces of a level. The list is empty if the level has no tutorial, or if one of the shapes doesn't exist.</summary>
-    public static PuzzleData[] Get(int level, PuzzleDataManager puzzles)
+    public static PuzzleData[] Get(int level, PuzzleDataManager allPieces)
     {
         int[] uniqueIds = level switch { 1 => [100, 61, 112], 2 => [110, 120, 100], _ => [] };
-        PuzzleData[] pieces = [.. uniqueIds.Select(id => puzzles.GetPuzzle(id)).OfType<PuzzleData>()];
+        PuzzleData[] pieces = [.. uniqueIds.Select(id => allPieces.GetPuzzle(id)).OfType<PuzzleData>()];
         return pieces.Length == uniqueIds.Length ? pieces : [];
     }
 }

@@ -3,9 +3,7 @@ using System.Numerics;
 namespace Quillet.Game.Bowl;
 
 /// <summary>Simulates the movements of the tiles in the bowl. Tiles that fall out of the bowl are put back.</summary>
-/// <param name="bowl">The model of the bowl.</param>
-/// <param name="walls">The model of invisible walls above the bowl, which keep the tiles inside.</param>
-public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
+public sealed class BowlPhysics : IDisposable
 {
     public const float Gravity = 25;
 
@@ -31,23 +29,39 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     private readonly PhysicsWorld world = new(Gravity);
     private readonly List<TileEntity> tiles = [];
 
-    /// <summary>The invisible walls around the bowl. Null until the first tile is added.</summary>
-    private PhysicsBody? wallBody;
+    /// <summary>The invisible walls above the bowl.</summary>
+    private readonly PhysicsBody walls;
 
     /// <summary>How much longer the tiles turn their fronts towards the player after a shuffle, in seconds.</summary>
     private float turnTimeLeft;
+
+    /// <param name="bowl">The model of the bowl.</param>
+    /// <param name="walls">The model of invisible walls above the bowl, which keep the tiles inside.</param>
+    public BowlPhysics(Model bowl, Model walls)
+    {
+        world.AddStatic(bowl.ConvexPieces);
+        this.walls = world.AddStatic(walls.ConvexPieces);
+    }
 
     /// <summary>The scale of tiles in the bowl.</summary>
     public float TileScale { get; init; } = 1;
 
     public bool IsAtRest => world.IsAtRest;
 
-    /// <summary>How often a tile has fallen out of the bowl and has been put back.</summary>
-    public int ReturnedCount { get; private set; }
-
     /// <summary>Returns the rotation in which a model faces the player.</summary>
     public static Quaternion GetFacingRotation(Model model) =>
         Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTiltInRadians) * model.FrontRotation;
+
+    /// <summary>Returns the impulse that a tile needs to fly into the bowl.</summary>
+    /// <param name="targetX">Where the tile lands, relative to the middle of the bowl.</param>
+    /// <param name="startAngle">The angle between the vertical and the direction in which the tile starts to fly, in degrees.</param>
+    public static Vector3 GetThrowImpulse(Vector3 start, float targetX, int startAngle)
+    {
+        var angle = startAngle * (MathF.PI / 180);
+        var distance = new Vector3(targetX - start.X, 0, -start.Z);
+        var speed = MathF.Sqrt(Gravity * distance.Length() / MathF.Sin(2 * angle));
+        return speed * (Vector3.Normalize(distance) * MathF.Sin(angle) + Vector3.UnitY * MathF.Cos(angle));
+    }
 
     public void Update(float seconds)
     {
@@ -68,7 +82,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     public void StartTurningToPlayer() => turnTimeLeft = TurnDuration;
 
     /// <summary>Lets a tile fly through the invisible walls, to get into the bowl from outside.</summary>
-    public void LetThroughWalls(TileEntity tile) => tile.Body!.IgnoredBody = wallBody;
+    public void LetThroughWalls(TileEntity tile) => tile.Body!.IgnoredBody = walls;
 
     /// <summary>Lets the invisible walls stop a tile again. If the tile is still outside the bowl, it is put inside.</summary>
     public void StopAtWalls(TileEntity tile)
@@ -89,15 +103,8 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     internal PhysicsBody Add(TileEntity tile)
     {
-        if (wallBody is null) AddBowlAndWalls();
         if (!tiles.Contains(tile)) tiles.Add(tile);
         return world.Add(tile.Model.ConvexPieces, TileScale, tile.Position, tile.Rotation);
-    }
-
-    private void AddBowlAndWalls()
-    {
-        world.AddStatic(bowl.ConvexPieces);
-        wallBody = world.AddStatic(walls.ConvexPieces);
     }
 
     private void TurnToPlayer(float seconds)
@@ -113,7 +120,6 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     private void ReturnToBowl(TileEntity tile)
     {
-        ReturnedCount++;
         tile.PutAt(new(0, ReturnHeight, 0), tile.Rotation);
         tile.Body!.ApplyImpulse(-Vector3.UnitY);
     }

@@ -56,7 +56,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
         if (!page.IsInForeground) controller.PauseWhileCovered();
         controller.Update(Stage.Clock.Delta);
         foreach (var (tile, inBowl, inForeground) in solids) UpdateSolids(tile, inBowl, inForeground);
-        for (var slot = 0; slot < scene.Slots.Length; slot++) scene.Slots[slot].IsHighlighted = controller.HasEqualNeighbour(slot);
+        for (var slot = 0; slot < scene.Slots.Length; slot++) scene.Slots[slot].IsHighlighted = controller.Tray.HasEqualNeighbour(slot);
     }
 
     protected override void OnDestroy() => controller.Dispose();
@@ -71,6 +71,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
         inBowl.IsHidden = tile.IsHidden || isOutsideBowl;
         inForeground.IsHidden = tile.IsHidden || !isInForeground;
         inForeground.OutlineColor = tile.IsHeld ? HeldOutlineColor : default(Color?);
+        // While the player presses the tile, only the model in front is larger.
         if (!inBowl.IsHidden) SetTransform(inBowl, tile, tile.IsHeld ? tile.originScale : tile.Scale);
         if (!inForeground.IsHidden) SetTransform(inForeground, tile, tile.Scale);
     }

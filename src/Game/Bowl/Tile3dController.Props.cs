@@ -13,7 +13,7 @@ public sealed partial class Tile3dController
     /// <summary>If several tiles fly back into the bowl, they start at this interval, in seconds.</summary>
     private const float ThrowInterval = 0.05f;
 
-    private readonly (Tile3dProp Magnet, Tile3dProp Revert, Tile3dProp Shuffle) props = CreateProps();
+    private readonly BowlProps props = new();
 
     /// <summary>Tiles that are flying back from the tray into the bowl.</summary>
     private readonly List<TileEntity> revertingTiles = [];
@@ -25,7 +25,7 @@ public sealed partial class Tile3dController
     public float ShuffleImpulse { get; init; } = 10;
 
     /// <summary>Whether the player has just used a helper, such as the magnet, and can't take tiles for a moment.</summary>
-    public bool IsPropPost => props.Magnet.IsPost || props.Revert.IsPost || props.Shuffle.IsPost;
+    public bool IsPropPost => props.IsPost;
 
     /// <summary>Whether all tiles that the player has taken have arrived in the tray.</summary>
     public bool HaveTilesArrived => arrivalTimeLeft <= 0;
@@ -42,7 +42,7 @@ public sealed partial class Tile3dController
     }
 
     public bool CanUseMagnet() => CanUse(props.Magnet);
-    public bool CanUseRevert() => tray.Count > 0 && CanUse(props.Revert);
+    public bool CanUseRevert() => Tray.Tiles.Count > 0 && CanUse(props.Revert);
     public bool CanUseShuffle() => CanUse(props.Shuffle);
     public bool CanUseFrozen() => !IsDecided && freezeTimeLeft <= 0;
 
@@ -110,25 +110,6 @@ public sealed partial class Tile3dController
 
     private bool CanUse(Tile3dProp prop) => !IsDecided && HaveTilesArrived && prop.CanUse();
 
-    /// <summary>Creates the helpers magnet, undo and shuffle. While one of them is working, the player can't use the others.</summary>
-    private static (Tile3dProp Magnet, Tile3dProp Revert, Tile3dProp Shuffle) CreateProps()
-    {
-        var magnet = new Tile3dProp(id: 1, cooldown: 0.3f, effectDuration: 0.4f, postDuration: 0.4f);
-        var revert = new Tile3dProp(id: 2, cooldown: 0.1f, effectDuration: 2, postDuration: 0.1f);
-        var shuffle = new Tile3dProp(id: 3, cooldown: 2, effectDuration: 2, postDuration: 1.5f);
-        magnet.AddMutualProp(revert, shuffle);
-        revert.AddMutualProp(magnet, shuffle);
-        shuffle.AddMutualProp(revert, magnet);
-        return (magnet, revert, shuffle);
-    }
-
-    private void UpdateProps(float seconds)
-    {
-        props.Magnet.Update(seconds);
-        props.Revert.Update(seconds);
-        props.Shuffle.Update(seconds);
-    }
-
     /// <summary>
     /// Chooses the tiles that the magnet moves into the tray. If the tray contains tiles that are a goal of the level, the magnet adds the missing
     /// ones to make three. Otherwise, it takes three tiles for a goal from the bowl. If the tray has no space for three, the magnet completes any
@@ -137,39 +118,20 @@ public sealed partial class Tile3dController
     /// <returns>The kind of tile and the number of tiles.</returns>
     private (string? Kind, int Count) ChooseMagnetTarget()
     {
-        var goalMatch = FindIncompleteMatch(GoalCards.ContainsKey);
+        var goalMatch = Tray.FindIncompleteMatch(GoalCards.ContainsKey);
         if (goalMatch.Missing > 0) return goalMatch;
-        if (RemainSpace < Tile3dConst.MatchSize) return FindIncompleteMatch(id => !GoalCards.ContainsKey(id));
+        if (RemainSpace < Tile3dConst.MatchSize) return Tray.FindIncompleteMatch(id => !GoalCards.ContainsKey(id));
         return (GoalCards.FirstOrDefault(static card => card.Value >= Tile3dConst.MatchSize).Key, Tile3dConst.MatchSize);
-    }
-
-    /// <summary>
-    /// Finds a kind of tile in the tray that isn't complete yet. If there are several, returns the one of which the most tiles are missing. The tray must
-    /// have space for them.
-    /// </summary>
-    /// <param name="isCandidate">Returns whether a kind of tile may be chosen.</param>
-    private (string? Kind, int Missing) FindIncompleteMatch(Func<string, bool> isCandidate)
-    {
-        string? bestKind = null;
-        var mostMissing = 0;
-        foreach (var kind in tray.Where(tile => isCandidate(tile.Id)).GroupBy(static tile => tile.Id))
-        {
-            var missing = Tile3dConst.MatchSize - kind.Count();
-            if (RemainSpace < missing || missing <= mostMissing) continue;
-            bestKind = kind.Key;
-            mostMissing = missing;
-        }
-        return (bestKind, mostMissing);
     }
 
     /// <summary>Throws the last tile in the tray back into the bowl.</summary>
     /// <param name="targetX">Where the tile lands, relative to the middle of the bowl. If null, it flies nearly straight ahead.</param>
     private void ThrowLastTileBack(float? targetX = null)
     {
-        if (tray.Count == 0) return;
+        if (Tray.Tiles.Count == 0) return;
         props.Revert.Use();
-        var tile = tray[^1];
-        tray.RemoveAt(tray.Count - 1);
+        var tile = Tray.Tiles[^1];
+        Tray.Tiles.RemoveAt(Tray.Tiles.Count - 1);
         tilesInBowl.Add(tile);
         // Start closer to the camera, in front of the other tiles.
         var distance = Math.Min(layoutHeight * 0.5f, 1);
@@ -177,24 +139,14 @@ public sealed partial class Tile3dController
         tile.OnEnterChessboardArea(GrowDuration);
         ChangeGoalCount(tile.Id, 1);
         physics.LetThroughWalls(tile);
-        tile.Body!.ApplyImpulse(GetThrowImpulse(tile.Position, targetX ?? tile.Position.X * 0.4f));
+        var startAngle = random.Next(20, 45);
+        tile.Body!.ApplyImpulse(BowlPhysics.GetThrowImpulse(tile.Position, targetX ?? tile.Position.X * 0.4f, startAngle));
         revertingTiles.Add(tile);
         DelayCall(FlightDuration, () =>
         {
             revertingTiles.Remove(tile);
             physics.StopAtWalls(tile);
         });
-    }
-
-    /// <summary>Returns the impulse that a tile needs to fly into the bowl.</summary>
-    /// <param name="targetX">Where the tile lands, relative to the middle of the bowl.</param>
-    private Vector3 GetThrowImpulse(Vector3 start, float targetX)
-    {
-        // The angle between the vertical and the direction in which the tile starts to fly. It is random.
-        var angle = random.Next(20, 45) * (MathF.PI / 180);
-        var distance = new Vector3(targetX - start.X, 0, -start.Z);
-        var speed = MathF.Sqrt(BowlPhysics.Gravity * distance.Length() / MathF.Sin(2 * angle));
-        return speed * (Vector3.Normalize(distance) * MathF.Sin(angle) + Vector3.UnitY * MathF.Cos(angle));
     }
 
     private static Quaternion CreateRotation(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, degrees * (MathF.PI / 180));

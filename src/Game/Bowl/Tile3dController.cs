@@ -15,9 +15,6 @@ public delegate void Tile3dLevelFailedEvent(int level);
 /// <param name="loadModel">Returns the 3D model for a kind of tile.</param>
 public sealed partial class Tile3dController(BowlPhysics physics, Func<string, Model?> loadModel, Random random) : IDisposable
 {
-    /// <summary>How long a tile takes to fly into the tray, in seconds.</summary>
-    private const float MoveDuration = 0.4f;
-
     /// <summary>How long three equal tiles in the tray move together before they disappear, in seconds.</summary>
     private const float MatchDuration = 0.2f;
 
@@ -31,7 +28,6 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     private readonly List<TileEntity> tiles = [];
 
     private readonly List<TileEntity> tilesInBowl = [];
-    private readonly List<TileEntity> tray = [];
     private GameState state;
 
     /// <summary>How long the clock is still frozen, in seconds.</summary>
@@ -73,7 +69,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public List<TileEntity> ChessboradItems => tilesInBowl;
 
     /// <summary>The tiles in the tray, from left to right.</summary>
-    public List<TileEntity> eliminateAreaItems => tray;
+    public List<TileEntity> eliminateAreaItems => Tray.Tiles;
 
     /// <summary>How many tiles of each kind the player still has to collect. Negative if the player has collected more than necessary.</summary>
     public OrderedDictionary<string, int> GoalCards { get; } = [];
@@ -86,29 +82,24 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>How long the clock is still frozen, in seconds.</summary>
     public float pauseTime => freezeTimeLeft;
 
-    public bool IsClickable { get; private set; } = true;
-
     /// <summary>Whether the player can take tiles now.</summary>
-    public bool CanTakeTiles => IsClickable && state == GameState.Ongoing;
+    public bool CanTakeTiles => state == GameState.Ongoing;
 
     /// <summary>All tiles of the level, including those that have disappeared.</summary>
     public IReadOnlyList<TileEntity> AllTiles => tiles;
 
     public BowlPhysics Physics => physics;
 
-    /// <summary>Returns the position of a slot in the tray. Slots are numbered from the left.</summary>
-    public Func<int, Vector3> GetSlotPosition { get; set; } = static slot => new((slot - 3) * 0.8f, 0.3f, 4.2f);
+    public TileTray Tray { get; } = new();
 
     /// <summary>How many tiles the player still has to collect to win the level.</summary>
     public int RemainGoalCount => GoalCards.Values.Sum(static count => Math.Max(count, 0));
 
     /// <summary>How many more tiles fit into the tray.</summary>
-    public int RemainSpace => Tile3dConst.Capacity - tray.Count;
+    public int RemainSpace => Tray.FreeSlots;
 
-    public int GetRemainItemCount() => tilesInBowl.Count + tray.Count;
-    public int GetTrayTileCount() => tray.Count;
-
-    public void SetClickable(bool isClickable) => IsClickable = isClickable;
+    public int GetRemainItemCount() => tilesInBowl.Count + Tray.Tiles.Count;
+    public int GetTrayTileCount() => Tray.Tiles.Count;
 
     /// <summary>Creates the tiles of a level and starts it.</summary>
     /// <param name="level">The number of the level.</param>
@@ -141,7 +132,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         delayedCalls.Clear();
         revertingTiles.Clear();
         tilesInBowl.Clear();
-        tray.Clear();
+        Tray.Tiles.Clear();
         GoalCards.Clear();
         state = GameState.Prepare;
     }
@@ -150,7 +141,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     {
         simulatedTime += seconds;
         RunDelayedCalls();
-        UpdateProps(seconds);
+        props.Update(seconds);
         arrivalTimeLeft -= seconds;
         if (resumeTimeLeft > 0)
         {
@@ -187,36 +178,17 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>Moves a tile into the tray, next to equal ones. Then checks whether the level is won or lost.</summary>
     public void MoveToEliminate(TileEntity tile)
     {
-        arrivalTimeLeft = MoveDuration;
-        var lastEqual = tray.FindLastIndex(other => other.Id == tile.Id);
-        tray.Insert(lastEqual < 0 ? tray.Count : lastEqual + 1, tile);
+        arrivalTimeLeft = TileTray.MoveDuration;
+        Tray.Add(tile);
         tilesInBowl.Remove(tile);
         tile.OnEnterEliminateArea();
         ChangeGoalCount(tile.Id, -1);
-        MoveTilesToSlots();
+        Tray.MoveTilesToSlots();
         CheckTray();
     }
 
-    /// <summary>Returns the position of the first three equal tiles in the tray. Returns -1 if there aren't three.</summary>
-    public int FindMatchStart()
-    {
-        for (var slot = 0; slot + Tile3dConst.MatchSize <= tray.Count; slot++)
-            if (HaveSameKind(slot, slot + 1) && HaveSameKind(slot, slot + 2)) return slot;
-        return -1;
-    }
-
-    /// <summary>Returns whether the tile in this slot of the tray is next to an equal one.</summary>
-    public bool HasEqualNeighbour(int slot) => HaveSameKind(slot, slot - 1) || HaveSameKind(slot, slot + 1);
-
-    /// <summary>Returns whether two slots of the tray contain equal tiles.</summary>
-    private bool HaveSameKind(int slot, int otherSlot)
-    {
-        var areInTray = otherSlot >= 0 && Math.Max(slot, otherSlot) < tray.Count;
-        return areInTray && tray[slot].Id == tray[otherSlot].Id;
-    }
-
     /// <summary>Called when the tray has moved on the screen. The tiles in it have to follow.</summary>
-    public void OnUpdateErase() => MoveTilesToSlots();
+    public void OnUpdateErase() => Tray.MoveTilesToSlots();
 
     /// <param name="waitTime">The delay in seconds. It only passes while the game is running.</param>
     public void DelayCall(float waitTime, Action call) => delayedCalls.Add((simulatedTime + waitTime, call));
@@ -225,11 +197,6 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public void PlayOn() => state = GameState.Ongoing;
 
     public void Dispose() => physics.Dispose();
-
-    private void MoveTilesToSlots()
-    {
-        for (var slot = 0; slot < tray.Count; slot++) tray[slot].MoveTo(GetSlotPosition(slot), MoveDuration);
-    }
 
     private void RunDelayedCalls()
     {
@@ -281,11 +248,8 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// </summary>
     private void CheckTray()
     {
-        var start = FindMatchStart();
-        if (start >= 0)
+        if (Tray.TakeMatch() is { } match)
         {
-            var match = tray.GetRange(start, Tile3dConst.MatchSize);
-            tray.RemoveRange(start, Tile3dConst.MatchSize);
             AnimateMatch(match);
             if (RemainGoalCount < 1) Win();
         }
@@ -295,16 +259,16 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>Moves three equal tiles together and hides them. Then the other tiles in the tray close the gap.</summary>
     private void AnimateMatch(List<TileEntity> match)
     {
-        DelayCall(MoveDuration, () =>
+        DelayCall(TileTray.MoveDuration, () =>
         {
             foreach (var tile in match) tile.MoveTo(match[1].Position, MatchDuration);
         });
-        DelayCall(MoveDuration + MatchDuration, () =>
+        DelayCall(TileTray.MoveDuration + MatchDuration, () =>
         {
             foreach (var tile in match) tile.IsHidden = true;
             Matched?.Invoke(match[1].Position);
         });
-        DelayCall(MoveDuration + MatchDuration * 2, MoveTilesToSlots);
+        DelayCall(TileTray.MoveDuration + MatchDuration * 2, Tray.MoveTilesToSlots);
     }
 
     private void CheckTimeLimit()

@@ -11,6 +11,12 @@ public sealed class Tile3dLevelData
     /// <summary>The largest number that fits into ten bits.</summary>
     private const int MaxPackedCoordinate = (1 << 10) - 1;
 
+    /// <summary>Added to each coordinate before it is packed, so that it isn't negative.</summary>
+    private const float CoordinateOffset = 10;
+
+    /// <summary>Coordinates are packed as multiples of a tenth.</summary>
+    private const float StepsPerUnit = 10;
+
     public List<CardLayout> cardsLayout { get; set; } = [];
     public List<CardGroup> goalCards { get; set; } = [];
 
@@ -57,7 +63,7 @@ public sealed class Tile3dLevelData
     public static Vector3 GetPos(int packed) => new(UnpackCoordinate(packed >> 20), UnpackCoordinate(packed >> 10), UnpackCoordinate(packed));
 
     /// <summary>Converts a position to a single number. Each coordinate takes ten bits.</summary>
-    public static int Pack(Vector3 position) => PackCoordinate(position.X) << 20 | PackCoordinate(position.Y) << 10 | PackCoordinate(position.Z);
+    public static int Pack(Vector3 position) => (PackCoordinate(position.X) << 20) | (PackCoordinate(position.Y) << 10) | PackCoordinate(position.Z);
 
     private static bool IsBesideBowl(int packedPosition)
     {
@@ -65,10 +71,10 @@ public sealed class Tile3dLevelData
         return MathF.Abs(position.X) > MaxDistance || MathF.Abs(position.Z) > MaxDistance;
     }
 
-    private static int PackCoordinate(float value) => Math.Clamp((int)MathF.Round((value + 10) * 10), 0, MaxPackedCoordinate);
+    private static int PackCoordinate(float value) => Math.Clamp((int)MathF.Round((value + CoordinateOffset) * StepsPerUnit), 0, MaxPackedCoordinate);
 
     /// <summary>Reads a coordinate from the last ten bits of a number.</summary>
-    private static float UnpackCoordinate(int bits) => (bits & MaxPackedCoordinate) / 10f - 10;
+    private static float UnpackCoordinate(int bits) => (bits & MaxPackedCoordinate) / StepsPerUnit - CoordinateOffset;
 }
 
 /// <summary>All tiles of the same kind in a level, with their positions.</summary>

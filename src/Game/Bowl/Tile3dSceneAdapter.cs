@@ -71,14 +71,21 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
         scene.Tray.Y = middle + TrayY * Scale;
         scene.BowlShadow.Scale = (Scale, Scale);
         scene.BowlShadow.Y = middle + BowlShadowY * Scale;
-        // Let both cameras show the middle of the bowl at its position on the page.
-        var bowlY = middle + BowlY * Scale;
+        PlaceCameras(canvasSize.Y, middle + BowlY * Scale);
+        sceneMoveEvent?.Invoke();
+    }
+
+    /// <summary>Lets both cameras show the middle of the bowl at this height of the page.</summary>
+    private void PlaceCameras(float pageHeight, float bowlY)
+    {
         var unitsPerWorldUnit = CanvasUnitsPerWorldUnit * Scale;
+        var distanceFromMiddle = bowlY / unitsPerWorldUnit;
         foreach (var camera in new[] { scene.BowlCamera, scene.ForegroundCamera })
         {
-            camera.ViewHeight = canvasSize.Y / unitsPerWorldUnit;
-            camera.WorldPosition = (0, BowlHeight * camera.Up.Y - bowlY / unitsPerWorldUnit);
+            // The camera's position is the point that it shows in the middle of the page.
+            var bowlInView = BowlHeight * camera.Up.Y;
+            camera.ViewHeight = pageHeight / unitsPerWorldUnit;
+            camera.WorldPosition = (0, bowlInView - distanceFromMiddle);
         }
-        sceneMoveEvent?.Invoke();
     }
 }

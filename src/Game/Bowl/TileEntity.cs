@@ -12,9 +12,6 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     /// <summary>The radius of tiles in the tray, where they are smaller than in the bowl.</summary>
     private const float SlotRadius = 0.37f;
 
-    /// <summary>The tile's body in the physics simulation. Null while the tile is outside the bowl.</summary>
-    private PhysicsBody? body;
-
     private (Vector3 Position, Quaternion Rotation, float Scale) moveStart, moveEnd;
 
     /// <summary>The duration of the tile's flight to the tray in seconds. 0 if the tile isn't flying there.</summary>
@@ -32,7 +29,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     public Model Model => model;
 
     /// <summary>The scale of tiles in the bowl.</summary>
-    public float originScale => NormalScale;
+    public float originScale => physics.TileScale;
 
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
@@ -41,18 +38,17 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     /// <summary>Whether the tile has disappeared, together with two equal ones.</summary>
     public bool IsHidden { get; set; }
 
-    public bool IsInBowl => body is not null;
+    public bool IsInBowl => Body is not null;
 
     /// <summary>Whether the player is pressing the tile.</summary>
     public bool IsHeld { get; private set; }
 
-    internal PhysicsBody? Body => body;
+    /// <summary>The tile's body in the physics simulation. Null while the tile is outside the bowl.</summary>
+    internal PhysicsBody? Body { get; private set; }
 
     private bool IsGrowing => growDuration > 0;
 
     private bool IsFlyingToTray => moveDuration > 0;
-
-    private float NormalScale => physics.TileScale;
 
     /// <summary>The scale of the tile in the tray, relative to its scale in the bowl.</summary>
     private float TrayScale => SlotRadius / model.BoundingRadius;
@@ -62,28 +58,28 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     {
         Position = position;
         Rotation = rotation;
-        if (body is null) return;
-        body.Position = position;
-        body.Rotation = rotation;
-        body.Velocity = Vector3.Zero;
-        body.AngularVelocity = Vector3.Zero;
+        if (Body is null) return;
+        Body.Position = position;
+        Body.Rotation = rotation;
+        Body.Velocity = Vector3.Zero;
+        Body.AngularVelocity = Vector3.Zero;
     }
 
     public void EnablePhysics(bool isEnabled)
     {
         if (isEnabled == IsInBowl) return;
-        if (isEnabled) body = physics.Add(this);
+        if (isEnabled) Body = physics.Add(this);
         else
         {
-            body!.Remove();
-            body = null;
+            Body!.Remove();
+            Body = null;
         }
     }
 
     /// <summary>Fixes the tile at its position, so that other tiles can't push it away.</summary>
     public void LockRotate()
     {
-        if (body is not null) body.IsStatic = true;
+        if (Body is not null) Body.IsStatic = true;
     }
 
     public void OnMouseHoldDown() => IsHeld = true;
@@ -114,20 +110,20 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
         var isOnTheWay = IsFlyingToTray && moveEnd.Position == position;
         if (isOnTheWay) return;
         moveStart = (Position, Rotation, Scale);
-        moveEnd = (position, BowlPhysics.GetFacingRotation(model), NormalScale * TrayScale);
+        moveEnd = (position, BowlPhysics.GetFacingRotation(model), originScale * TrayScale);
         moveDuration = seconds;
         elapsedMoveTime = 0;
     }
 
     public void Update(float seconds)
     {
-        if (body is not null)
+        if (Body is not null)
         {
-            Position = body.Position;
-            Rotation = body.Rotation;
+            Position = Body.Position;
+            Rotation = Body.Rotation;
         }
         if (IsGrowing) Grow(seconds);
-        else if (body is not null) Scale = IsHeld ? NormalScale * HeldScale : NormalScale;
+        else if (Body is not null) Scale = IsHeld ? originScale * HeldScale : originScale;
         if (IsFlyingToTray) Move(seconds);
     }
 
@@ -136,7 +132,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
         growProgress = Math.Min(growProgress + seconds / growDuration, 1);
         // The tile grows slowly at first, and faster at the end.
         var easedProgress = growProgress * growProgress * growProgress * growProgress;
-        Scale = NormalScale * float.Lerp(TrayScale, 1, easedProgress);
+        Scale = originScale * float.Lerp(TrayScale, 1, easedProgress);
         if (growProgress >= 1) growDuration = 0;
     }
 

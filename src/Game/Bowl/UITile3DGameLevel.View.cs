@@ -2,21 +2,17 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Bowl;
 
-// Creates the content of the page, and shows the goals of the level.
+// Creates the content of the page.
 public sealed partial class UITile3DGameLevel
 {
-    private const float CardSpacing = 183, PropSpacing = 243;
+    private const float PropSpacing = 243;
 
     private readonly Tile3dScene scene = new();
 
-    /// <summary>The cards that show the goals of the level. The keys are the kinds of tiles, such as "duck".</summary>
-    private readonly Dictionary<string, CardItem> cards = [];
-
     private readonly Caption levelText = new("", 40, Theme.Blue) { Size = (300, 60), Y = -42 };
     private readonly Label timeText = new("CountDown") { TextSize = 32, X = 14, Size = (110, 44) };
-    private readonly Node goalRow = new("Goals") { Anchor = Top, Y = -306 };
+    private readonly GoalRow goalRow = new() { Anchor = Top, Y = -306 };
     private readonly Node propRow = new("Props") { Anchor = Bottom };
-    private TileGamePropItem[] propButtons = [];
     private readonly Panel frostOverlay = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = FreezeSign.IceColor, Alpha = 0 };
     private readonly FreezeSign freezeSign = new() { Position = (-134, -98) };
     private readonly Particles matchEffect = new("Eliminating")
@@ -25,6 +21,9 @@ public sealed partial class UITile3DGameLevel
         Tints = ["#fff3b0", "#ffd76b", "#ffffff"], SizesOverLifetime = [1, 0.7f, 0],
     };
     private readonly Confetti confetti = new();
+
+    /// <summary>The buttons for helpers, such as the magnet.</summary>
+    private TileGamePropItem[] propButtons = [];
 
     protected override Node CreateView()
     {
@@ -90,51 +89,11 @@ public sealed partial class UITile3DGameLevel
 
         bool IsLevelUndecided() => IsInForeground && !controller.IsDecided;
 
-        static void UseWithSound(Sound.Tile sound, Func<bool> useProp)
+        // The button has already checked whether the helper has an effect, so the result of its method isn't needed.
+        static void UseWithSound(Sound.Tile sound, Func<bool> useHelper)
         {
             Sound.Instance?.Play(sound, 1);
-            useProp();
-        }
-    }
-
-    private void ShowGoals()
-    {
-        foreach (var (index, id) in controller.GoalCards.Keys.Index())
-        {
-            var card = goalRow.Add(new CardItem(id, index));
-            cards[id] = card;
-            card.SetCard(Tile3dResLoader.LoadSprite(id));
-            // All cards start at the position of the first one. The last card moves first.
-            var delay = (controller.GoalCards.Count - index) * 0.1f;
-            card.PlayAnimation(startX: -index * CardSpacing, delay);
-        }
-        UpdateGoals();
-        ArrangeCards(0);
-    }
-
-    /// <summary>Updates the numbers on the cards of the goals. Hides a card when its goal is reached.</summary>
-    private void UpdateGoals()
-    {
-        foreach (var (id, card) in cards)
-        {
-            var missingCount = Math.Max(controller.GoalCards[id], 0);
-            card.SetNum(missingCount);
-            var isMissing = missingCount > 0;
-            if (card.Active == isMissing) continue;
-            if (isMissing) card.Show();
-            else card.Hide();
-            ArrangeCards(0.25f);
-        }
-    }
-
-    /// <summary>Moves the cards of the remaining goals to the middle of the page.</summary>
-    private void ArrangeCards(float seconds)
-    {
-        var visibleCards = cards.Values.Where(static card => card.Active).ToArray();
-        foreach (var (index, card) in visibleCards.Index())
-        {
-            var x = CenteredRow.GetX(index, visibleCards.Length, CardSpacing);
-            card.MoveXTo(x, seconds);
+            useHelper();
         }
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         var layoutId = int.Parse(row.Chessboard);
         var layout = Tile3dResLoader.LoadMap(layoutId) ?? throw new FileNotFoundException($"There is no layout {layoutId}");
         StartLevel(layoutId, layout, row.Time1);
-        ShowGoals();
+        goalRow.Show(controller.GoalCards);
         // The first level has no buttons for helpers. The second one explains them.
         propRow.Active = row.Id > 1;
         EventDispatcher.TriggerEvent(GlobalEvents.E_EnterActivityScene, "Tile");
@@ -89,7 +89,8 @@ public sealed partial class UITile3DGameLevel : LevelPage
     {
         var physics = new BowlPhysics(Tile3dResLoader.LoadSceneModel("bowl"), Tile3dResLoader.LoadSceneModel("walls"));
         var random = new Random(Stage.Random.Between(0, int.MaxValue));
-        var newController = new Tile3dController(physics, Tile3dResLoader.LoadTileItem, random) { GetSlotPosition = scene.Adapter.GetSlotPosition };
+        var newController = new Tile3dController(physics, Tile3dResLoader.LoadTileItem, random);
+        newController.Tray.GetSlotPosition = scene.Adapter.GetSlotPosition;
         newController.goalCollectEvent += OnGoalCountChanged;
         newController.levelSuccessEvent += _ => LevelRun.Win(CelebrateWin());
         newController.levelFailedEvent += _ => StartCoroutine(AskAfterLoss());
@@ -103,7 +104,10 @@ public sealed partial class UITile3DGameLevel : LevelPage
     {
         if (!controller.CanTakeTiles || !IsInForeground) return;
         Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        if (controller.TryTake(tile)) Stage.Input.IgnoreSecondClick(Stage.Input.Trail[^1]);
+        if (!controller.TryTake(tile)) return;
+        // If this was the first click of a double click, the second one must not take another tile.
+        var clickPosition = Stage.Input.Trail[^1];
+        Stage.Input.IgnoreSecondClick(clickPosition);
     }
 
     private void OnTileHeld(TileEntity tile)
@@ -113,10 +117,10 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     // ---- events of the controller ----
 
-    private void OnGoalCountChanged(int level, string id)
+    private void OnGoalCountChanged(int level, string kind)
     {
-        UpdateGoals();
-        cards[id].Bounce();
+        goalRow.Refresh(controller.GoalCards);
+        goalRow.Bounce(kind);
     }
 
     private void OnMatched(Vector3 position)

@@ -137,6 +137,7 @@ public sealed class VisibilityMap
     /// <summary>Returns the visible point of a tile that is closest to the given point. Prefers points that aren't at the edge of the visible part.</summary>
     private Vector2 FindTouchPoint(int tile, Vector2 point)
     {
+        // Points at the edge are chosen only if the others are much further away. The penalty is compared with squared distances.
         const float edgePenalty = HalfWidth;
         var bestPoint = point;
         var bestCost = float.MaxValue;
@@ -144,8 +145,8 @@ public sealed class VisibilityMap
         {
             if (nearestTile[cell] != tile) continue;
             var position = GetPosition(cell);
-            var cost = Vector2.DistanceSquared(position, point);
-            if (!IsSurroundedBySameTile(cell)) cost += edgePenalty;
+            var squaredDistance = Vector2.DistanceSquared(position, point);
+            var cost = IsSurroundedBySameTile(cell) ? squaredDistance : squaredDistance + edgePenalty;
             if (cost >= bestCost) continue;
             bestPoint = position;
             bestCost = cost;

@@ -34,7 +34,7 @@ public sealed class IronSourceData
     public FacebookScoreData? facebookScoreData = new();
     public EmailCodeConfig? EmailCode = new();
 
-    /// <summary>The rewards of the weekly ranking, as "kind:amount". <see cref="RankData.Rewards"/> shows which places get them.</summary>
+    /// <summary>The rewards of the weekly ranking, as "kind:amount". <see cref="RankRewards.All"/> shows which places get them.</summary>
     public string RankRewardCoins = "3:10|3:7|3:5|3:3|3:2|3:1|1:2|6:1";
 
     /// <summary>

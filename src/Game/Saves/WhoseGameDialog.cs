@@ -12,7 +12,7 @@ public sealed class WhoseGameDialog(Action<bool> onAnswered) : Dialog
         {
             Close = ClickClose,
             Children = [
-                name != "" ? new Photo(120) { Url = Data.FireBaseData.FaceBookImageUrl } : new Panel { Picture = "ui/icon-house", Size = (120, 120) },
+                name != "" ? new Photo(120) { PictureName = Data.FireBaseData.FaceBookImageUrl } : new Panel { Picture = "ui/icon-house", Size = (120, 120) },
                 new Paragraph($"{(name != "" ? name : "Somebody")} has played on this computer, up to level {level:N0}. Is that you, too?"),
                 new ButtonRow(
                     new Button(Theme.Blue, "No") { Name = "Theirs", Click = Once(() => Answer(false)) },

@@ -30,7 +30,7 @@ public static class FBGraph
     {
         if (profile is not null) OnPlayerInfoLoaded(profile);
         else if (TryCountRetry(ref Requests.Value.playerInfoRetries)) GetPlayerInfo();
-        else Records.isLogIn = false;
+        else Records.IsServiceReady = false;
     });
 
     private static void OnPlayerInfoLoaded(Profile profile)
@@ -79,7 +79,7 @@ public static class FBGraph
             var known = string.IsNullOrEmpty(friend.name) ? previous.GetValueOrDefault(friend.id) : friend;
             if (known is not null) friends.TryAdd(friend.id, known);
         }
-        Social.listFriend = friends;
+        Social.Friends = friends;
         Social.FireBaseFriendDownLoadFinished = true;
         Manager.TriggerOnFriendSuccess();
         Records.InvitedSuccessCount([.. friends.Keys]);
@@ -137,15 +137,20 @@ public static class FBGraph
                 onResponse?.Invoke();
                 return;
             }
-            var invited = result.FriendIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            if (invited.Length == 0) Toast.Instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
+            var invitedIds = result.FriendIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            if (invitedIds.Length == 0) ShowRefusal(result.IsFull);
             else if (showsConfirmation) Toast.Instance?.ShowMessage("The invitation is on its way.");
-            Records.UploadInviteFriend(invited);
+            Records.UploadInviteFriend(invitedIds);
             onResponse?.Invoke();
-            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, showsConfirmation: false);
+            var unsentIds = Requests.Value.unsentInvitations;
+            if (unsentIds.Count > 0) InvitaFriendWithIDs(unsentIds, showsConfirmation: false);
             else GetInvitableFriends();
         });
     }
+
+    /// <param name="isFull">Whether the player has the maximum number of friends. Otherwise, all of these people were already invited.</param>
+    private static void ShowRefusal(bool isFull) =>
+        Toast.Instance?.ShowMessage(isFull ? "You already have a hundred friends." : "You've already invited them.");
 
     /// <summary>
     /// Requests friends played by the computer. The service creates them from the player and some of the people whom the player can invite.

@@ -21,7 +21,7 @@ public static class FBLogin
     {
         Platform.LogOut();
         AppFacade.Instance.GetFaceBookManager.InvitableFriends = null;
-        Data.FireBaseData.listFriend = [];
+        Data.FireBaseData.Friends = [];
         Data.FireBaseData.FakeFriends = [];
         AppFacade.Instance.GetFaceBookManager.TriggerOnFriendSuccess();
     }

@@ -110,14 +110,15 @@ public sealed partial class FaceBookManager : Component
     {
         var version = Data.FireBaseData.FriendsVersion;
         var player = Data.LevelData;
-        var own = (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel);
-        if (friendsByLevel?.Version != version || friendsByLevel.Own != own)
+        var ownLevel = (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel);
+        var isCacheValid = friendsByLevel?.Version == version && friendsByLevel.OwnLevel == ownLevel;
+        if (!isCacheValid)
         {
             var friends = CUtils.GetOrderedFriendsIncludeSelf();
             var lookup = friends.ToLookup(static friend => (ParseNumber(friend.world), ParseNumber(friend.subWorld), ParseNumber(friend.level)));
-            friendsByLevel = new(version, own, lookup);
+            friendsByLevel = new(version, ownLevel, lookup);
         }
-        return [.. friendsByLevel.Friends[(world, subWorld, level)]];
+        return [.. friendsByLevel!.Friends[(world, subWorld, level)]];
     }
 
     /// <summary>Returns the number of the friend's level. Levels are numbered from 1 through all worlds.</summary>
@@ -214,5 +215,5 @@ public sealed partial class FaceBookManager : Component
     /// <summary>Parses a number. Returns 0 if the text isn't a number.</summary>
     private static int ParseNumber(string? text) => int.TryParse(text, out var number) ? number : 0;
 
-    private sealed record FriendsByLevel(int Version, (int, int, int) Own, ILookup<(int, int, int), FBFriendItem> Friends);
+    private sealed record FriendsByLevel(int Version, (int, int, int) OwnLevel, ILookup<(int, int, int), FBFriendItem> Friends);
 }

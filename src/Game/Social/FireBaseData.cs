@@ -9,7 +9,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class FireBaseData : IData
 {
-    private Dictionary<string, FBFriendItem> computerFriends = [];
+    private Dictionary<string, FBFriendItem> friends = [], computerFriends = [];
 
     /// <summary>The player's id, or empty if the player has never signed in.</summary>
     public string FBUserID { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookID, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookID);
@@ -29,30 +29,18 @@ public sealed class FireBaseData : IData
     /// <summary>The player's friend code. Other players enter it to become friends. Empty until the service has sent it.</summary>
     public string FriendCode { get; set; } = "";
 
-    /// <summary>
-    /// All friends by their ids: first the real ones, then those played by the computer. Each read creates a new dictionary. Setting this property
-    /// replaces only the real friends.
-    /// </summary>
-    public Dictionary<string, FBFriendItem> listFriend
+    /// <summary>The friends whom the player has invited or added by friend code, by their ids.</summary>
+    public Dictionary<string, FBFriendItem> Friends
     {
-        get
-        {
-            var all = new Dictionary<string, FBFriendItem>(Friends);
-            foreach (var (id, friend) in computerFriends)
-                if (!all.ContainsKey(ComputerFriend.ToFriendId(id))) all.Add(id, friend);
-            return all;
-        }
+        get => friends;
         set
         {
-            Friends = value;
-            SaveFriends(PrefKeys.FireBaseFriendDictionary, value);
+            friends = value;
+            SaveFriends(PrefKeys.FireBaseFriendDictionary, friends);
         }
     }
 
-    /// <summary>The friends whom the player has invited or added by friend code, by their ids.</summary>
-    public IReadOnlyDictionary<string, FBFriendItem> Friends { get; private set; } = new Dictionary<string, FBFriendItem>();
-
-    /// <summary>Friends played by the computer. The service creates them, so that every player has friends.</summary>
+    /// <summary>Friends played by the computer, by their ids. The service creates them, so that every player has friends.</summary>
     public Dictionary<string, FBFriendItem> FakeFriends
     {
         get => computerFriends;
@@ -60,6 +48,18 @@ public sealed class FireBaseData : IData
         {
             computerFriends = value ?? [];
             SaveFriends(PrefKeys.FireBaseFakeFriendDictionary, computerFriends);
+        }
+    }
+
+    /// <summary>All friends by their ids: first the real ones, then those played by the computer. Each read creates a new dictionary.</summary>
+    public Dictionary<string, FBFriendItem> listFriend
+    {
+        get
+        {
+            var all = new Dictionary<string, FBFriendItem>(friends);
+            foreach (var (id, friend) in computerFriends)
+                if (!all.ContainsKey(ComputerFriend.ToFriendId(id))) all.Add(id, friend);
+            return all;
         }
     }
 
@@ -91,7 +91,7 @@ public sealed class FireBaseData : IData
 
     public void Initilize()
     {
-        Friends = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFriendDictionary);
+        friends = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFriendDictionary);
         computerFriends = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFakeFriendDictionary);
         giftList = CUtils.GetPlayerDataPlayerPrefs<List<Gift>>(PrefKeys.PlayerRewardGifts);
     }

@@ -39,7 +39,7 @@ public static partial class FireBaseGragh
     {
         HasStarted.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.FirebaseInitSuccess);
-        AppFacade.Instance.GetFireBaseManager.isLogIn = true;
+        AppFacade.Instance.GetFireBaseManager.IsServiceReady = true;
     });
 
     // ---- records ----
@@ -127,9 +127,15 @@ public static partial class FireBaseGragh
     {
         while (true)
         {
-            foreach (var observer in Observers.Value.ToArray()) GetJsonFormFirebaseData(observer.Path, observer.Update);
+            foreach (var observer in Observers.Value.ToArray()) GetJsonFormFirebaseData(observer.Path, json => Update(observer, json));
             yield return Wait.Seconds(PollInterval);
         }
+    }
+
+    private static void Update(RecordObserver observer, string json)
+    {
+        var isRegistered = Observers.Value.Contains(observer);
+        if (isRegistered) observer.Update(json);
     }
 
     // ---- shared pictures ----
@@ -156,45 +162,5 @@ public static partial class FireBaseGragh
         var isPlainName = name != "" && name == Path.GetFileName(name) && name is not ("." or "..");
         if (!isPlainName) throw new IOException($"The picture can't be saved as \"{name}\". The name must be a plain file name.");
         return Path.Combine(PictureFolder, name);
-    }
-
-    /// <summary>Compares each response for a record with the previous one, and notifies the listener of the differences.</summary>
-    private sealed class RecordObserver(IFireBaseListener listener, string path)
-    {
-        private string? previousJson;
-
-        public IFireBaseListener Listener => listener;
-        public string Path => path;
-
-        public void Update(string json)
-        {
-            if (json == previousJson || !Observers.Value.Contains(this)) return;
-            var oldChildren = ParseChildren(previousJson);
-            var newChildren = ParseChildren(json);
-            previousJson = json;
-            listener.OnValueChanged(this, new(path, json));
-            foreach (var (name, child) in newChildren)
-            {
-                if (!oldChildren.TryGetValue(name, out var old)) listener.OnChildAdded(this, new($"{path}/{name}", child));
-                else if (old != child) listener.OnChildChanged(this, new($"{path}/{name}", child));
-            }
-            foreach (var (name, child) in oldChildren)
-                if (!newChildren.ContainsKey(name)) listener.OnChildRemoved(this, new($"{path}/{name}", child));
-        }
-
-        /// <summary>
-        /// Returns the values in a record by their names. If the record is a list, the name of an element is its id, or its index if it has no id.
-        /// </summary>
-        private static Dictionary<string, string> ParseChildren(string? json)
-        {
-            if (string.IsNullOrEmpty(json)) return [];
-            return JToken.Parse(json) switch
-            {
-                JObject record => record.Properties().ToDictionary(static child => child.Name, static child => $"{child.Value}"),
-                JArray list => list.Select(static (child, i) => (Name: (child as JObject)?["id"]?.ToString() ?? $"{i}", Text: $"{child}"))
-                    .DistinctBy(static child => child.Name).ToDictionary(static child => child.Name, static child => child.Text),
-                _ => [],
-            };
-        }
     }
 }

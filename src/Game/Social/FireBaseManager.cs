@@ -7,11 +7,10 @@ namespace Quillet.Game;
 public sealed class FireBaseManager : Component
 {
     private const int TimeoutSeconds = 5;
+
     // In the player's record, each invitation has one of these two values.
     private const string InvitationSent = "sendSuccess", InvitationRewarded = "setReward";
     private const string InvitationsName = "sentInvited", ComputerFriendsName = "playerAi";
-
-    private bool isServiceReady;
 
     /// <summary>
     /// The ids of the people whom the player has invited, as returned by <see cref="ComputerFriend.ToFriendId"/>. These people become friends on the
@@ -19,19 +18,21 @@ public sealed class FireBaseManager : Component
     /// </summary>
     public HashSet<string> InvitedFriendIds { get; set; } = [];
 
-    /// <summary>The number of invited people who have become friends.</summary>
+    /// <summary>The number of invited people who have become friends. <see cref="InvitedSuccessCount"/> updates it.</summary>
     public int invitedSuccessCount { get; private set; }
+
+    /// <summary>Whether the records can be read and written. False if the player's own profile couldn't be loaded.</summary>
+    public bool IsServiceReady { get; set; }
 
     /// <summary>Whether the service is ready, the player is online, and there is at least one friend or person to invite.</summary>
     public bool isLogIn
     {
         get
         {
-            if (!isServiceReady) return false;
+            if (!IsServiceReady) return false;
             var hasPeople = AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0;
             return hasPeople && PlatformUtil.GetNetReachAble();
         }
-        set => isServiceReady = value;
     }
 
     private static FireBaseData Social => Data.FireBaseData;
@@ -67,7 +68,8 @@ public sealed class FireBaseManager : Component
 
     private static Dictionary<string, string> CreateProgressRecord() => new()
     {
-        [FireBaseConfig.World] = $"{Data.LevelData.UnlockedWorld}", [FireBaseConfig.SubWorld] = $"{Data.LevelData.UnlockedSubWorld}",
+        [FireBaseConfig.World] = $"{Data.LevelData.UnlockedWorld}",
+        [FireBaseConfig.SubWorld] = $"{Data.LevelData.UnlockedSubWorld}",
         [FireBaseConfig.Level] = $"{Data.LevelData.UnlockedLevel}",
     };
 
@@ -84,7 +86,9 @@ public sealed class FireBaseManager : Component
         FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(InvitationsName), invitations, onCompleted);
     }
 
-    /// <summary>Counts the friends whom the player has invited. Does nothing until the player's id is known.</summary>
+    /// <summary>
+    /// Requests the player's invitations from the service, and counts how many of them have led to a friend. Does nothing until the player's id is known.
+    /// </summary>
     public void InvitedSuccessCount(IReadOnlyList<string> friendIds)
     {
         if (Social.FBUserID == "") return;
@@ -129,20 +133,23 @@ public sealed class FireBaseManager : Component
         ServiceClient.Send<GiftIds>(FriendPaths.TakeGifts, new GiftIds([.. ids]), response => onResponse(response?.Ids));
 
     /// <summary>Sends coins to a friend.</summary>
-    /// <param name="onCompleted">Called with whether the coins were sent, and a <see cref="GiftStatus"/>.</param>
-    public void SendNormalGift(string friendId, Action<bool, int>? onCompleted = null) => SendGift(new(friendId), onCompleted);
+    public void SendNormalGift(string friendId, Action<GiftStatus>? onCompleted = null) => SendGift(new(friendId), onCompleted);
 
     /// <summary>For testers: sends the player a gift from a friend. Only works if the service runs in the game's own process.</summary>
-    public void SendNormalGift_OtherToMe(string friendId) => SendGift(new(Social.FBUserID, friendId), null);
+    public void SendNormalGift_OtherToMe(string friendId) => SendGift(new(Social.FBUserID, friendId), onCompleted: null);
 
-    private static void SendGift(SendGiftRequest gift, Action<bool, int>? onCompleted)
+    private static void SendGift(SendGiftRequest gift, Action<GiftStatus>? onCompleted)
     {
         var startTime = Stage.Clock.RealTime;
-        PlayerSecret.SendAuthenticated(
-            headers => new Request(FireBaseConfig.GiftURL) { Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeoutSeconds = TimeoutSeconds },
-            response => onCompleted?.Invoke(response.Succeeded, (int)GetStatus(response, Stage.Clock.RealTime - startTime)));
+        PlayerSecret.SendAuthenticated(CreateRequest, response => onCompleted?.Invoke(GetStatus(response, Stage.Clock.RealTime - startTime)));
+
+        Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(FireBaseConfig.GiftURL)
+        {
+            Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeoutSeconds = TimeoutSeconds,
+        };
     }
 
+    /// <param name="duration">The seconds between the request and the response. They show whether the service was too slow.</param>
     private static GiftStatus GetStatus(Request response, double duration)
     {
         if (response.Succeeded) return GiftStatus.Good;

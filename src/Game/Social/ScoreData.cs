@@ -15,18 +15,25 @@ public sealed partial class ScoreData : IData
 
     private int totalScore = CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore, CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore));
 
-    // The points in the current level of each play mode
+    /// <summary>The points in the current level of the word game.</summary>
     public int Score { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScore, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScore);
+
+    /// <summary>The points in the current daily puzzle.</summary>
     public int DailyScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreDaily, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScoreDaily);
+
+    /// <summary>The points in the current postcard level.</summary>
     public int GoldPigScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreGoldPig, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerScoreGoldPig);
 
     /// <summary>The points in the current garden level. Not stored, so they are lost when the game is closed.</summary>
     public int ButterflyScore { get; set; }
 
-    /// <summary>The total score before its last change.</summary>
-    public int LastAllScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLastAllScore, field = value); } =
-        CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore, CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore));
+    /// <summary>The points in the current level of the play mode that is open now. Most modes use one of the properties above.</summary>
+    public int PlayerScore
+    {
+        get => PlayMode.Current.Points;
+        set => PlayMode.Current.Points = value;
+    }
 
     /// <summary>The total score. Setting it also updates quests and the ranking.</summary>
     public int All_PlayerScore
@@ -41,16 +48,15 @@ public sealed partial class ScoreData : IData
         }
     }
 
-    /// <summary>The player's points in the current level of the current play mode.</summary>
-    public int PlayerScore
-    {
-        get => PlayMode.Current.Points;
-        set => PlayMode.Current.Points = value;
-    }
+    /// <summary>The total score before its last change.</summary>
+    public int LastAllScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLastAllScore, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore, CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore));
 
     public void Initilize() { }
 
+    /// <summary>Sets the points in the current level of the word game.</summary>
     public void SetPlayerScore(int score) => Score = score;
+
     public void ClearScore() => PlayerScore = 0;
     public void AddWordPoint() => PlayerScore++;
 

@@ -195,7 +195,7 @@ public sealed class BlockRulesTests
     public void SolverFindsWhetherPiecesCanEraseEnoughSquares(string shapes, int squareCount, bool canErase)
     {
         PuzzleData[] pieces = [.. shapes.Split(',').Select(static shape => files.Tables.Puzzles.GetPuzzle(int.Parse(shape.Replace("-", "")))!)];
-        Assert.Equal(canErase, BlockSolver.CanErase(0, pieces, squareCount));
+        Assert.Equal(canErase, TargetCheck.CanErase(0, pieces, squareCount));
     }
 
     /// <summary>
@@ -217,7 +217,8 @@ public sealed class BlockRulesTests
     {
         // The first two rows lack their last two squares, so one piece can complete both.
         var game = StartLevel("5000", GameModeType.Journey_AchieveScore, PlainCells + "0-5,8-13");
-        var lines = game.Generator.GetClearingPieces()
+        var chooser = new PieceChooser(game.Tables.Puzzles.UnlockPuzzle, game.ChessboardData.FilledCells, game.Random);
+        var lines = chooser.ChooseClearingPieces()
             .Select(piece => SimulateData.PuzzleCanEraseMaxCount(piece, game.ChessboardData.FilledCells, onlyOneDirection: false)).ToArray();
         Assert.True(lines is [> 0, > 0, 2], string.Join(' ', lines));
     }

@@ -9,11 +9,11 @@ public static class MustDieD
     /// <param name="heldPiece">The piece that the player keeps for later. It is never chosen as the piece that doesn't fit.</param>
     public static PuzzleData[]? GetPuzzles(ulong cells, PuzzleData[] pool, PuzzleData? heldPiece, Random random)
     {
-        PuzzleData[] fitting = [.. pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, cells))];
-        PuzzleData[] stuck = [.. pool.Where(puzzle => puzzle != heldPiece && !fitting.Contains(puzzle))];
+        PuzzleData[] fitting = [.. pool.Where(piece => SimulateData.IsCanPlace(piece, cells))];
+        PuzzleData[] stuck = [.. pool.Where(piece => piece != heldPiece && !fitting.Contains(piece))];
         if (stuck.Length == 0) return null;
-        // Players would notice at once that the large square doesn't fit, so it is only chosen if no other piece is possible.
-        var squareIndex = Array.FindIndex(stuck, static puzzle => puzzle.Area == LargeSquareArea);
+        // Players would notice at once that the large square doesn't fit. It comes last, so that other pieces are preferred.
+        var squareIndex = Array.FindIndex(stuck, static piece => piece.Area == LargeSquareArea);
         if (squareIndex >= 0) (stuck[squareIndex], stuck[^1]) = (stuck[^1], stuck[squareIndex]);
         return FindWithTwoFitting(cells, fitting, stuck, random)
             ?? FindWithOneFitting(cells, fitting, stuck, random)
@@ -23,18 +23,18 @@ public static class MustDieD
     /// <summary>
     /// Returns the pieces that can't make room for the stuck piece, which doesn't fit on the board. Wherever they are placed, it still doesn't fit.
     /// </summary>
-    public static IEnumerable<PuzzleData> SelectValidPuzzles(PuzzleData stuck, IEnumerable<PuzzleData> puzzles, ulong cells) =>
-        puzzles.Where(puzzle => !CanMakeRoomFor(puzzle, stuck, cells));
+    public static IEnumerable<PuzzleData> SelectValidPuzzles(PuzzleData stuck, IEnumerable<PuzzleData> pieces, ulong cells) =>
+        pieces.Where(piece => !CanMakeRoomFor(piece, stuck, cells));
 
     /// <summary>Finds two pieces that fit, and a third one that doesn't fit wherever the player places the first two.</summary>
     private static PuzzleData[]? FindWithTwoFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random random)
     {
         foreach (var third in stuck)
         {
-            PuzzleData[] valid = [.. SelectValidPuzzles(third, fitting, cells)];
-            foreach (var first in valid)
+            PuzzleData[] unhelpful = [.. SelectValidPuzzles(third, fitting, cells)];
+            foreach (var first in unhelpful)
             {
-                var seconds = SelectSecondPieces(first, third, valid, cells);
+                var seconds = SelectSecondPieces(first, third, unhelpful, cells);
                 if (seconds.Length > 0) return [first, Pick(seconds, random), third];
             }
         }
@@ -57,12 +57,12 @@ public static class MustDieD
         return seconds;
     }
 
-    /// <summary>Finds one piece that fits, and two that don't fit wherever the player places the first one.</summary>
+    /// <summary>Finds one piece that fits, and two pieces that don't fit wherever the player places the first one.</summary>
     private static PuzzleData[]? FindWithOneFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random random)
     {
         foreach (var first in fitting)
         {
-            PuzzleData[] others = [.. stuck.Where(puzzle => !CanMakeRoomFor(first, puzzle, cells))];
+            PuzzleData[] others = [.. stuck.Where(other => !CanMakeRoomFor(first, other, cells))];
             if (others.Length > 0) return [first, Pick(others, random), Pick(others, random)];
         }
         return null;
@@ -71,9 +71,9 @@ public static class MustDieD
     /// <summary>
     /// Returns whether the player can clear a line with a piece, so that there is room for the stuck piece, which doesn't fit on the board yet.
     /// </summary>
-    private static bool CanMakeRoomFor(PuzzleData puzzle, PuzzleData stuck, ulong cells)
+    private static bool CanMakeRoomFor(PuzzleData piece, PuzzleData stuck, ulong cells)
     {
-        foreach (ref readonly var place in puzzle.Places.AsSpan())
+        foreach (ref readonly var place in piece.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
             var after = SimulateData.FillBlock(cells, place.Cells);
@@ -83,5 +83,5 @@ public static class MustDieD
         return false;
     }
 
-    private static PuzzleData Pick(PuzzleData[] puzzles, Random random) => puzzles[random.Next(puzzles.Length)];
+    private static PuzzleData Pick(PuzzleData[] pieces, Random random) => pieces[random.Next(pieces.Length)];
 }

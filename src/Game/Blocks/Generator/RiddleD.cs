@@ -13,16 +13,17 @@ public static class RiddleD
     public static PuzzleData[]? GetPuzzlesHard(ulong cells, PuzzleData[] pool, Random random)
     {
         const int singleCell = 1;
-        PuzzleData[] fitting = [.. pool.Where(puzzle => puzzle.ID != singleCell && SimulateData.IsCanPlace(puzzle, cells))];
-        PuzzleData[] stuckPieces = [.. pool.Where(puzzle => puzzle.ID != singleCell && !fitting.Contains(puzzle))];
+        PuzzleData[] fitting = [.. pool.Where(piece => piece.ID != singleCell && SimulateData.IsCanPlace(piece, cells))];
+        PuzzleData[] stuckPieces = [.. pool.Where(piece => piece.ID != singleCell && !fitting.Contains(piece))];
         random.Shuffle(fitting);
         var tries = 0;
         foreach (var stuck in stuckPieces)
         {
-            PuzzleData[] valid = [.. MustDieD.SelectValidPuzzles(stuck, fitting, cells)];
-            foreach (var first in valid)
+            // A riddle needs both pieces, so neither of them may make room alone.
+            PuzzleData[] candidates = [.. MustDieD.SelectValidPuzzles(stuck, fitting, cells)];
+            foreach (var first in candidates)
             {
-                if (FindSecondPuzzle(stuck, first, valid, cells, ref tries) is { } second) return [stuck, first, second];
+                if (FindSecondPuzzle(stuck, first, candidates, cells, ref tries) is { } second) return [stuck, first, second];
                 if (tries > MaxTries) return null;
             }
         }

@@ -8,25 +8,26 @@ namespace Quillet.Game.Blocks;
 public static class SimulateData
 {
     private const int Size = ChessboardData.CHESSBOARD_SIZE;
-    private const ulong FirstRow = 0xff, FirstColumn = 0x0101010101010101, NotFirstColumn = ~FirstColumn, NotLastColumn = ~(FirstColumn << 7);
+    private const ulong FirstRow = 0xff, FirstColumn = 0x0101010101010101;
 
-    public static ulong GetRowMask(int y) => FirstRow << y * Size;
+    // Rows are numbered from the top, and columns from the left.
+    public static ulong GetRowMask(int y) => FirstRow << (y * Size);
     public static ulong GetColumnMask(int x) => FirstColumn << x;
     public static bool IsRowFull(ulong cells, int y) => (~cells & GetRowMask(y)) == 0;
     public static bool IsColumnFull(ulong cells, int x) => (~cells & GetColumnMask(x)) == 0;
 
-    public static bool IsCanPlace(PuzzleData puzzle, ulong cells)
+    public static bool IsCanPlace(PuzzleData piece, ulong cells)
     {
-        foreach (ref readonly var place in puzzle.Places.AsSpan())
+        foreach (ref readonly var place in piece.Places.AsSpan())
             if ((place.Cells & cells) == 0) return true;
         return false;
     }
 
     /// <summary>Returns the place where a piece fits on the board, if there is exactly one. Otherwise returns null.</summary>
-    public static PosBlock? FindOnlyPlace(PuzzleData puzzle, ulong cells)
+    public static PosBlock? FindOnlyPlace(PuzzleData piece, ulong cells)
     {
         PosBlock? only = null;
-        foreach (ref readonly var place in puzzle.Places.AsSpan())
+        foreach (ref readonly var place in piece.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
             if (only is not null) return null;
@@ -36,13 +37,21 @@ public static class SimulateData
     }
 
     /// <summary>Places a piece on a board and clears full lines. Returns the new board.</summary>
-    public static ulong FillBlock(ulong cells, ulong piece)
+    public static ulong FillBlock(ulong cells, ulong placedCells)
     {
-        cells |= piece;
+        cells |= placedCells;
         // GetFullRows and GetFullColumns return only the first cell of each full line. The multiplication adds the other cells of these lines.
         var fullRows = GetFullRows(cells) * FirstRow;
         var fullColumns = GetFullColumns(cells) * FirstColumn;
         return cells & ~(fullRows | fullColumns);
+    }
+
+    /// <summary>Places a piece and clears full lines. Returns the new board, and the number of cleared cells.</summary>
+    public static (ulong Cells, int Erased) PlacePiece(ulong cells, PosBlock place)
+    {
+        var filled = cells | place.Cells;
+        var after = FillBlock(cells, place.Cells);
+        return (after, BitOperations.PopCount(filled & ~after));
     }
 
     /// <summary>Returns how many rows and how many columns of the board are full.</summary>
@@ -51,10 +60,10 @@ public static class SimulateData
 
     /// <summary>Returns how many lines a piece can complete at the best place on the board.</summary>
     /// <param name="onlyOneDirection">True to count either rows or columns, whichever are more. False to count both.</param>
-    public static int PuzzleCanEraseMaxCount(PuzzleData puzzle, ulong cells, bool onlyOneDirection)
+    public static int PuzzleCanEraseMaxCount(PuzzleData piece, ulong cells, bool onlyOneDirection)
     {
         var maxCount = 0;
-        foreach (ref readonly var place in puzzle.Places.AsSpan())
+        foreach (ref readonly var place in piece.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
             var (rows, columns) = GetFullLineCounts(cells | place.Cells);
@@ -72,7 +81,7 @@ public static class SimulateData
         for (var y = 0; y <= Size - 3; y++)
             for (var x = 0; x <= Size - 3; x++)
             {
-                var place = square << x + y * Size;
+                var place = square << (x + y * Size);
                 if ((cells & place) != 0) continue;
                 cells |= place;
                 count++;
@@ -80,54 +89,13 @@ public static class SimulateData
         return count;
     }
 
-    // ---- how well a board can be used ----
-
-    /// <summary>Returns the number of separate regions of empty cells.</summary>
-    public static int GetEmptyRegionCount(ulong cells)
-    {
-        var remaining = ~cells;
-        var count = 0;
-        while (remaining != 0)
-        {
-            // The region starts with one empty cell. Its empty neighbours are added until it no longer grows.
-            var region = remaining & (~remaining + 1);
-            var previousRegion = 0ul;
-            while (region != previousRegion)
-            {
-                previousRegion = region;
-                region |= GetNeighbours(region) & remaining;
-            }
-            remaining &= ~region;
-            count++;
-        }
-        return count;
-    }
-
-    /// <summary>Returns the number of dead ends. A dead end is an empty cell with exactly one empty neighbour.</summary>
-    public static int GetDeadEndCount(ulong cells)
-    {
-        var empty = ~cells;
-        // Each of these masks contains the cells that have an empty neighbour on one side.
-        var up = empty << Size;
-        var down = empty >> Size;
-        var left = (empty & NotLastColumn) << 1;
-        var right = (empty & NotFirstColumn) >> 1;
-        var hasOneOrThree = up ^ down ^ left ^ right;
-        var hasSeveral = (up & down) | (left & right) | ((up | down) & (left | right));
-        return BitOperations.PopCount(empty & hasOneOrThree & ~hasSeveral);
-    }
-
-    // These methods count how often a filled cell is next to an empty one, within the rows or within the columns.
-    public static int GetRowTransitionCount(ulong cells) => BitOperations.PopCount((cells ^ cells >> 1) & NotLastColumn);
-    public static int GetColumnTransitionCount(ulong cells) => BitOperations.PopCount((cells ^ cells >> Size) & ~0ul >> Size);
-
     /// <summary>Returns a bit mask with the first cell of each full row.</summary>
     private static ulong GetFullRows(ulong cells)
     {
         // After the first statement, a set bit means that two neighbouring cells are filled. The next ones extend this to four and to all eight cells.
         cells &= cells >> 1;
         cells &= cells >> 2;
-        return cells & cells >> 4 & FirstColumn;
+        return cells & (cells >> 4) & FirstColumn;
     }
 
     /// <summary>Returns a bit mask with the first cell of each full column.</summary>
@@ -135,21 +103,6 @@ public static class SimulateData
     {
         cells &= cells >> 8;
         cells &= cells >> 16;
-        return cells & cells >> 32 & FirstRow;
-    }
-
-    private static ulong GetNeighbours(ulong cells) => cells << Size | cells >> Size | (cells & NotLastColumn) << 1 | (cells & NotFirstColumn) >> 1;
-}
-
-/// <summary>The weights for rating how good a board is. Used to find pieces that fit well.</summary>
-public readonly record struct WeightParam(int DeadEnds, int EmptyRegions, int RowTransitions, int ColumnTransitions, int FullLines)
-{
-    /// <summary>Returns the rating of a board. The new piece is already placed, but full lines aren't cleared yet.</summary>
-    public int Rate(ulong cells)
-    {
-        var (rows, columns) = SimulateData.GetFullLineCounts(cells);
-        return SimulateData.GetEmptyRegionCount(cells) * EmptyRegions + SimulateData.GetDeadEndCount(cells) * DeadEnds
-            + SimulateData.GetRowTransitionCount(cells) * RowTransitions + SimulateData.GetColumnTransitionCount(cells) * ColumnTransitions
-            + (rows + columns) * FullLines;
+        return cells & (cells >> 32) & FirstRow;
     }
 }

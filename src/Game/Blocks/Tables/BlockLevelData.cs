@@ -10,20 +10,23 @@ public sealed class BlockLevelData
 {
     private const string Sheet = Const.LocalBlockJourneyLevelConfig;
 
-    private readonly PendingUpdate levels, boards;
     private bool appliesTogether;
+
+    // Changes that the service has sent, already combined with the present levels and boards. Null if there are none, or if they were applied.
+    private List<BlockJourneyLevel_Data>? newLevels;
+    private Dictionary<int, string>? newBoards;
 
     public BlockLevelData()
     {
-        levels = new(this, ParseLevels, GlobalEvents.E_BlockGameLoadOnlineBlockJourneyLevelConfig);
-        boards = new(this, ParseBoards);
+        LevelUpdates = new Receiver(ParseLevels, ApplyUpdates, OnLevelsLoaded);
+        BoardUpdates = new Receiver(ParseBoards, ApplyUpdates, onFailed: static () => { });
     }
 
     /// <summary>Receives changes to the levels from the service.</summary>
-    public IConfigData LevelUpdates => levels;
+    public IConfigData LevelUpdates { get; }
 
     /// <summary>Receives changes to the boards from the service.</summary>
-    public IConfigData BoardUpdates => boards;
+    public IConfigData BoardUpdates { get; }
 
     public List<BlockJourneyLevel_Data> LevelRows { get => field ??= SheetData.Load<BlockJourneyLevel_Data>(Sheet); private set; }
 
@@ -43,73 +46,65 @@ public sealed class BlockLevelData
     /// </summary>
     public void SetAppliesTogether(bool value) => appliesTogether = value;
 
-    private Action ParseLevels(string text)
+    private static void OnLevelsLoaded() => EventDispatcher.TriggerEvent(GlobalEvents.E_BlockGameLoadOnlineBlockJourneyLevelConfig);
+
+    private void ParseLevels(string text)
     {
         var changes = SheetData.Parse<List<BlockJourneyLevel_Data>>(text);
         var game = new GameManager(AppFacade.Instance.ConfigManager.Blocks, new Random());
         SheetData.ThrowFirstError(changes.Where(row => GameMode_Journey.Create(game, row) is null)
             .Select(static row => $"The target of level {row.ID} can't be read"));
-        var rows = SheetData.Merge(LevelRows, changes, static row => row.ID);
-        return () => LevelRows = rows;
+        newLevels = SheetData.Merge(LevelRows, changes, static row => row.ID);
     }
 
-    private Action ParseBoards(string text)
+    private void ParseBoards(string text)
     {
         var changes = SheetData.Parse<Dictionary<int, string>>(text);
         SheetData.ThrowFirstError(changes.Where(static board => !new ChessboardData().Deserialize(board.Value))
             .Select(static board => $"Board {board.Key} can't be read"));
         var merged = new Dictionary<int, string>(BoardTexts);
         foreach (var (id, board) in changes) merged[id] = board;
-        return () => BoardTexts = merged;
+        newBoards = merged;
     }
 
     private void ApplyUpdates()
     {
-        if (appliesTogether && !(levels.IsReady && boards.IsReady)) return;
-        levels.Apply();
-        boards.Apply();
+        if (appliesTogether && (newLevels is null || newBoards is null)) return;
+        if (newLevels is not null)
+        {
+            LevelRows = newLevels;
+            newLevels = null;
+            OnLevelsLoaded();
+        }
+        if (newBoards is not null)
+        {
+            BoardTexts = newBoards;
+            newBoards = null;
+        }
     }
 
-    /// <summary>Changes to levels or boards that the service has sent.</summary>
-    /// <param name="parse">Parses the changes and returns an action that applies them. Throws a <see cref="JsonException"/> if they are invalid.</param>
-    /// <param name="loadedEvent">The event to trigger after the changes were applied or have failed.</param>
-    private sealed class PendingUpdate(BlockLevelData owner, Func<string, Action> parse, string? loadedEvent = null) : IConfigData
+    /// <summary>Receives changes to either the levels or the boards.</summary>
+    /// <param name="parse">Parses and stores the changes. Throws a <see cref="JsonException"/> if they are invalid.</param>
+    /// <param name="apply">Called when valid changes have arrived.</param>
+    private sealed class Receiver(Action<string> parse, Action apply, Action onFailed) : IConfigData
     {
-        private Action? apply;
-
-        /// <summary>Whether there are valid changes that haven't been applied yet.</summary>
-        public bool IsReady => apply is not null;
-
-        public void Apply()
-        {
-            if (apply is null) return;
-            apply();
-            apply = null;
-            TriggerLoadedEvent();
-        }
-
         public bool OnLoadSuccess(string text)
         {
             KeelLog.Log.Info("Online BlockLevelDatas : " + text);
-            try { apply = parse(text); }
+            try { parse(text); }
             catch (JsonException error)
             {
                 OnLoadError(error.Message);
                 return false;
             }
-            owner.ApplyUpdates();
+            apply();
             return true;
         }
 
         public void OnLoadError(string error)
         {
             Log.Warn("BlockLevelDatas Load Error :" + error);
-            TriggerLoadedEvent();
-        }
-
-        private void TriggerLoadedEvent()
-        {
-            if (loadedEvent is not null) EventDispatcher.TriggerEvent(loadedEvent);
+            onFailed();
         }
     }
 }

@@ -13,10 +13,10 @@ public static class Cell
 
     // The names of the pictures: cells by colour, gems by kind, and covers by the number of hits that they still need
     private static readonly string[] CellPictures = GetPictureNames("cell", 7), LitPictures = GetPictureNames("lit", 7);
-    private static readonly string[] GemPictures = GetPictureNames("gem", 7), BattenPictures = GetPictureNames("batten", 4);
+    private static readonly string[] GemPictures = GetPictureNames("gem", 7), CoverPictures = GetPictureNames("batten", 4);
 
     public static string GetCellSprite(int colorId) => CellPictures[colorId];
-    public static string GetBattenSprite(int hits) => BattenPictures[Math.Clamp(hits, 1, BattenPictures.Length - 1)];
+    public static string GetCoverSprite(int hits) => CoverPictures[Math.Clamp(hits, 1, CoverPictures.Length - 1)];
     public static string GetGemSprite(CellAnnexe gem) => GemPictures[(int)gem];
 
     /// <param name="step">The distance from one cell to the next.</param>
@@ -49,7 +49,7 @@ public static class Cell
             Put(painter, picture, center, step);
         }
         if (cell.AnnexeCount > 1) CountCaption.DrawCount(painter, cell.AnnexeCount, center, step);
-        if (cell.HasOverlay) Put(painter, GetBattenSprite(cell.OverlayCount), center, step);
+        if (cell.HasOverlay) Put(painter, GetCoverSprite(cell.OverlayCount), center, step);
     }
 
     /// <summary>Draws the gem of a cell. If the dragged piece would collect the gem, it is highlighted and pulsates.</summary>

@@ -8,9 +8,6 @@ public sealed class Chessboard : Node
     /// <summary>The column and the row of the board's centre. The centre is between two cells, so this isn't a whole number.</summary>
     private const float Middle = (BoardSize - 1) / 2f;
 
-    /// <summary>Effects are stronger if a piece clears at least this number of lines at once.</summary>
-    private const int StrongEffectLines = 3;
-
     /// <summary>How much larger the board is displayed than the sizes in <see cref="CommonConstant"/>.</summary>
     public const float BoardScale = 1.25f;
 
@@ -19,19 +16,7 @@ public sealed class Chessboard : Node
 
     private const float Border = 22;
 
-    /// <summary>The size of the glow around a cell, as a multiple of the cell's size.</summary>
-    private const float GlowSize = 2.6f;
-
-    /// <summary>When a line is cleared, its cells begin to disappear one after the other, with this number of seconds in between.</summary>
-    private const float EraseInterval = 0.03f;
-
-    private const float EraseDuration = 0.26f, BattenFallDuration = 0.75f, PlaceDuration = 0.1f;
-
-    /// <summary>How much a cleared cell grows while it disappears: 0.25 means by a quarter.</summary>
-    private const float EraseGrowth = 0.25f, StrongEraseGrowth = 0.9f;
-
-    /// <summary>The opacity of the glow around a cleared cell at the start of the animation.</summary>
-    private const float EraseGlow = 0.5f, StrongEraseGlow = 0.9f;
+    private const float CoverFallDuration = 0.75f, PlaceDuration = 0.1f;
 
     /// <summary>The scale of a cell when a piece is placed. The cell then grows to its normal size.</summary>
     private const float PlacedCellScale = 0.8f;
@@ -39,9 +24,7 @@ public sealed class Chessboard : Node
     /// <summary>Stands for the position of a dragged piece that is partly or completely outside the board.</summary>
     public static readonly (int X, int Y) Outside = (-1, -1);
 
-    /// <summary>The cleared cells that are still visible. Each begins to disappear at its start time.</summary>
-    private readonly List<(CellHit Hit, double StartTime, bool IsStrong)> disappearingCells = [];
-
+    private readonly DisappearingCells disappearingCells = new();
     private double lastPlaceTime;
     private readonly Particles splinters = new("Splinters")
     {
@@ -64,32 +47,32 @@ public sealed class Chessboard : Node
 
     /// <summary>Returns where on the board a dragged piece is while the pointer is at this point of the screen.</summary>
     /// <returns>The column and row of the piece's upper left corner, or <see cref="Outside"/> if the piece isn't completely on the board.</returns>
-    public (int X, int Y) GetPositionInChessboard(Vec2 screenPosition, PuzzleData puzzle)
+    public (int X, int Y) GetPositionInChessboard(Vec2 screenPosition, PuzzleData piece)
     {
         var pointer = Picking.ScreenToLocal(this, screenPosition) / BoardScale;
         const float halfBoard = CommonConstant.CELL_INTERVAL * BoardSize / 2f;
         // The dragged piece is above the pointer. Calculates the position of the piece's upper left cell, measured from the board's upper left corner.
-        var cellX = pointer.X + halfBoard - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
-        var cellY = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (puzzle.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
+        var cellX = pointer.X + halfBoard - (piece.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
+        var cellY = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (piece.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
         var column = (int)MathF.Floor(cellX / CommonConstant.CELL_INTERVAL);
         var row = (int)MathF.Floor(cellY / CommonConstant.CELL_INTERVAL);
-        var isInside = column >= 0 && row >= 0 && column + puzzle.Width <= BoardSize && row + puzzle.Height <= BoardSize;
+        var isInside = column >= 0 && row >= 0 && column + piece.Width <= BoardSize && row + piece.Height <= BoardSize;
         return isInside ? (column, row) : Outside;
     }
 
     /// <summary>Returns whether a point of the screen is in the area that a piece would cover at this position on the board.</summary>
-    public bool IsOver(Vec2 screenPosition, PuzzleData puzzle, (int X, int Y) position)
+    public bool IsOver(Vec2 screenPosition, PuzzleData piece, (int X, int Y) position)
     {
         var point = Picking.ScreenToLocal(this, screenPosition) / CellStep;
         var (column, row) = (point.X + BoardSize / 2 - position.X, BoardSize / 2 - point.Y - position.Y);
-        return column >= 0 && row >= 0 && column < puzzle.Width && row < puzzle.Height;
+        return column >= 0 && row >= 0 && column < piece.Width && row < piece.Height;
     }
 
     /// <summary>Returns where the pointer must be on the screen, so that the dragged piece is exactly above this place on the board.</summary>
     public Vec2 GetDropPosition(PosBlock place)
     {
         var corner = GetCellPosition(place.PosX + place.PosY * BoardSize);
-        var (width, height) = (place.Puzzle.Width, place.Puzzle.Height);
+        var (width, height) = (place.Piece.Width, place.Piece.Height);
         return Picking.LocalToScreen(this,
             (corner.X + (width - 1) * CellStep / 2, corner.Y - (height - 0.5f) * CellStep - CommonConstant.PUZZLE_MOVE_OFFSET * BoardScale));
     }
@@ -100,16 +83,19 @@ public sealed class Chessboard : Node
     /// <summary>Animates the cells that a piece or a bomb has just cleared.</summary>
     public void AnimateErasedCells(EraseInfo erased)
     {
-        var isStrong = erased.eraseLinesCount >= StrongEffectLines || erased.eraseAllCount > 0;
+        disappearingCells.Add(erased);
         foreach (var hit in erased.Hits)
-        {
-            var delay = EraseInterval * (hit.IsHorizontal ? hit.CellIndex % BoardSize : hit.CellIndex / BoardSize);
-            if (hit.IsCoverOnly) ShowBrokenBatten(hit, delay);
-            else disappearingCells.Add((hit, Stage.Clock.Time + delay, isStrong));
-        }
+            if (hit.IsCoverOnly) ShowBrokenCover(hit);
     }
 
     public void StopAnimation() => disappearingCells.Clear();
+
+    /// <summary>Draws a glow around a cell.</summary>
+    public static void DrawGlow(Painter painter, Vec2 center, Color color)
+    {
+        const float size = CellStep * 2.6f;
+        painter.DrawPicture("ui/glow", new(center.X - size / 2, center.Y - size / 2, size, size), color);
+    }
 
     protected override void Draw(Painter painter, Vec2 size)
     {
@@ -120,7 +106,7 @@ public sealed class Chessboard : Node
         DrawCells(painter);
         foreach (var cell in Data.CellsData)
             if (cell.HasState(CellState.ErasePreview)) DrawSpark(painter, cell.Index);
-        DrawDisappearingCells(painter);
+        disappearingCells.Draw(painter);
     }
 
     private void DrawCells(Painter painter)
@@ -151,49 +137,21 @@ public sealed class Chessboard : Node
         painter.DrawPicture("ui/spark", new(center.X - size / 2, center.Y - size / 2, size, size), Color.White.Fade(brightness));
     }
 
-    /// <summary>Draws the cleared cells while they grow and fade out, and then removes them from the list.</summary>
-    private void DrawDisappearingCells(Painter painter)
-    {
-        var now = Stage.Clock.Time;
-        for (var i = disappearingCells.Count - 1; i >= 0; i--)
-        {
-            var (hit, startTime, isStrong) = disappearingCells[i];
-            var progress = (float)((now - startTime) / EraseDuration);
-            if (progress >= 1)
-            {
-                disappearingCells.RemoveAt(i);
-                continue;
-            }
-            var center = GetCellPosition(hit.CellIndex);
-            var picture = hit.Gem == CellAnnexe.Empty ? Cell.GetCellSprite(hit.ColorId) : Cell.GetGemSprite(hit.Gem);
-            var growth = Math.Max(progress, 0) * (isStrong ? StrongEraseGrowth : EraseGrowth);
-            Cell.Put(painter, picture, center, CellStep * (1 + growth), Math.Min(1, 1 - progress));
-            if (progress <= 0) continue;
-            var glow = (1 - progress) * (isStrong ? StrongEraseGlow : EraseGlow);
-            DrawGlow(painter, center, CellData.GetCellColor(hit.ColorId).Fade(glow));
-        }
-    }
-
     /// <summary>Animates a cell's cover that breaks and falls off.</summary>
-    private void ShowBrokenBatten(CellHit hit, float delay)
+    private void ShowBrokenCover(CellHit hit)
     {
+        var delay = DisappearingCells.GetDelay(hit);
         var position = GetCellPosition(hit.CellIndex);
-        var batten = Add(new Panel("Batten") { Picture = Cell.GetBattenSprite(hit.CoverHits), Size = (CellStep, CellStep), Position = position });
-        new Sequence(batten)
+        var cover = Add(new Panel("Batten") { Picture = Cell.GetCoverSprite(hit.CoverHits), Size = (CellStep, CellStep), Position = position });
+        new Sequence(cover)
             .Insert(delay, () =>
             {
                 splinters.Position = position;
                 splinters.Burst(12);
             })
-            .Insert(delay, batten.MoveYTo(position.Y - 3 * CellStep, BattenFallDuration).Ease(Ease.BackIn))
-            .Insert(delay, batten.RotateTo(hit.CellIndex % 2 == 0 ? 100 : -100, BattenFallDuration))
-            .Insert(delay + BattenFallDuration * 0.6f, batten.FadeTo(0, BattenFallDuration * 0.4f))
-            .Then(batten.Destroy);
-    }
-
-    private static void DrawGlow(Painter painter, Vec2 center, Color color)
-    {
-        const float size = CellStep * GlowSize;
-        painter.DrawPicture("ui/glow", new(center.X - size / 2, center.Y - size / 2, size, size), color);
+            .Insert(delay, cover.MoveYTo(position.Y - 3 * CellStep, CoverFallDuration).Ease(Ease.BackIn))
+            .Insert(delay, cover.RotateTo(hit.CellIndex % 2 == 0 ? 100 : -100, CoverFallDuration))
+            .Insert(delay + CoverFallDuration * 0.6f, cover.FadeTo(0, CoverFallDuration * 0.4f))
+            .Then(cover.Destroy);
     }
 }

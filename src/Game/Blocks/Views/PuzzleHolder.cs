@@ -20,11 +20,11 @@ public sealed class PuzzleHolder : Node
     /// <summary>Returns whether the player can drop the dragged piece into the holder: the holder is free, and the piece is above it.</summary>
     public bool IsPuzzleEnterHolder(Vec2 screenPosition, PuzzleItemData slot)
     {
-        if (!game.PuzzleHolderData.CanTake(slot) || slot.PuzzleData is not { } puzzle) return false;
+        if (!game.PuzzleHolderData.CanTake(slot) || slot.PuzzleData is not { } piece) return false;
         const float step = CommonConstant.CELL_INTERVAL * Chessboard.BoardScale;
         var pointer = Picking.ScreenToLocal(this, screenPosition);
-        var corner = new Vec2(pointer.X - (puzzle.Width - 1) * step / 2,
-            pointer.Y + CommonConstant.PUZZLE_MOVE_OFFSET * Chessboard.BoardScale + (puzzle.Height - 0.5f) * step);
+        var corner = new Vec2(pointer.X - (piece.Width - 1) * step / 2,
+            pointer.Y + CommonConstant.PUZZLE_MOVE_OFFSET * Chessboard.BoardScale + (piece.Height - 0.5f) * step);
         foreach (var cell in slot.CellsData)
             if (cell.IsFilled && Rect.Contains(corner + new Vec2(cell.PositionX, -cell.PositionY) * step)) return true;
         return false;

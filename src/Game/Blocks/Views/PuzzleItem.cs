@@ -6,10 +6,7 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 {
-    private const float DragScale = Chessboard.BoardScale, MoveDuration = 0.2f, LongPressDuration = 0.3f;
-
-    /// <summary>The maximum width and height of a piece while it is in its slot.</summary>
-    private const float MaxIdleSize = 204;
+    private const float LongPressDuration = 0.3f;
 
     /// <summary>If the player drops the piece this close to where they picked it up, it returns to its slot.</summary>
     private const float ReturnDistance = 20;
@@ -17,6 +14,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     private readonly GameManager game;
     private readonly PuzzleItemData slot;
     private readonly Chessboard board;
+    private readonly PieceSprite sprite;
 
     /// <summary>A badge on the piece that tells the player that it can be rotated.</summary>
     private readonly Panel rotateBadge = new("Turns")
@@ -25,19 +23,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         Children = [new Panel { Picture = "ui/refresh", Size = (40, 40), Y = 1 }],
     };
 
-    /// <summary>The position of the piece's centre, relative to its slot.</summary>
-    private Vec2 piecePosition;
-
-    private float pieceScale;
-    private readonly float idleScale;
-
     /// <summary>The position of the pointer when the player picked up the piece.</summary>
     private Vec2 pickUpPosition;
 
     /// <summary>When the player pressed the pointer on the piece. 0 if it isn't pressed.</summary>
     private double pressTime;
-
-    private Tween? moveTween;
 
     /// <param name="idleScale">The maximum scale of the piece while it is in its slot.</param>
     public PuzzleItem(GameManager game, PuzzleItemData slot, Chessboard board, float idleScale = 0.5f)
@@ -45,8 +35,8 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         this.game = game;
         this.slot = slot;
         this.board = board;
-        this.idleScale = idleScale;
-        pieceScale = GetIdleScale();
+        sprite = new(this, slot, idleScale);
+        sprite.Reset();
         Name = $"Piece{slot.PuzzleItemNumber}";
         Size = (312, 290);
         Touchable = true;
@@ -67,13 +57,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     public bool WantsDrag(Vec2 direction) => !slot.IsEmpty && game.GameStart;
 
     /// <summary>Animates a new piece that appears in its slot.</summary>
-    public void PopIn(float delay)
-    {
-        piecePosition = Vec2.Zero;
-        pieceScale = 0;
-        moveTween?.Kill();
-        moveTween = this.TweenValue(0, GetIdleScale(), MoveDuration, value => pieceScale = value).Ease(Ease.BackOut).Delay(delay);
-    }
+    public void PopIn(float delay) => sprite.PopIn(delay);
 
     public void OnPress(Vec2 screenPosition) => pressTime = Stage.Clock.Time;
 
@@ -98,17 +82,16 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         IsDragged = true;
         pickUpPosition = Picking.ScreenToLocal(this, screenPosition);
         DrawOrder = 1;
-        moveTween?.Kill();
-        moveTween = this.TweenValue(pieceScale, DragScale, MoveDuration, value => pieceScale = value);
+        sprite.GrowToBoardSize();
         game.ChessboardData.OnPuzzleItemBeginDrag(slot);
         OnDrag(screenPosition);
     }
 
     public void OnDrag(Vec2 screenPosition)
     {
-        if (!IsDragged || slot.PuzzleData is not { } puzzle) return;
-        MoveToPointer(screenPosition, puzzle);
-        var (x, y) = GetBoardPosition(screenPosition, puzzle);
+        if (!IsDragged || slot.PuzzleData is not { } piece) return;
+        MoveToPointer(screenPosition, piece);
+        var (x, y) = GetBoardPosition(screenPosition, piece);
         game.ChessboardData.OnPuzzleItemDrag(slot, x, y);
     }
 
@@ -138,79 +121,44 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     protected override void Draw(Painter painter, Vec2 size)
     {
         rotateBadge.Active = CanRotate && !IsDragged;
-        if (slot.PuzzleData is not { } puzzle) return;
-        var step = CommonConstant.CELL_INTERVAL * pieceScale;
-        var corner = piecePosition + new Vec2(-(puzzle.Width - 1) * step / 2, (puzzle.Height - 1) * step / 2);
-        if (IsDragged) DrawShadow(painter, corner, step);
-        foreach (var cell in slot.CellsData)
-            if (cell.IsFilled) Cell.Draw(painter, cell, corner + new Vec2(cell.PositionX * step, -cell.PositionY * step), step);
-    }
-
-    private void DrawShadow(Painter painter, Vec2 corner, float step)
-    {
-        foreach (var cell in slot.CellsData)
-        {
-            if (!cell.IsFilled) continue;
-            // The shadow of a cell is larger than the cell, and lies a little below it.
-            var size = step * 1.6f;
-            var left = corner.X + cell.PositionX * step - step * 0.75f;
-            var bottom = corner.Y - cell.PositionY * step - step * 0.95f;
-            painter.DrawPicture("ui/glow", new(left, bottom, size, size), new Color(0.1f, 0.05f, 0.2f, 0.4f));
-        }
-    }
-
-    /// <summary>Returns the scale of the piece while it is in its slot. Long pieces are smaller, so that every rotation fits into the slot.</summary>
-    private float GetIdleScale()
-    {
-        if (slot.PuzzleData is not { } puzzle) return idleScale;
-        return Math.Min(idleScale, MaxIdleSize / (CommonConstant.CELL_INTERVAL * Math.Max(puzzle.Width, puzzle.Height)));
+        sprite.Draw(painter, hasShadow: IsDragged);
     }
 
     /// <summary>Returns the column and row of the board above which the dragged piece is, or <see cref="Chessboard.Outside"/>.</summary>
-    private (int X, int Y) GetBoardPosition(Vec2 screenPosition, PuzzleData puzzle)
+    private (int X, int Y) GetBoardPosition(Vec2 screenPosition, PuzzleData piece)
     {
         if (IsNearPickUpPosition(screenPosition)) return Chessboard.Outside;
-        return IsOverTutorialPlace(screenPosition, puzzle) ? slot.LimitPosition : board.GetPositionInChessboard(screenPosition, puzzle);
+        return IsOverTutorialPlace(screenPosition, piece) ? slot.LimitPosition : board.GetPositionInChessboard(screenPosition, piece);
     }
 
     /// <summary>
     /// Whether the pointer is over the cells that the tutorial highlights. The dragged piece is above the pointer, but many new players move the
     /// pointer to these cells instead of the piece. Therefore both are accepted.
     /// </summary>
-    private bool IsOverTutorialPlace(Vec2 screenPosition, PuzzleData puzzle) =>
-        slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screenPosition, puzzle, slot.LimitPosition);
+    private bool IsOverTutorialPlace(Vec2 screenPosition, PuzzleData piece) =>
+        slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screenPosition, piece, slot.LimitPosition);
 
     private bool IsNearPickUpPosition(Vec2 screenPosition) => Vec2.Distance(Picking.ScreenToLocal(this, screenPosition), pickUpPosition) < ReturnDistance;
 
     /// <summary>Moves the dragged piece to its place above the pointer. <see cref="Chessboard.GetPositionInChessboard"/> relies on this distance.</summary>
-    private void MoveToPointer(Vec2 screenPosition, PuzzleData puzzle)
+    private void MoveToPointer(Vec2 screenPosition, PuzzleData piece)
     {
-        var distance = (CommonConstant.PUZZLE_MOVE_OFFSET + puzzle.Height * 0.5f * CommonConstant.CELL_INTERVAL) * DragScale;
-        piecePosition = Picking.ScreenToLocal(this, screenPosition) + new Vec2(0, distance);
+        var distance = (CommonConstant.PUZZLE_MOVE_OFFSET + piece.Height * 0.5f * CommonConstant.CELL_INTERVAL) * Chessboard.BoardScale;
+        sprite.Position = Picking.ScreenToLocal(this, screenPosition) + new Vec2(0, distance);
     }
 
     private void ReturnToSlot()
     {
         IsDragged = false;
         game.ChessboardData.OnPuzzleItemEndDrag(slot);
-        var startPosition = piecePosition;
-        var startScale = pieceScale;
-        var endScale = GetIdleScale();
-        moveTween?.Kill();
-        moveTween = this.TweenValue(1, 0, MoveDuration, remaining =>
-        {
-            piecePosition = startPosition * remaining;
-            pieceScale = endScale + (startScale - endScale) * remaining;
-        }).Then(() => DrawOrder = 0);
+        sprite.ReturnToSlot(() => DrawOrder = 0);
     }
 
     /// <summary>Moves the piece back to its slot without an animation, because the slot is about to become empty.</summary>
     private void ReturnToSlotAtOnce()
     {
-        moveTween?.Kill();
         IsDragged = false;
-        piecePosition = Vec2.Zero;
-        pieceScale = GetIdleScale();
+        sprite.Reset();
         DrawOrder = 0;
         game.ChessboardData.OnPuzzleItemEndDrag(slot);
     }

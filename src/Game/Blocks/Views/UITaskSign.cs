@@ -22,10 +22,11 @@ public sealed class UITaskSign : Panel
         else AddTarget(TargetView.Create(mode));
     }
 
-    private void AddTarget(ITargetView target)
+    private void AddTarget(TargetView target)
     {
         target.Refresh();
-        Add((Node)target).Y = -44;
+        target.Y = -44;
+        Add(target);
     }
 
     /// <summary>Adds the target with a text. The text explains two icons that are also displayed above the board.</summary>

@@ -5,26 +5,13 @@ namespace Quillet.Game.Blocks;
 /// <summary>The top of the page. Contains buttons, and the target of the level or the score of the endless game.</summary>
 public sealed class UITopRoot : Node
 {
-    // Times in seconds. The displayed score first counts up by the points for the piece, and after a pause by the points for cleared lines.
-    private const float CountDuration = 0.2f, BonusDelay = 0.8f, BonusCountDuration = 0.3f;
-
     private readonly Node content = new("Content") { Anchor = Fill };
-    private Label scoreLabel = null!, bestScoreLabel = null!;
-    private GameManager game = null!;
 
     /// <summary>Displays the target of the level. Null in the endless game.</summary>
-    private ITargetView? target;
+    private TargetView? target;
 
-    private StreakGlow? streakGlow;
-    private int shownScore;
-
-    /// <summary>The player's actual score. The displayed score counts up until it reaches this value.</summary>
-    private int targetScore;
-
-    /// <summary>The player's best score in earlier games.</summary>
-    private int bestScore;
-
-    private Tween? countTween;
+    /// <summary>Displays the score of the endless game. Null in levels.</summary>
+    private EndlessScore? score;
 
     public UITopRoot()
     {
@@ -38,17 +25,18 @@ public sealed class UITopRoot : Node
     /// <summary>Whether collected gems are still flying to their counters.</summary>
     public bool IsCollecting => target is UICollectProp { IsCollecting: true };
 
-    /// <summary>The node that displays the level's target. The tutorial points at it.</summary>
-    public Node Target => (Node)target!;
+    /// <summary>The node that displays the level's target. The tutorial points at it. Not available in the endless game.</summary>
+    public Node Target => target!;
 
     /// <summary>Updates the top of the page for a new game.</summary>
-    public void Show(GamePage page, GameManager newGame, LevelRun run)
+    public void Show(GamePage page, GameManager game, LevelRun run)
     {
-        game = newGame;
         content.DestroyChildrenNow();
-        if (run.LevelConfig is null) ShowEndless(page);
-        else ShowLevel(page, run.Level);
-        if (!PlatformUtil.GetAppIsRelease(true)) AddTestButtons();
+        target = null;
+        score = null;
+        if (run.LevelConfig is null) ShowEndless(page, game);
+        else ShowLevel(page, game, run.Level);
+        if (!PlatformUtil.GetAppIsRelease(true)) AddTestButtons(game);
         Refresh();
     }
 
@@ -56,11 +44,10 @@ public sealed class UITopRoot : Node
     public void Refresh()
     {
         target?.Refresh();
-        if (target is null && game.CurrentScore != targetScore) CountUpTo(game.CurrentScore);
+        score?.Refresh();
     }
 
-    /// <summary>Updates the glow behind the score at the start of a round. It disappears if no line was cleared in the last round.</summary>
-    public void OnStartNewRound() => streakGlow?.Show(game.StreakTimes);
+    public void OnStartNewRound() => score?.UpdateGlow();
 
     /// <summary>Animates the display of the level's target, to draw the player's attention to it.</summary>
     public void HighlightTarget()
@@ -72,20 +59,7 @@ public sealed class UITopRoot : Node
     /// <summary>Returns the counter to which a collected gem should fly, or null if the player doesn't have to collect this kind of gem.</summary>
     public UICollectItem? ExpectGem(CellAnnexe gem) => (target as UICollectProp)?.ExpectGem(gem);
 
-    /// <summary>For test builds: adds buttons to win or lose immediately. The endless game can't be won, so it only has one button.</summary>
-    private void AddTestButtons()
-    {
-        var buttons = new Row { FitWidth = true, FitHeight = true, Spacing = 6, Children = [CreateEndButton("Lose", "ui/close", success: false)] };
-        if (target is not null) buttons.Add(CreateEndButton("Win", "ui/check", success: true));
-        AddWidget(buttons, TopLeft, (99, -250));
-
-        Button CreateEndButton(string name, Picture icon, bool success) => new()
-        {
-            Name = name, Picture = Theme.Grey.Square, Icon = icon, IconSize = 26, Size = (56, 56), Click = () => game.FinishGame(success),
-        };
-    }
-
-    private void ShowLevel(GamePage page, int level)
+    private void ShowLevel(GamePage page, GameManager game, int level)
     {
         target = TargetView.Create(game.CurrentGameMode);
         var back = new Button
@@ -96,60 +70,39 @@ public sealed class UITopRoot : Node
         AddWidget(back, TopLeft, (99, -99));
         AddWidget(new Caption($"Level {level}", 44, Theme.Blue), Top, (0, -99));
         AddWidget(CoinBalance.CreateShopButton(), TopRight, (-177, -99));
-        AddWidget((Node)target, Top, (0, -250));
+        AddWidget(target, Top, (0, -250));
         AddWidget(CreateButton("Restart", "ui/refresh", page.AskToRestart), TopRight, (-99, -250));
     }
 
-    private void ShowEndless(GamePage page)
+    private void ShowEndless(GamePage page, GameManager game)
     {
-        target = null;
-        streakGlow = new();
-        // Creates new labels, because the previous ones were destroyed with the rest of the content.
-        scoreLabel = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), MinTextSize = 40, Y = -2 };
-        bestScoreLabel = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
-        countTween?.Kill();
-        targetScore = game.CurrentScore;
-        bestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
-        AddWidget(streakGlow, Top, (0, -240));
+        score = new(game);
+        AddWidget(score.Glow, Top, (0, -240));
         AddWidget(CreateButton("Settings", "ui/gear", page.ClickClose), TopLeft, (99, -99));
         AddWidget(CreateButton("Restart", "ui/refresh", page.AskToRestart), TopRight, (-99, -99));
-        var bestScoreRow = new Row
+        AddWidget(score.BestScoreRow, Top, (0, -99));
+        AddWidget(score, Top, (0, -240));
+        score.UpdateGlow();
+    }
+
+    /// <summary>For test builds: adds buttons to win or lose immediately. The endless game can't be won, so it only has one button.</summary>
+    private void AddTestButtons(GameManager game)
+    {
+        var buttons = new Row { FitWidth = true, FitHeight = true, Spacing = 6, Children = [CreateEndButton("Lose", "ui/close", hasWon: false)] };
+        if (target is not null) buttons.Add(CreateEndButton("Win", "ui/check", hasWon: true));
+        AddWidget(buttons, TopLeft, (99, -250));
+
+        Button CreateEndButton(string name, Picture icon, bool hasWon) => new()
         {
-            Spacing = 10, FitWidth = true, FitHeight = true,
-            Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, bestScoreLabel],
+            Name = name, Picture = Theme.Grey.Square, Icon = icon, IconSize = 26, Size = (56, 56), Click = () => game.FinishGame(hasWon),
         };
-        AddWidget(bestScoreRow, Top, (0, -99));
-        AddWidget(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [scoreLabel] }, Top, (0, -240));
-        ShowScore(game.CurrentScore);
-        streakGlow.Show(game.StreakTimes);
     }
 
     private void AddWidget(Node widget, Anchor anchor, Vec2 position) =>
         content.Add(new ScaledWidgets(widget) { Anchor = anchor, Position = position });
 
-    private void CountUpTo(int score)
+    private static Button CreateButton(string name, Picture icon, Action click) => new()
     {
-        targetScore = score;
-        var bonus = game.BaseData.AddScoreWhenErase + game.BaseData.AddScoreWhenEraseAll;
-        var scoreBeforeBonus = Math.Max(score - bonus, shownScore);
-        countTween?.Kill();
-        var sequence = new Sequence(this).Append(this.TweenValue(shownScore, scoreBeforeBonus, CountDuration, ShowScore).Ease(Ease.Linear));
-        if (bonus > 0)
-        {
-            var bonusTween = this.TweenValue(scoreBeforeBonus, score, BonusCountDuration, ShowScore).Ease(Ease.Linear);
-            sequence.AppendInterval(BonusDelay).Append(bonusTween);
-        }
-        countTween = sequence;
-        streakGlow!.Show(game.StreakTimes, shouldFlare: bonus > 0);
-    }
-
-    private void ShowScore(float value)
-    {
-        shownScore = (int)MathF.Round(value);
-        scoreLabel.SetNumber(shownScore, "N0");
-        bestScoreLabel.SetNumber(Math.Max(bestScore, shownScore), "N0");
-    }
-
-    private static Button CreateButton(string name, Picture icon, Action click) =>
-        new() { Name = name, Picture = Theme.Blue.Square, Size = (92, 92), Click = click, Children = [new Panel { Picture = icon, Size = (48, 48), Y = 4 }] };
+        Name = name, Picture = Theme.Blue.Square, Size = (92, 92), Click = click, Children = [new Panel { Picture = icon, Size = (48, 48), Y = 4 }],
+    };
 }

@@ -49,7 +49,7 @@ public sealed class RaceTrack : Panel
     /// <summary>The dark background behind the number of won levels.</summary>
     private readonly Panel winCountTag;
 
-    private readonly Photo playerPicture = new(96) { Url = Data.FireBaseData.Appearance.Picture };
+    private readonly Photo playerPicture = new(96) { PictureName = Data.FireBaseData.Appearance.Picture };
 
     /// <summary>
     /// The corners of the track: its beginning, two corners for each step of the race, and the centre of the golden plate.

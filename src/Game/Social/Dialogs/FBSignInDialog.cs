@@ -75,7 +75,7 @@ public sealed class FBSignInDialog : Dialog
 
     private Button CreateFace(int number)
     {
-        var photo = new Photo(FaceSize) { Url = PlayerAppearance.GetPictureName(number) };
+        var photo = new Photo(FaceSize) { PictureName = PlayerAppearance.GetPictureName(number) };
         faces.Add(photo);
         return new() { Name = $"Face{number}", Size = (FaceSize + 8, FaceSize + 8), Click = () => Choose(number), Children = [photo] };
     }

@@ -27,9 +27,18 @@ public sealed class FriendsDialog : Dialog, IFBListener
         };
     }
 
-    public override void RefreshData() => OnFBFriendGetSuccess();
+    public override void RefreshData() => ShowFriends();
+    public void OnFBFriendGetSuccess() => ShowFriends();
 
-    public void OnFBFriendGetSuccess()
+    protected override void OnStart()
+    {
+        AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
+        AppFacade.Instance.GetFaceBookManager.Refresh();
+    }
+
+    protected override void OnDialogDestroy() => AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
+
+    private void ShowFriends()
     {
         // The map also shows computer players whom the player hasn't invited yet. They aren't friends, so they are left out here.
         friends = AppFacade.Instance.GetFaceBookManager.GetFriendList().FindAll(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id));
@@ -40,14 +49,6 @@ public sealed class FriendsDialog : Dialog, IFBListener
             ? "No friends here yet. Whoever you invite comes the day after."
             : "No answer. Try again later.";
     }
-
-    protected override void OnStart()
-    {
-        AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
-        AppFacade.Instance.GetFaceBookManager.Refresh();
-    }
-
-    protected override void OnDialogDestroy() => AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
 
     private sealed class FriendRow : RankRow
     {
@@ -66,31 +67,5 @@ public sealed class FriendsDialog : Dialog, IFBListener
             Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, isComputer, isSelf: false);
             removeButton.Click = () => DialogController.Instance?.Open(new RemoveFriendDialog(friend));
         }
-    }
-}
-
-/// <summary>Asks the player whether to remove a friend. The player also disappears from that friend's list.</summary>
-public sealed class RemoveFriendDialog(FBFriendItem friend) : Dialog
-{
-    protected override Node CreateView() => new Card("Remove this friend?", Theme.Coral)
-    {
-        Children = [
-            new Photo(friend, 120),
-            new Paragraph($"You and {friend.name} won't see each other on the map anymore."),
-            new ButtonRow(
-                new Button(Theme.Blue, "Remove") { Name = "End", Click = Once(RemoveFriend) },
-                new Button(Theme.Green, "Keep") { Click = ClickClose }),
-        ],
-    };
-
-    private void RemoveFriend()
-    {
-        PlayButton();
-        Close();
-        ServiceClient.Send<EmptyResponse>(FriendPaths.RemoveFriend, new RemoveFriendRequest(friend.id), static response =>
-        {
-            if (response is null) Toast.Instance?.ShowMessage("No answer. Try again later.");
-            else FBGraph.GetFriends();
-        });
     }
 }

@@ -26,13 +26,13 @@ public class Photo : Panel
         Picture = $"ui/disc-{ring}";
         Size = Vec2.One * size * RingPictureScale;
         face = Add(new Panel { Size = Vec2.One * size * FaceScale });
-        Url = "";
+        PictureName = "";
     }
 
     public Photo(FBFriendItem player, float size, string ring = "white") : this(size, ring) => Show(player);
 
     /// <summary>The name of the player's picture. If there is no such picture, the first one is shown.</summary>
-    public string? Url
+    public string? PictureName
     {
         get;
         set
@@ -58,7 +58,7 @@ public class Photo : Panel
 
     public void Show(FBFriendItem player)
     {
-        Url = player.photoUrl;
+        PictureName = player.photoUrl;
         IsComputer = ComputerFriend.FindNumber(player.id) is not null;
     }
 

@@ -1,4 +1,3 @@
-using Quillet.Service;
 using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
@@ -38,45 +37,5 @@ public abstract class InboxCard : Panel
             Text = text, TextSize = Theme.Small + 2, Color = AmountColor, Align = Align.Left,
             Anchor = Left, Pivot = (0, 0.5f), Position = PrizePosition + (22, 0),
         });
-    }
-}
-
-/// <summary>A row of the inbox with all gifts from one friend.</summary>
-public sealed class InBoxItem : InboxCard
-{
-    private const float CardHeight = 118;
-
-    /// <param name="gifts">The gifts of one friend. There must be at least one.</param>
-    public InBoxItem(IReadOnlyList<Gift> gifts, Action<InBoxItem> collect) : base(PlayerAppearance.CleanName(gifts[0].fromfbName), CardHeight)
-    {
-        Gifts = gifts;
-        Name = nameof(InBoxItem);
-        var senderId = gifts[0].fromfbid ?? "";
-        // If the sender is no longer a friend, the gift still contains their picture.
-        var sender = Data.FireBaseData.Friends.GetValueOrDefault(senderId) ?? new() { id = senderId, photoUrl = gifts[0].fromfbPhotoUrl ?? "" };
-        Add(new Panel { Picture = "ui/stamp", Size = (100, 100), Anchor = Left, X = 66, Children = [new Photo(sender, 66) { Picture = null }] });
-        var coins = FriendGifts.CoinsPerGift * gifts.Count;
-        ShowPrize(new(PrizeKind.Coins, coins), $"{coins:N0} coins for you");
-        Button.Click = () => collect(this);
-    }
-
-    public IReadOnlyList<Gift> Gifts { get; }
-}
-
-/// <summary>A golden row of the inbox with a reward from the weekly ranking.</summary>
-public sealed class InboxRankPanelItem : InboxCard
-{
-    private const float CardHeight = 138;
-
-    public InboxRankPanelItem(Prize prize, Action collect) : base("Ranking reward", CardHeight)
-    {
-        Name = nameof(InboxRankPanelItem);
-        Color = "#ffd768";
-        Add(new Panel { Picture = "ui/icon-trophy", Size = (88, 88), Anchor = Left, X = 66 });
-        // The icon needs a light background, because some icons are as golden as the row.
-        Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (38, 38), Anchor = Left, Position = PrizePosition });
-        ShowPrize(prize, prize.Text);
-        Button.Click = collect;
-        ReportDataManager.GiveGift(RankRewardStep.ShownInInbox);
     }
 }

@@ -1,5 +1,4 @@
 using Quillet.Service;
-using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
@@ -118,9 +117,15 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     {
         foreach (var reward in RankingRewards)
         {
-            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..])
-                yield return (reward, () => new InboxRankPanelItem(prize, () => ClaimReward(reward, prize)));
+            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..]) yield return (reward, () => CreateRewardCard(reward, prize));
         }
+    }
+
+    private static InboxCard CreateRewardCard(Gift reward, Prize prize)
+    {
+        var card = new InboxRankPanelItem(prize, () => ClaimReward(reward, prize));
+        ReportDataManager.GiveGift(RankRewardStep.ShownInInbox);
+        return card;
     }
 
     private (object Key, Func<InboxCard> Create) GetGiftCard(List<Gift> gifts)
@@ -199,34 +204,4 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     /// <summary>Animates coins that fly to the balance. They are already credited.</summary>
     private void FlyCoins(Node from, int coins) => Node.AddComponent(new CoinFlight(coins)).Fly(from);
-
-    /// <summary>Shows the player's name, picture and number of friends. Clicking it opens the list of friends.</summary>
-    private sealed class ProfileButton : Button
-    {
-        private readonly Label friends = new()
-        {
-            TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, -20),
-        };
-
-        public ProfileButton()
-        {
-            Name = "OwnFace";
-            Picture = "ui/panel-blue";
-            Size = (TallCard.InnerWidth, 112);
-            Click = static () => DialogController.Instance?.ShowDialog(DialogType.Friends);
-            Add(new Photo(76) { Url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
-            Add(new Label
-            {
-                Text = Data.FireBaseData.FBUsername, TextSize = Theme.Body, Color = Theme.Ink,
-                Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, 16),
-            });
-            Add(friends);
-            Add(new Panel { Picture = "ui/forward", Color = Theme.SoftInk, Size = (36, 36), Anchor = Right, X = -46 });
-            CountFriends();
-            EventDispatcher.AddEventListener(GlobalEvents.InboxChanged, CountFriends);
-        }
-
-        private void CountFriends() =>
-            friends.Text = Data.FireBaseData.Friends.Count switch { 0 => "Your friends", 1 => "1 friend", var many => $"{many} friends" };
-    }
 }

@@ -38,8 +38,8 @@ public sealed class InviteSuccessGift : Panel
     /// <summary>Whether the player can claim any reward for invited friends.</summary>
     public static bool IsAvailable => GetSteps().Index().Any(static step => CanClaim(step.Index, step.Item.Friends));
 
-    private static bool CanClaim(int number, int friends) => friends <= JoinedFriendCount && !IsClaimed(number);
-    private static bool IsClaimed(int number) => CPlayerPrefs.GetBool($"{ClaimedKeyPrefix}{number}", false);
+    private static bool CanClaim(int index, int friends) => friends <= JoinedFriendCount && !IsClaimed(index);
+    private static bool IsClaimed(int index) => CPlayerPrefs.GetBool($"{ClaimedKeyPrefix}{index}", false);
 
     private void Show()
     {
@@ -54,13 +54,13 @@ public sealed class InviteSuccessGift : Panel
         for (var i = 0; i < steps.Count; i++) row.Add(CreateStep(i, steps[i].Friends, steps[i].Coins));
     }
 
-    private Button CreateStep(int number, int friends, int coins)
+    private Button CreateStep(int index, int friends, int coins)
     {
-        var isClaimed = IsClaimed(number);
-        var canClaim = CanClaim(number, friends);
+        var isClaimed = IsClaimed(index);
+        var canClaim = CanClaim(index, friends);
         var step = new Button
         {
-            Name = $"Step{number}", Picture = canClaim ? Theme.Green.Square : null, Color = canClaim ? Color.White : Color.Clear,
+            Name = $"Step{index}", Picture = canClaim ? Theme.Green.Square : null, Color = canClaim ? Color.White : Color.Clear,
             Size = (114, 126), Interactable = canClaim,
             Children = [
                 new Panel { Picture = "ui/panel-cream", Size = (98, 110), Active = !canClaim },
@@ -69,25 +69,25 @@ public sealed class InviteSuccessGift : Panel
                 new Label { Text = $"{friends} friends", TextSize = 16, Color = canClaim ? Color.White : Theme.SoftInk, Y = -33 },
             ],
         };
-        step.Click = () => Claim(step, number, friends, coins);
+        step.Click = () => Claim(step, index, friends, coins);
         return step;
     }
 
-    private void Claim(Node step, int number, int friends, int coins)
+    private void Claim(Node step, int index, int friends, int coins)
     {
-        if (IsClaimed(number) || !step.Interactable) return;
+        if (IsClaimed(index) || !step.Interactable) return;
         // If the player still has to choose between two saved games, asks for that first. The reward would be lost if the player then chose the other
         // game.
         var wasPlayerAsked = AppFacade.Instance.GetDataSyncManager.PromptForChoice();
         if (wasPlayerAsked) return;
         step.Interactable = false;
-        OneTimeRewards.Claim(ClaimRewardRequest.LadderKind, $"{number}", OnResponse);
+        OneTimeRewards.Claim(ClaimRewardRequest.LadderKind, $"{index}", OnResponse);
 
         // "isMine" is false if the player has already got the reward on another computer, and null if the service didn't respond.
         void OnResponse(bool? isMine)
         {
             if (isMine != true) OneTimeRewards.ShowFailure(isMine);
-            if (isMine is not null && !IsClaimed(number)) MarkAsClaimed(number, friends, isMine == true ? coins : 0);
+            if (isMine is not null && !IsClaimed(index)) MarkAsClaimed(index, friends, isMine == true ? coins : 0);
             if (!this.Exists()) return;
             if (isMine == true) flyCoins(this, coins);
             Show();
@@ -95,9 +95,9 @@ public sealed class InviteSuccessGift : Panel
     }
 
     /// <param name="coins">The number of coins, or 0 if the player has already received them on another computer.</param>
-    private static void MarkAsClaimed(int number, int friends, int coins)
+    private static void MarkAsClaimed(int index, int friends, int coins)
     {
-        CPlayerPrefs.SetBool($"{ClaimedKeyPrefix}{number}", true);
+        CPlayerPrefs.SetBool($"{ClaimedKeyPrefix}{index}", true);
         if (coins == 0) return;
         Prize.Give(PropStatisticsData.RewardLocation.fb_invite, new Prize(PrizeKind.Coins, coins));
         ReportDataManager.FBTotalGift($"{friends}");

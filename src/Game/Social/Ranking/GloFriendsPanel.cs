@@ -9,7 +9,7 @@ public sealed class GloFriendsPanel : Node
     private const float HeaderHeight = 222;
 
     /// <summary>The best players of last week.</summary>
-    private readonly Row previewItems = new() { Spacing = 4, Size = (372, 140), X = -2 };
+    private readonly Row bestOfLastWeek = new() { Spacing = 4, Size = (372, 140), X = -2 };
 
     private readonly Label timeLeftLabel = new("Left")
     {
@@ -29,7 +29,7 @@ public sealed class GloFriendsPanel : Node
 
     private readonly Paragraph loadingText = new("One moment ...") { Anchor = Center };
     private readonly RankTable table;
-    private List<GloInfoCardModel?> rows = [];
+    private GloInfoCardModel[] rows = [];
 
     /// <summary>This week's ranking, or null until it has been loaded.</summary>
     private ScoreRankDataList? ranking;
@@ -62,7 +62,7 @@ public sealed class GloFriendsPanel : Node
         Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.InnerWidth, 144), Y = -76,
         Children = [
             new Label { Text = "Last\nweek", TextSize = Theme.Small + 2, Color = "#5a2fa8", Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 22 },
-            previewItems,
+            bestOfLastWeek,
             new Button
             {
                 Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76),
@@ -85,22 +85,21 @@ public sealed class GloFriendsPanel : Node
         }
         var isFirst = ranking is null;
         ranking = list;
-        rows = list.gloInfoList!;
+        rows = [.. list.gloInfoList!.OfType<GloInfoCardModel>()];
         header.Active = true;
         loadingText.Active = false;
-        computerHint.Active = rows.Exists(static row => row!.isComputer);
-        table.Show(rows.Count, rows.FindIndex(static row => Data.RankData.IsSelf(row!)));
-        ShowBestOfLastWeek(list.lastWeekgloInfoList!);
+        computerHint.Active = Array.Exists(rows, static row => row.isComputer);
+        table.Show(rows.Length, playerIndex: Array.FindIndex(rows, Data.RankData.IsSelf));
+        ShowBestOfLastWeek(list.lastWeekgloInfoList!.OfType<GloInfoCardModel>());
         var elapsedSeconds = list.time - list.refersTime;
         endTime = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - elapsedSeconds);
         if (isFirst) AddComponent(new CountDown(GetSecondsLeft, UpdateTimeLeft));
     }
 
-    private void ShowBestOfLastWeek(List<GloInfoCardModel?> lastWeek)
+    private void ShowBestOfLastWeek(IEnumerable<GloInfoCardModel> lastWeek)
     {
-        previewItems.DestroyChildrenNow();
-        var count = Math.Min(RankRow.Medals.Length, lastWeek.Count);
-        for (var i = 0; i < count; i++) previewItems.Add(new PreviewItem(lastWeek[i]!, i + 1));
+        bestOfLastWeek.DestroyChildrenNow();
+        foreach (var (index, player) in lastWeek.Take(RankRow.Medals.Length).Index()) bestOfLastWeek.Add(new PreviewItem(player, index + 1));
     }
 
     private int GetSecondsLeft() => (int)Math.Max(0, Math.Ceiling((endTime - Stage.Clock.UtcNow).TotalSeconds));
@@ -116,8 +115,11 @@ public sealed class GloFriendsPanel : Node
     /// Fills a row of the list. Ranks can be missing between the top players and the player's own row, so the player's rank comes from the service
     /// and not from the index.
     /// </summary>
-    private void Bind(int index, RankRow row) =>
-        ((RankGloInfoCard)row).Init(rows[index]!, index == table.PlayerIndex ? ranking!.myRanking : index + 1);
+    private void Bind(int index, RankRow row)
+    {
+        var rank = index == table.PlayerIndex ? ranking!.myRanking : index + 1;
+        ((RankGloInfoCard)row).Init(rows[index], rank);
+    }
 
     private void OpenLastWeek()
     {

@@ -80,20 +80,20 @@ public sealed class LocalFriendsPanel : Node
                 return;
         }
         pendingIds.Add(friend.id);
-        if (IsFriend(friend)) Records.SendNormalGift(friend.id, (succeeded, code) => OnSent(friend, succeeded, (GiftStatus)code));
+        if (IsFriend(friend)) Records.SendNormalGift(friend.id, status => OnSent(friend, status));
         else FBGraph.InvitaFriendWithIDs([friend.id], showsConfirmation: true, () => OnResponse(friend));
         Refresh(friend);
     }
 
-    private void OnSent(FBFriendItem friend, bool succeeded, GiftStatus code)
+    private void OnSent(FBFriendItem friend, GiftStatus status)
     {
-        if (succeeded) SentGifts.Add(friend.id);
-        Toast.Instance?.ShowMessage(GetMessage(code, PlayerAppearance.CleanName(friend.name)));
-        if (code == GiftStatus.NotFriends) FBGraph.GetFriends();
+        if (status == GiftStatus.Good) SentGifts.Add(friend.id);
+        Toast.Instance?.ShowMessage(GetMessage(status, PlayerAppearance.CleanName(friend.name)));
+        if (status == GiftStatus.NotFriends) FBGraph.GetFriends();
         OnResponse(friend);
     }
 
-    private static string GetMessage(GiftStatus code, string friendName) => code switch
+    private static string GetMessage(GiftStatus status, string friendName) => status switch
     {
         GiftStatus.Good => "Your coins are on their way.",
         GiftStatus.NotFriends => $"{friendName} is no longer on your list of friends.",

@@ -5,13 +5,13 @@ namespace Quillet.Game;
 /// <summary>Shows the reward for each rank in the weekly ranking.</summary>
 public sealed class PreViewRewardPanel : Dialog
 {
-    /// <summary>The ranks that get the same reward, in the order of <see cref="RankData.Rewards"/>.</summary>
+    /// <summary>The ranks that get the same reward, in the order of <see cref="RankRewards.All"/>.</summary>
     private static readonly string[] Places = ["1", "2", "3", "4 to 10", "11 to 100", "101 to 500", "501 to 1,000", "All others"];
 
     protected override Node CreateView()
     {
         var rows = new Column { FitHeight = true, Width = Card.InnerWidth, Spacing = 8 };
-        foreach (var (place, reward) in Places.Zip(RankData.Rewards))
+        foreach (var (place, reward) in Places.Zip(RankRewards.All))
             if (RankData.CanReward(reward)) rows.Add(CreateRow(place, Prize.Parse(reward)[0]));
         return new Card("Rewards", Theme.Coral)
         {

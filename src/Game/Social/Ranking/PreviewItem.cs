@@ -9,7 +9,7 @@ public sealed class PreviewItem : Node
     {
         var (metal, numberColor) = RankRow.Medals[rank - 1];
         Size = (120, 136);
-        Add(new Photo(78, metal) { Url = row.headUrl, Y = 16 });
+        Add(new Photo(78, metal) { PictureName = row.headUrl, Y = 16 });
         Add(new Panel
         {
             Picture = "ui/disc-white", Size = (38, 38), Position = (32, -8),

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// The rewards of the weekly ranking. They depend on the player's rank, and are put into the inbox after the end of each week.
+// Gives the player the reward for the weekly ranking. It is put into the inbox after the end of each week.
 public sealed partial class RankData
 {
     /// <summary>The day in UTC on which the game last checked whether the player gets a reward.</summary>
@@ -22,9 +22,6 @@ public sealed partial class RankData
     public string LatestWeekStart { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerRefreshRewardTimes);
 
-    /// <summary>The rewards for rank 1, 2 and 3, for ranks up to 10, 100, 500 and 1,000, and for all other players.</summary>
-    public static string[] Rewards => (Data.SourceData ?? new()).RankRewardCoins.Split('|');
-
     private static DateTime Today => Stage.Clock.ServerNow.UtcDateTime.Date;
 
     /// <summary>
@@ -41,31 +38,59 @@ public sealed partial class RankData
     public void NeedGetRewards(ScoreRankDataList list)
     {
         lastCheckDate = Today;
-        if (!UpdateCurrentWeek(list)) return;
-        // Searches for the start of the week without its year, because the year may have changed since the week began.
-        var weekId = $"_{list.refersTime}|";
+        var isCurrentWeek = UpdateCurrentWeek(list);
         var hasLastWeek = Currentweek > 1;
-        var wasRewarded = GetedRewardTime.Contains(weekId);
-        if (!hasLastWeek || wasRewarded || !Rewards.Any(CanReward)) return;
+        if (!isCurrentWeek || !hasLastWeek || WasRewarded(list) || !RankRewards.All.Any(CanReward)) return;
         // The player only gets the reward after visiting the map in the new week. CheckForReward records these visits.
-        if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
+        if (Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
         {
-            CheckAgainSoon();
-            ReportDataManager.GiveGift(RankRewardStep.Delayed);
+            ClaimReward(list);
             return;
         }
-        OneTimeRewards.Claim(ClaimRewardRequest.RankingKind, $"{list.refersTime}", isMine =>
-        {
-            if (isMine is null)
-            {
-                CheckAgainSoon();
-                return;
-            }
-            if (GetedRewardTime.Contains(weekId)) return;
-            GetedRewardTime += Stage.Clock.Now.Year + weekId;
-            if (isMine == true) GiveReward(list.lastWeekRanking);
-        });
+        CheckAgainSoon();
+        ReportDataManager.GiveGift(RankRewardStep.Delayed);
     }
+
+    /// <summary>Puts the reward for a rank into the player's inbox.</summary>
+    public void PutRewardIntoInbox(int rank)
+    {
+        var reward = RankRewards.Get(rank);
+        if (!CanReward(reward))
+        {
+            // In English: "Reporting invalid data"
+            KeelLog.Log.Info("异常数据上报");
+            ReportDataManager.GiveGift(RankRewardStep.Invalid);
+            ReportDataManager.GiveGift_error($"{RankRewardStep.Invalid}{reward}");
+            return;
+        }
+        Data.FireBaseData.giftList.Add(new Gift { type = "RewardCoinsInRank", RankRewardGifts = reward });
+        Data.FireBaseData.SaveGiftList();
+        EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
+    }
+
+    /// <summary>Whether a reward is valid and not empty.</summary>
+    public static bool CanReward(string reward) => Prize.Parse(reward) is [{ Count: > 0 }, ..];
+
+    /// <summary>Asks the service whether this computer gets last week's reward. The player may use several computers.</summary>
+    private void ClaimReward(ScoreRankDataList list) => OneTimeRewards.Claim(ClaimRewardRequest.RankingKind, $"{list.refersTime}", isMine =>
+    {
+        if (isMine is null)
+        {
+            CheckAgainSoon();
+            return;
+        }
+        if (WasRewarded(list)) return;
+        GetedRewardTime += Stage.Clock.Now.Year + GetWeekId(list);
+        if (isMine == true) GiveReward(list.lastWeekRanking);
+    });
+
+    /// <summary>Returns whether the player has already received the reward that is due at the start of this week.</summary>
+    private bool WasRewarded(ScoreRankDataList list) => GetedRewardTime.Contains(GetWeekId(list));
+
+    /// <summary>
+    /// Returns the part of <see cref="GetedRewardTime"/> that identifies a week. It doesn't contain the year, which may have changed since the week began.
+    /// </summary>
+    private static string GetWeekId(ScoreRankDataList list) => $"_{list.refersTime}|";
 
     /// <summary>Makes <see cref="CheckForReward"/> send another request when it is called next, even on the same day.</summary>
     private void CheckAgainSoon() => lastCheckDate = default;
@@ -80,29 +105,6 @@ public sealed partial class RankData
         ReportDataManager.GiveGift(RankRewardStep.Given);
     }
 
-    /// <summary>Puts the reward for a rank into the player's inbox.</summary>
-    public void PutRewardIntoInbox(int rank)
-    {
-        var reward = GetReward(rank);
-        if (!CanReward(reward))
-        {
-            // In English: "Reporting invalid data"
-            KeelLog.Log.Info("异常数据上报");
-            ReportDataManager.GiveGift(RankRewardStep.Invalid);
-            ReportDataManager.GiveGift_error($"{RankRewardStep.Invalid}{reward}");
-            return;
-        }
-        Data.FireBaseData.giftList.Add(new Gift { type = "RewardCoinsInRank", RankRewardGifts = reward });
-        Data.FireBaseData.SaveGiftList();
-        EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
-    }
-
-    /// <summary>Returns the reward for a rank, or an empty text if none is configured.</summary>
-    public static string GetReward(int rank) => Rewards.ElementAtOrDefault(GetRewardIndex(rank)) ?? "";
-
-    /// <summary>Whether a reward is valid and not empty.</summary>
-    public static bool CanReward(string reward) => Prize.Parse(reward) is [{ Count: > 0 }, ..];
-
     /// <summary>Updates the current week from a ranking. Returns false if the ranking belongs to an earlier week.</summary>
     private bool UpdateCurrentWeek(ScoreRankDataList list)
     {
@@ -114,24 +116,4 @@ public sealed partial class RankData
         Currentweek++;
         return true;
     }
-
-    /// <summary>Returns the index of a rank's reward in <see cref="Rewards"/>.</summary>
-    private static int GetRewardIndex(int rank) => rank switch
-    {
-        >= 1 and <= 3 => rank - 1,
-        >= 4 and <= 10 => 3,
-        >= 11 and <= 100 => 4,
-        >= 101 and <= 500 => 5,
-        >= 501 and <= 1000 => 6,
-        _ => 7,
-    };
-}
-
-/// <summary>What happens to a ranking reward, from the end of the week to the inbox. Reports contain these numbers.</summary>
-public static class RankRewardStep
-{
-    public const int Due = 0, Given = 1, ShownInInbox = 2, Invalid = 4, Started = 9;
-
-    /// <summary>The reward must wait, because the player hasn't visited the map in the new week yet.</summary>
-    public const int Delayed = 10;
 }

@@ -66,7 +66,7 @@ public sealed partial class RankData
     {
         onUploaded += onCompleted;
         if (isUploading) return;
-        var uploadedScore = GetUploadedScore();
+        var uploadedScore = LoadUploadedScore();
         if (!forceUpload && uploadedScore == TotalScore) FinishUpload();
         else Upload(uploadedScore, TotalScore - uploadedScore);
     }
@@ -93,10 +93,10 @@ public sealed partial class RankData
     public bool IsSelf(GloInfoCardModel row) => row.deviceId == RankingId;
 
     /// <summary>
-    /// Returns the part of the total score that was already uploaded. If the stored <see cref="PreviousScore"/> is invalid, it is replaced. The new
-    /// value is 0 if the levels won since the last upload can explain the total score. Otherwise, it is the total score.
+    /// Returns the part of the total score that was already uploaded. If the stored <see cref="PreviousScore"/> is invalid, this method replaces it. The
+    /// new value is 0 if the levels won since the last upload can explain the total score. Otherwise, it is the total score.
     /// </summary>
-    private int GetUploadedScore()
+    private int LoadUploadedScore()
     {
         if (int.TryParse(PreviousScore, CultureInfo.InvariantCulture, out var storedScore) && storedScore <= TotalScore) return storedScore;
         var isPlausible = storedScore == 0 && (long)Previouslevel * MaxPointsPerLevel >= TotalScore;
@@ -112,22 +112,15 @@ public sealed partial class RankData
     private void Upload(int uploadedScore, int gain)
     {
         isUploading = true;
-        var levels = Previouslevel;
-        var self = Data.FireBaseData;
-        var row = new ScoreUpload
-        {
-            deviceId = RankingId, fbId = self.FBUserID, headUrl = self.FaceBookImageUrl, fbName = self.FBUsername, tempName = TempName,
-            lastScore = $"{uploadedScore}", score = $"{gain}",
-        };
+        var levelCount = Previouslevel;
+        var row = JsonConvert.SerializeObject(CreateRow(uploadedScore, gain));
         // In English: "The uploaded points are: …"
         KeelLog.Log.Info($"上传的分数是:{gain}");
         var path = ConsoleManager.Instance is { AppIsRelease: true } ? RankingPaths.Upload : RankingPaths.TestUpload;
         PlayerSecret.SendAuthenticated(CreateRequest, OnResponse);
 
-        Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(Const.GetCloudUrl(path))
-        {
-            Form = [("row", JsonConvert.SerializeObject(row))], Headers = headers, TimeoutSeconds = TimeoutSeconds,
-        };
+        Request CreateRequest(IReadOnlyList<(string, string)> headers) =>
+            new(Const.GetCloudUrl(path)) { Form = [("row", row)], Headers = headers, TimeoutSeconds = TimeoutSeconds };
 
         void OnResponse(Request response)
         {
@@ -141,10 +134,20 @@ public sealed partial class RankData
                 return;
             }
             // Adds only the points that were sent, since the player may have gained more points during the upload.
-            PreviousScore = $"{GetUploadedScore() + gain}";
-            Previouslevel -= levels;
+            PreviousScore = $"{LoadUploadedScore() + gain}";
+            Previouslevel -= levelCount;
             UpLoadInfos(forceUpload: false);
         }
+    }
+
+    private ScoreUpload CreateRow(int uploadedScore, int gain)
+    {
+        var self = Data.FireBaseData;
+        return new()
+        {
+            deviceId = RankingId, fbId = self.FBUserID, headUrl = self.FaceBookImageUrl, fbName = self.FBUsername, tempName = TempName,
+            lastScore = $"{uploadedScore}", score = $"{gain}",
+        };
     }
 
     private void FinishUpload()

@@ -61,7 +61,7 @@ public abstract class RankRow : Node
         rankLabel.Color = rankColor;
 
         photo.Picture = $"ui/disc-{metal}";
-        photo.Url = picture;
+        photo.PictureName = picture;
         photo.IsComputer = isComputer;
         nameLabel.Text = isSelf ? "You" : playerName;
         nameLabel.Color = textColor;

@@ -9,6 +9,7 @@ namespace Quillet.Game;
 public sealed class winFriendComp : Panel
 {
     private const float CardDistance = 88, FaceSize = 60, SkyDistance = 140;
+
     // Times in seconds. If the player has overtaken friends, their pictures move. Otherwise, the sky in the background moves.
     private const float MoveStart = 0.5f, SecondsPerFriend = 0.2f, SkyStart = 1.3f, SkyDuration = 0.5f;
 
@@ -20,13 +21,15 @@ public sealed class winFriendComp : Panel
         Children = [CreateCloud(0, (-160, 20)), CreateCloud(1, (20, -24)), CreateCloud(3, (190, 26)), CreateCloud(0, (330, -10))],
     };
     private readonly Node otherFriends = new("Others"), passedFriends = new("Passed");
-    private readonly winInfoScripts playerCard = new(FaceSize * 1.2f) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (86, 126) };
+    private readonly RankedFace playerCard = new(FaceSize * 1.2f) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (86, 126) };
     private readonly Particles sparks = new("Sparks")
     {
         Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Lifetime = (0.35f, 0.7f), Speed = (120, 320), Drag = 3,
         ParticleSize = (12, 30), SizesOverLifetime = [1, 0], UsesWorldSpace = true,
     };
-    private readonly List<winInfoScripts> passedFriendCards = [];
+    private readonly List<RankedFace> passedFriendCards = [];
+
+    /// <summary>The player's rank before and after the win, and the one that is shown now.</summary>
     private int startRank, endRank, shownRank;
 
     public winFriendComp()
@@ -58,8 +61,7 @@ public sealed class winFriendComp : Panel
         endRank = 1 + friends.Count(friend => friend.GetScore() > scoreNow);
         shownRank = startRank;
         playerCard.Show(scoreNow, self.FaceBookImageUrl, isComputer: false, shownRank);
-        var lastRank = friends.Count + 1;
-        ShowFriends(friends, friendsBelowBefore: lastRank - startRank, friendsBelowNow: lastRank - endRank);
+        ShowFriends(friends);
         sky.X = 0;
         if (startRank == endRank) sky.MoveXTo(-SkyDistance, SkyDuration).Delay(SkyStart);
     }
@@ -79,25 +81,23 @@ public sealed class winFriendComp : Panel
 
     /// <summary>Creates the cards of the friends whom the player has overtaken, and of the friends next to them.</summary>
     /// <param name="friends">All friends in ascending order of their scores.</param>
-    /// <param name="friendsBelowBefore">The number of friends with fewer points than the player before the win.</param>
-    /// <param name="friendsBelowNow">The number of friends with fewer points than the player now.</param>
-    private void ShowFriends(List<FBFriendItem> friends, int friendsBelowBefore, int friendsBelowNow)
+    private void ShowFriends(List<FBFriendItem> friends)
     {
         otherFriends.DestroyChildrenNow();
         passedFriends.DestroyChildrenNow();
         otherFriends.X = passedFriends.X = 0;
         passedFriendCards.Clear();
-        var first = Math.Max(friendsBelowBefore - NeighbourCount, 0);
-        var end = Math.Min(friendsBelowNow + NeighbourCount, friends.Count);
-        for (var i = first; i < end; i++)
+        // Everybody in the order of their ranks before the win. The player's own place contains null.
+        List<FBFriendItem?> ranking = [.. friends.AsEnumerable().Reverse()];
+        ranking.Insert(startRank - 1, null);
+        var firstRank = Math.Max(endRank - NeighbourCount, 1);
+        var lastRank = Math.Min(startRank + NeighbourCount, ranking.Count);
+        for (var rank = lastRank; rank >= firstRank; rank--)
         {
-            var wasBelow = i < friendsBelowBefore;
-            var isPassed = !wasBelow && i < friendsBelowNow;
-            // Leaves one position and one rank free for the player, between the friends with fewer points and those with more.
-            var position = i - friendsBelowBefore + (wasBelow ? 0 : 1);
-            var rank = friends.Count - i + (wasBelow ? 1 : 0);
-            var card = (isPassed ? passedFriends : otherFriends).Add(new winInfoScripts(FaceSize) { X = CardDistance * position });
-            card.Show(friends[i].GetScore(), friends[i].photoUrl, ComputerFriend.FindNumber(friends[i].id) is not null, rank);
+            if (ranking[rank - 1] is not { } friend) continue;
+            var isPassed = rank >= endRank && rank < startRank;
+            var card = (isPassed ? passedFriends : otherFriends).Add(new RankedFace(FaceSize) { X = CardDistance * (startRank - rank) });
+            card.Show(friend.GetScore(), friend.photoUrl, ComputerFriend.FindNumber(friend.id) is not null, rank);
             if (isPassed) passedFriendCards.Add(card);
         }
     }
@@ -112,10 +112,10 @@ public sealed class winFriendComp : Panel
         passedFriends.X = -CardDistance * steps;
         otherFriends.X = -CardDistance * steps * passedFriendCards.Count / (passedFriendCards.Count + 1);
         var passedCount = Math.Min((int)steps, passedFriendCards.Count);
-        while (startRank - shownRank < passedCount)
+        for (var i = startRank - shownRank; i < passedCount; i++)
         {
             // The overtaken friend gets the rank that the player had before.
-            var friend = passedFriendCards[startRank - shownRank];
+            var friend = passedFriendCards[i];
             friend.SetRank(shownRank);
             friend.PunchScale((-0.2f, -0.2f), 0.15f, 1);
             shownRank--;
@@ -123,30 +123,5 @@ public sealed class winFriendComp : Panel
         playerCard.SetRank(shownRank);
     }
 
-    private static Panel CreateCloud(int shape, Vec2 place) => new() { Picture = $"bgeffect/cloud-{shape}", Size = (200, 100), Position = place };
-}
-
-/// <summary>Shows a player's picture, rank and score.</summary>
-public sealed class winInfoScripts : Panel
-{
-    private readonly Photo photo;
-    private readonly Label rankLabel = new("No") { TextSize = 22, Color = Theme.Ink };
-    private readonly Label scoreLabel = new("Score") { TextSize = 20, Color = "#94500a", Y = -48 };
-
-    public winInfoScripts(float photoSize)
-    {
-        photo = Add(new Photo(photoSize) { Y = 10 });
-        Add(new Panel { Picture = "ui/dot", Size = (38, 38), Position = (-27, 40), Children = [rankLabel] });
-        Add(scoreLabel);
-    }
-
-    public void Show(int score, string? url, bool isComputer, int rank)
-    {
-        scoreLabel.SetNumber(score, "N0");
-        photo.Url = url;
-        photo.IsComputer = isComputer;
-        SetRank(rank);
-    }
-
-    public void SetRank(int rank) => rankLabel.SetNumber(rank, "N0");
+    private static Panel CreateCloud(int shape, Vec2 position) => new() { Picture = $"bgeffect/cloud-{shape}", Size = (200, 100), Position = position };
 }

@@ -13,7 +13,7 @@ public sealed class ShareRankDialog : Dialog
     {
         var self = Data.FireBaseData;
         var area = new ShareArea(
-            new Photo(120, "gold") { Url = self.FaceBookImageUrl, Anchor = Left, X = 96 },
+            new Photo(120, "gold") { PictureName = self.FaceBookImageUrl, Anchor = Left, X = 96 },
             new Caption(self.FBUsername, Theme.Heading, Theme.Blue) { X = 40, Y = 96 },
             new Row
             {

@@ -8,7 +8,7 @@ public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
     protected override Node CreateView() => new Card("Give up?", Theme.Coral)
     {
         Children = [
-            .. ButterflyMode.CurrentOrDefault.ShowsPlayerPhoto ? [new Photo(110) { Url = Data.FireBaseData.FaceBookImageUrl }] : Array.Empty<Node>(),
+            .. ButterflyMode.CurrentOrDefault.ShowsPlayerPhoto ? [new Photo(110) { PictureName = Data.FireBaseData.FaceBookImageUrl }] : Array.Empty<Node>(),
             new ButterFlyFailDialog.CaughtCount(game.catchedCount, game.Target),
             new Paragraph(ButterflyMode.CurrentOrDefault.LeaveText),
             new ButtonRow(new Button(Theme.Blue, "Give up") { Name = "Yes", Click = ConfirmGiveUp },

@@ -8,7 +8,7 @@ public sealed class Portrait : Photo
     public Portrait(RankPlayer player, float size, string ring = "white") : base(size, ring)
     {
         var hasOwnPicture = PlayerAppearance.FindPictureNumber(player.HeadUrl) is not null;
-        Url = hasOwnPicture ? player.HeadUrl : PlayerAppearance.GetPictureName(player.HeadIndex);
+        PictureName = hasOwnPicture ? player.HeadUrl : PlayerAppearance.GetPictureName(player.HeadIndex);
         IsComputer = player.IsComputer;
     }
 }

@@ -1,11 +1,11 @@
 namespace Quillet.Game.Blocks;
 
-// The effects and sounds after the player has placed a piece. The cells of the board have their own effects.
-public sealed partial class GamePage
+/// <summary>
+/// Shows the effects after the player has placed a piece, and plays their sounds. They are drawn in front of everything else and don't block clicks. The
+/// cells of the board have their own effects.
+/// </summary>
+public sealed class GameEffects : Node
 {
-    /// <summary>Effects are stronger if a piece clears at least this number of lines at once.</summary>
-    private const int StrongEffectLines = 3;
-
     /// <summary>A sound is played when the player's streak has reached this length.</summary>
     private const int SoundStreak = 2;
 
@@ -21,25 +21,62 @@ public sealed partial class GamePage
     /// <summary>The seconds between the starts of two gems that fly to the same counter.</summary>
     private const float GemInterval = 0.1f;
 
-    /// <summary>Contains effects that are drawn in front of everything else. They don't block clicks.</summary>
-    private readonly Node effects = new("Effects") { Size = (1080, 1920), IgnoresPointer = true };
+    private readonly Chessboard chessboard;
+    private GameManager game = null!;
 
+    /// <summary>Whether the player has beaten their best score in the current game.</summary>
     private bool hasBeatenBest;
 
-    private void ShowPlacementEffects()
+    public GameEffects(Chessboard chessboard) : base("Effects")
     {
-        var erased = game.ChessboardData.Erased;
-        CollectGems();
-        topRoot.Refresh();
-        if (erased.eraseLinesCount == 0) return;
-        Sound.Instance?.Play(erased.eraseLinesCount >= StrongEffectLines ? Sound.Block.BlockCombo : Sound.Block.BlockErase, 1);
-        if (erased.eraseLinesCount < StrongEffectLines) ShowLineEffects(erased);
-        else effects.PunchPosition((16, -16), 0.4f, 6);
-        if (IsEndless) ShowScoreEffects(erased);
+        this.chessboard = chessboard;
+        Size = (1080, 1920);
+        IgnoresPointer = true;
     }
 
-    /// <summary>Shows the points for cleared lines. Only used in the endless game, because the target of a level has a display of its own.</summary>
-    private void ShowScoreEffects(EraseInfo erased)
+    /// <summary>Called when a game has been started or loaded.</summary>
+    public void OnGameStarted(GameManager newGame)
+    {
+        game = newGame;
+        hasBeatenBest = game.CurrentScore >= game.BaseData.BestScoreWhenStart;
+    }
+
+    /// <summary>Shows the effects for the lines that the last piece has cleared.</summary>
+    public void ShowClearedLines()
+    {
+        var erased = game.ChessboardData.Erased;
+        if (erased.eraseLinesCount == 0) return;
+        Sound.Instance?.Play(erased.HasStrongEffects ? Sound.Block.BlockCombo : Sound.Block.BlockErase, 1);
+        if (erased.HasStrongEffects) this.PunchPosition((16, -16), 0.4f, 6);
+        else ShowLineEffects(erased);
+        // The target of a level has a display of its own.
+        var isEndless = game.CurrentGameMode is GameMode_Normal;
+        if (isEndless) ShowPoints(erased);
+    }
+
+    /// <summary>
+    /// Animates the collected gems, which fly to their counters. Gems of the same kind start one after the other, different kinds at the same time.
+    /// </summary>
+    /// <param name="findCounter">Returns the counter for a kind of gem, or null if the player doesn't have to collect it.</param>
+    public void CollectGems(Func<CellAnnexe, UICollectItem?> findCounter)
+    {
+        if (!game.ChessboardData.Erased.HasGems) return;
+        var path = Stage.Random.Between(0, GemFlight.PathCount);
+        foreach (var hit in game.ChessboardData.Erased.Hits)
+        {
+            if (hit.Gem == CellAnnexe.Empty) continue;
+            var counter = findCounter(hit.Gem);
+            if (counter is null) continue;
+            var gem = Add(new Panel("Gem")
+            {
+                Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.GetCellPosition(hit.CellIndex),
+            });
+            FlyToCounter(gem, counter, path);
+        }
+    }
+
+    /// <summary>Shows the points for cleared lines, and whether the player has beaten their best score.</summary>
+    private void ShowPoints(EraseInfo erased)
     {
         var score = game.BaseData;
         var streak = score.StreakTimes;
@@ -47,7 +84,7 @@ public sealed partial class GamePage
         var isBoardCleared = score.AddScoreWhenEraseAll > 0;
         if (isBoardCleared)
         {
-            effects.Add(new BoardClearedBanner { Y = 440 }).Play();
+            Add(new BoardClearedBanner { Y = 440 }).Play();
             ShowPraise(score.AddScoreWhenEraseAll, HighestPraise, streak, (0, 200));
         }
         else ShowPraise(score.AddScoreWhenErase, score.ComboTimes, streak, GetPraisePosition(erased));
@@ -62,14 +99,14 @@ public sealed partial class GamePage
             var soundIndex = Math.Min(streak - SoundStreak, StreakSoundCount - 1);
             Sound.Instance?.Play(Sound.Block.BlockStreak2 + soundIndex, 1);
         }
-        if (streak >= ShakeStreak) gameArea.PunchPosition((12, -12), 0.4f, 6);
+        if (streak >= ShakeStreak) Parent!.PunchPosition((12, -12), 0.4f, 6);
     }
 
     private void ShowNewBest(float delay)
     {
         hasBeatenBest = true;
         Sound.Instance?.Play(Sound.Block.BlockBreak, 1);
-        effects.Add(new UIEncourageEffect("New best score!", game.CurrentScore, streak: 0, colorId: 2) { Y = 420 }).Play(delay);
+        Add(new UIEncourageEffect("New best score!", game.CurrentScore, streak: 0, colorId: 2) { Y = 420 }).Play(delay);
     }
 
     private void ShowLineEffects(EraseInfo erased)
@@ -90,19 +127,19 @@ public sealed partial class GamePage
     /// <param name="combo">The number of lines that were cleared at once. It decides which word praises the player.</param>
     private void ShowPraise(int points, int combo, int streak, Vec2 position)
     {
+        // No shape is large enough to clear more lines than the highest praise requires.
         var (word, sound) = combo switch
         {
-            2 => ("Good!", Sound.Block.BlockEncourage_Good),
+            2 or > HighestPraise => ("Good!", Sound.Block.BlockEncourage_Good),
             3 => ("Great!", Sound.Block.BlockEncourage_Great),
             4 => ("Excellent!", Sound.Block.BlockEncourage_Excellent),
             5 => ("Outstanding!", Sound.Block.BlockEncourage_Outstanding),
             6 => ("Amazing!", Sound.Block.BlockEncourage_Amazing),
-            7 => ("Unbelievable!", Sound.Block.BlockEncourage_Unbelievable),
-            > 7 => ("Good!", Sound.Block.BlockEncourage_Good),
+            HighestPraise => ("Unbelievable!", Sound.Block.BlockEncourage_Unbelievable),
             _ => ("", default),
         };
         if (word != "") Sound.Instance?.Play(sound, 1);
-        effects.Add(new UIEncourageEffect(word, points, streak, game.ChessboardData.ColorsId, combo) { Position = position }).Play(0.1f);
+        Add(new UIEncourageEffect(word, points, streak, game.ChessboardData.ColorsId, combo) { Position = position }).Play(0.1f);
     }
 
     /// <summary>Returns where to show the praise: in the middle of the cleared lines, but always completely inside the page.</summary>
@@ -115,26 +152,6 @@ public sealed partial class GamePage
     }
 
     private static int? GetMiddle(List<int> lines) => lines.Count == 0 ? null : (lines[0] + lines[^1]) / 2;
-
-    /// <summary>
-    /// Animates the collected gems, which fly to their counters. Gems of the same kind start one after the other, different kinds at the same time.
-    /// </summary>
-    private void CollectGems()
-    {
-        if (!game.ChessboardData.Erased.HasGems) return;
-        var path = Stage.Random.Between(0, GemFlight.PathCount);
-        foreach (var hit in game.ChessboardData.Erased.Hits)
-        {
-            if (hit.Gem == CellAnnexe.Empty) continue;
-            var counter = topRoot.ExpectGem(hit.Gem);
-            if (counter is null) continue;
-            var gem = effects.Add(new Panel("Gem")
-            {
-                Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.GetCellPosition(hit.CellIndex),
-            });
-            FlyToCounter(gem, counter, path);
-        }
-    }
 
     private static void FlyToCounter(Node gem, UICollectItem counter, int path)
     {
