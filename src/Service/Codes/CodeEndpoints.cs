@@ -15,7 +15,7 @@ internal sealed class CodeEndpoints
     private CodeEndpoints(GameService service)
     {
         this.service = service;
-        getCodes = service.CacheUntilChanged(ReadCodes, SourceFile);
+        getCodes = service.Content.CacheUntilChanged(ReadCodes, SourceFile);
     }
 
     public static void AddTo(GameService service)
@@ -29,7 +29,7 @@ internal sealed class CodeEndpoints
     }
 
     /// <summary>Reads all codes. Players can enter them in upper or lower case.</summary>
-    private Dictionary<string, Code> ReadCodes() => new(service.Read<Dictionary<string, Code>>(SourceFile), StringComparer.OrdinalIgnoreCase);
+    private Dictionary<string, Code> ReadCodes() => new(service.Content.Read<Dictionary<string, Code>>(SourceFile), StringComparer.OrdinalIgnoreCase);
 
     private EmptyResponse SaveAddress(string playerId, SaveEmailRequest request)
     {
