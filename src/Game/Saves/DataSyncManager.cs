@@ -12,7 +12,9 @@ public sealed partial class DataSyncManager : Component
     /// <summary>How long the player waits for a response before the game continues without it, in seconds.</summary>
     public const float MaxTime = 5;
 
-    private const string NoDevice = "00000000", LogPrefix = "##DataSync##";
+    internal const string LogPrefix = "##DataSync##";
+
+    private const string NoDevice = "00000000";
 
     /// <summary>How long the game waits for further gifts before it synchronises them all in one request, in seconds.</summary>
     private const float GiftSyncDelaySeconds = 1;
@@ -224,18 +226,19 @@ public sealed partial class DataSyncManager : Component
         if (IsPlayerUnknown) return;
         if (!IsChoosing) IgnoreResponse = false;
         var choiceAtRequest = choiceNumber;
-        DoSyncData((offeredSave, _, isOverLimit) =>
+        DoSyncData(OnSuccess, OnError);
+
+        void OnSuccess(SyncResult result)
         {
-            if (offeredSave is null) Data.PlayerData.IsUserSyncDataDone = true;
-            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = offeredSave;
+            if (result.OfferedSave is null) Data.PlayerData.IsUserSyncDataDone = true;
+            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = result.OfferedSave;
             // In English: "Synchronised during the game. The online save is ahead: … There are too many computers: …"
-            KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={offeredSave is not null} FB绑定超限制={isOverLimit}");
+            KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={result.OfferedSave is not null} FB绑定超限制={result.IsOverLimit}");
             onSynced?.Invoke();
-        }, static (code, error) =>
-        {
-            // In English: "The synchronisation during the game has failed"
-            KeelLog.Log.Info($"{LogPrefix}游戏内同步失败 code={code} 内容：{error}");
-        });
+        }
+
+        // In English: "The synchronisation during the game has failed"
+        static void OnError(int code, string error) => KeelLog.Log.Info($"{LogPrefix}游戏内同步失败 code={code} 内容：{error}");
     }
 
     // ---- asking the player ----
@@ -330,7 +333,7 @@ public sealed partial class DataSyncManager : Component
     private void StoreChoice(SyncData onlineData, bool useCloud)
     {
         LastSeenProgress = onlineData.Progress;
-        UploadLocal(useCloud, static (_, _) => IsChoosing = false);
+        UploadLocal(useCloud, static () => IsChoosing = false);
     }
 
     /// <summary>Called when the service has stored a save from this computer. The player has seen the progress in it.</summary>
