@@ -34,7 +34,7 @@ public sealed partial class ReportDataManager
         if (PlayMode.Current is not HolidayMode) Send(report, arguments);
     }
 
-    // ---- Halloween nights ----
+    // ---- the Halloween event ----
 
     /// <summary>Reports that the player has closed the introduction to the Halloween event.</summary>
     public static void Halloween_firstopen() => Send("Halloween_firstopen");

@@ -83,8 +83,8 @@ public sealed partial class ReportDataManager
     public static void WeekRankReset(string reason) => Send("test_weekrank_reset", reason);
     public static void WeekRankEnd(string reason) => Send("test_weekrank_end", reason);
 
-    // ---- postcards ----
+    // ---- the postcard event ----
 
-    /// <summary>Reports that the postcards can't be played any more.</summary>
+    /// <summary>Reports that the postcard event has ended.</summary>
     public static void VeriDoveriOver(string endTime) => Send("test_goldpig_over", endTime);
 }

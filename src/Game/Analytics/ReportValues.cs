@@ -31,7 +31,7 @@ internal static class ReportValues
         ["gardenLevelIndex"] = static () => Level.ButterFlyLevelIndex,
         ["gardenLevelsWon"] = static () => Level.ButterFlyTotalUnLockedLevel,
 
-        // The Halloween event and the postcards
+        // The Halloween event and the postcard event
         ["nightLevelsWon"] = static () => Halloween.playedLevel,
         ["nightTurnsWon"] = static () => Halloween.Round,
         ["nightLevel"] = static () => Halloween.playedLevel + 1,

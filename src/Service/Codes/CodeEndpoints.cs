@@ -48,19 +48,18 @@ internal sealed class CodeEndpoints
     private CodeClaimGiftResponse Redeem(string playerId, CheckCodeRequest request)
     {
         var enteredCode = (request.bonuscode ?? "").Trim();
-        if (!getCodes().TryGetValue(enteredCode, out var code)) return new(StatusRejected, "There is no such code.");
-        if (service.Now < code.From)
-            return new(StatusRejected, $"This code works from {code.From.ToString("MMMM d", CultureInfo.InvariantCulture)}.");
-        if (service.Now >= code.Until) return new(StatusRejected, "This code has expired.");
+        if (!getCodes().TryGetValue(enteredCode, out var code)) return Reject("There is no such code.");
+        if (service.Now < code.From) return Reject($"This code works from {code.From.ToString("MMMM d", CultureInfo.InvariantCulture)}.");
+        if (service.Now >= code.Until) return Reject("This code has expired.");
 
-        var name = enteredCode.ToUpperInvariant();
-        var ticket = ServiceRequest.ValidateId(request.ticket);
         // The game sends a random id, the ticket, with each code. The ticket that redeems a code first is stored. If the same ticket arrives again,
         // the game is only repeating its request after a lost response.
+        var name = enteredCode.ToUpperInvariant();
+        var ticket = ServiceRequest.ValidateId(request.ticket);
         var usedCode = service.Documents.Update<UsedCode>($"code-used/{playerId}/{name}", stored => stored ?? new(ticket));
-        return usedCode.Ticket == ticket
-            ? new(StatusOk, data: new("coins", name, code.Coins))
-            : new(StatusRejected, "You've already used this code.");
+        return usedCode.Ticket == ticket ? new(StatusOk, data: new("coins", name, code.Coins)) : Reject("You've already used this code.");
+
+        static CodeClaimGiftResponse Reject(string message) => new(StatusRejected, message);
     }
 
     private static string EmailKey(string playerId) => $"email/{playerId}";
