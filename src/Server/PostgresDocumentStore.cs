@@ -56,7 +56,12 @@ public sealed class PostgresDocumentStore : DocumentStore
             {
                 using var connection = dataSource.OpenConnection();
                 if (!inTransaction) return work(new DocumentSession(connection, transaction: null, LockStatement));
-                return RunAndCommit(connection, work, ref isCommitting);
+                using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
+                using var session = new DocumentSession(connection, transaction, LockStatement);
+                var result = work(session);
+                isCommitting = true;
+                session.Commit();
+                return result;
             }
             // Don't try again if the disk is full. Another attempt would fail, too.
             catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new StorageFullException(error); }
@@ -69,21 +74,11 @@ public sealed class PostgresDocumentStore : DocumentStore
         }
     }
 
-    /// <param name="isCommitting">Set to true just before the commit. If the commit fails, the caller can't know whether the changes were stored.</param>
-    private static T RunAndCommit<T>(NpgsqlConnection connection, Func<DocumentSession, T> work, ref bool isCommitting)
-    {
-        using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
-        using var session = new DocumentSession(connection, transaction, LockStatement);
-        var result = work(session);
-        isCommitting = true;
-        session.Commit();
-        return result;
-    }
-
     /// <summary>
     /// Whether to repeat failed work. If the connection was lost during a commit, the changes may already be stored, and must not be made
     /// twice.
     /// </summary>
+    /// <param name="isCommitting">Whether the work failed during the commit.</param>
     private static bool CanRetry(NpgsqlException error, bool isCommitting) => error.IsTransient && (!isCommitting || IsDeadlock(error));
 
     private static bool IsDeadlock(NpgsqlException error) => error is PostgresException { SqlState: PostgresErrorCodes.DeadlockDetected };

@@ -1,15 +1,12 @@
 using System.Data.Common;
-using System.IO.Pipelines;
 using System.Net.Sockets;
-using System.Text;
-using Microsoft.Extensions.FileProviders;
 using Quillet.Server;
 using Quillet.Service;
-using Quillet.Service.Endpoints;
 
 // The web server that makes the game's service available to many players. Usage: Quillet.Server PORT DATA CONTENT [SETTINGS]
 if (args.Length is < 3 or > 4 || !ushort.TryParse(args[0], out var port))
 {
+    // The operator starts the server with this script, which passes the arguments.
     Console.Error.WriteLine("./serve --port N --data DIR --settings FILE");
     return 2;
 }
@@ -35,14 +32,15 @@ try
         ContentFolder = contentFolder, DataFolder = dataFolder, Documents = documents,
         Log = errorLogger.LogLine, LogRejectedRequest = rejectionLogger.LogLine, MaxReportBytes = (long)settings.MegabytesForRows << 20,
     });
-    service.CheckContent();
+    service.Content.ReadChangedFiles();
     DocumentStore.ReserveThreads();
     using var requests = new RequestQueue(settings.CallsAtOnce);
-    using var app = CreateApp(settings, service, requests, errorLogger);
+    var filesFolder = settings.Files ?? Path.Combine(dataFolder, "files");
+    using var app = new HttpServer(service, requests, errorLogger).CreateApp(port, settings, filesFolder);
     app.Start();
     WriteLine($"The service listens on port {port}, and keeps its data in {location}.");
     // Check regularly for changed content files, so that errors in them are logged before a player needs the file.
-    using var contentTimer = new Timer(_ => service.CheckContent(), null, contentCheckInterval, contentCheckInterval);
+    using var contentTimer = new Timer(_ => service.Content.ReadChangedFiles(), null, contentCheckInterval, contentCheckInterval);
     app.WaitForShutdown();
     return 0;
 }
@@ -58,81 +56,4 @@ static void WriteLine(string line)
 {
     try { Console.WriteLine(line); }
     catch (IOException) { }
-}
-
-WebApplication CreateApp(ServerSettings settings, GameService service, RequestQueue requests, ThrottledLogger logger)
-{
-    var builder = WebApplication.CreateSlimBuilder();
-    builder.WebHost.UseUrls($"http://*:{port}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.MaxRequestLength);
-    // Switch off the log of the .NET host. It would repeat errors at the start, which are already printed above.
-    builder.Logging.ClearProviders().SetMinimumLevel(LogLevel.Warning).AddProvider(logger)
-        .AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
-    builder.Services.AddRateLimiter(settings.ConfigureRateLimiter);
-
-    var app = builder.Build();
-    var healthCheck = new HealthCheck(service.Documents);
-    var proxyDetector = new UntrustedProxyDetector(logger.LogLine);
-    app.UseForwardedHeaders(settings.CreateForwardedHeadersOptions());
-    // Register the health check before the rate limiter, so that requests from monitoring are never rejected.
-    app.Map("/health", health => health.Run(context => RespondWithHealth(context, healthCheck)));
-    app.UseRateLimiter();
-    var filesFolder = Directory.CreateDirectory(settings.Files ?? Path.Combine(dataFolder, "files")).FullName;
-    app.UseStaticFiles(new StaticFileOptions
-    {
-        FileProvider = new PhysicalFileProvider(filesFolder), RequestPath = BundleEndpoints.FilesPath.TrimEnd('/'), ServeUnknownFileTypes = true,
-    });
-    app.Run(async context =>
-    {
-        proxyDetector.Check(context);
-        try { await Respond(context, service, requests); }
-        catch (Exception error) when (error is IOException or OperationCanceledException) { context.Abort(); }
-    });
-    return app;
-}
-
-static async Task RespondWithHealth(HttpContext context, HealthCheck healthCheck)
-{
-    var isHealthy = await healthCheck.IsHealthy();
-    context.Response.StatusCode = isHealthy ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
-    await context.Response.WriteAsync(isHealthy ? "Healthy" : "Unhealthy");
-}
-
-// Passes a request to the service and sends its response.
-static async Task Respond(HttpContext context, GameService service, RequestQueue requests)
-{
-    var httpRequest = context.Request;
-    var request = new ServiceRequest(httpRequest.Method, httpRequest.Path, httpRequest.QueryString.Value ?? "")
-    {
-        BaseAddress = $"{httpRequest.Scheme}://{httpRequest.Host}", Authorization = $"{httpRequest.Headers.Authorization}",
-    };
-    ServiceResponse response;
-    try
-    {
-        request = request with { Body = await ReadBody(httpRequest.BodyReader) };
-        var clientAddress = RequestQueue.GetClientAddress(context);
-        response = await requests.Run(clientAddress, () => service.Handle(request, context.RequestAborted), context.RequestAborted);
-    }
-    // Thrown if the request's body is incomplete, too long, or sent too slowly.
-    catch (BadHttpRequestException error) { response = service.Reject(request, error.Message, error.StatusCode); }
-    context.Response.StatusCode = response.Status;
-    context.Response.ContentType = response.ContentType;
-    context.Response.ContentLength = response.Bytes.Length;
-    await context.Response.Body.WriteAsync(response.Bytes, context.RequestAborted);
-}
-
-// Reads the body of a request. Reading ends by itself when the client disconnects. There is no cancellation token, because each disconnect would then
-// log a long stack trace.
-static async Task<string> ReadBody(PipeReader body)
-{
-    while (true)
-    {
-        var result = await body.ReadAsync();
-        if (result.IsCompleted)
-        {
-            var text = Encoding.UTF8.GetString(result.Buffer);
-            body.AdvanceTo(result.Buffer.End);
-            return text;
-        }
-        body.AdvanceTo(consumed: result.Buffer.Start, examined: result.Buffer.End);
-    }
 }

@@ -14,7 +14,7 @@ internal static class Cipher
 
     /// <summary>Returns a function that reads the encryption key from the game's settings file.</summary>
     public static Func<string> CreateKeyReader(GameService service) =>
-        service.CacheUntilChanged(() => $"{service.Read(SettingsFile, JObject.Parse)["DesServerKey"]}", SettingsFile);
+        service.Content.CacheUntilChanged(() => $"{service.Content.Read(SettingsFile, JObject.Parse)["DesServerKey"]}", SettingsFile);
 
     public static string Encrypt(string key, string text, PaddingMode padding)
     {

@@ -3,36 +3,27 @@ using System.Data.Common;
 namespace Quillet.Service;
 
 /// <summary>
-/// Reads and writes documents on one database connection. The SQL works in SQLite and PostgreSQL. In a PostgreSQL transaction, writes are
-/// collected and sent with the next read or the commit, to save round trips.
+/// Reads and writes documents on one database connection. The SQL works in SQLite and PostgreSQL. In a PostgreSQL transaction, a
+/// <see cref="DocumentBatch"/> sends the statements.
 /// </summary>
 /// <param name="lockStatement">
 /// SQL that locks the key "@key" until the transaction ends. Empty if the caller already has exclusive access, as with SQLite.
 /// </param>
 public sealed class DocumentSession(DbConnection connection, DbTransaction? transaction, string lockStatement = "") : DocumentStore
 {
-    /// <summary>The SQL statements that haven't been sent yet. Null if every statement is sent at once.</summary>
-    private readonly DbBatch? batch = transaction is not null && lockStatement != "" ? connection.CreateBatch() : null;
-
-    private readonly HashSet<string> lockedKeys = [];
-
-    /// <summary>The number of lock statements in the batch. Each of them returns a result set that has to be skipped.</summary>
-    private int locksInBatch;
+    /// <summary>The statements that haven't been sent yet. Null if every statement is sent at once.</summary>
+    private readonly DocumentBatch? batch = transaction is not null && lockStatement != "" ? new(connection, lockStatement) : null;
 
     public override void Dispose() => batch?.Dispose();
 
-    /// <summary>Sends the remaining writes together with the commit. This saves a round trip, during which other transactions would have to wait.</summary>
-    public void Commit()
-    {
-        AddToBatch("COMMIT");
-        batch!.ExecuteNonQuery();
-    }
+    /// <summary>Sends the remaining writes of a PostgreSQL transaction, and commits it.</summary>
+    public void Commit() => batch!.Commit();
 
     protected override T RunInSession<T>(Func<DocumentSession, T> work, bool inTransaction) => work(this);
 
     internal string? Find(string key)
     {
-        LockInTransaction(key);
+        batch?.Lock(key);
         return Read("SELECT text FROM document WHERE key = @key", static reader => reader.Read() ? reader.GetString(0) : null, ("@key", key));
     }
 
@@ -65,7 +56,7 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
     {
         if (batch is not null)
         {
-            AddToBatch(sql, parameters);
+            batch.Add(sql, parameters);
             return 0;
         }
         using var command = CreateCommand(sql, parameters);
@@ -74,35 +65,17 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
 
     private int Write(string key, string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
     {
-        LockInTransaction(key);
+        batch?.Lock(key);
         // A write outside a transaction also needs the lock, so that it waits for transactions that use the same key.
         return Execute(batch is null ? lockStatement + sql : sql, parameters);
     }
 
-    private void LockInTransaction(string key)
-    {
-        if (batch is null || !lockedKeys.Add(key)) return;
-        AddToBatch(lockStatement, ("@key", key));
-        locksInBatch++;
-    }
-
     private T Read<T>(string sql, Func<DbDataReader, T> readResult, params ReadOnlySpan<(string Name, string Value)> parameters)
     {
-        if (batch is null)
-        {
-            using var command = CreateCommand(sql, parameters);
-            using var reader = command.ExecuteReader();
-            return readResult(reader);
-        }
-        AddToBatch(sql, parameters);
-        T result;
-        using (var reader = batch.ExecuteReader())
-        {
-            for (; locksInBatch > 0; locksInBatch--) reader.NextResult();
-            result = readResult(reader);
-        }
-        batch.BatchCommands.Clear();
-        return result;
+        if (batch is not null) return batch.Read(sql, readResult, parameters);
+        using var command = CreateCommand(sql, parameters);
+        using var reader = command.ExecuteReader();
+        return readResult(reader);
     }
 
     private static List<(string Key, string Text)> ReadDocuments(DbDataReader reader)
@@ -118,32 +91,12 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
         return (int)reader.GetInt64(0);
     }
 
-    private void AddToBatch(string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
-    {
-        var command = batch!.CreateBatchCommand();
-        command.CommandText = sql;
-        AddParameters(command.Parameters, command.CreateParameter, parameters);
-        batch.BatchCommands.Add(command);
-    }
-
     private DbCommand CreateCommand(string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
     {
         var command = connection.CreateCommand();
         command.CommandText = sql;
         command.Transaction = transaction;
-        AddParameters(command.Parameters, command.CreateParameter, parameters);
+        command.Parameters.Add(parameters, command.CreateParameter);
         return command;
-    }
-
-    private static void AddParameters(
-        DbParameterCollection target, Func<DbParameter> createParameter, ReadOnlySpan<(string Name, string Value)> parameters)
-    {
-        foreach (var (name, value) in parameters)
-        {
-            var parameter = createParameter();
-            parameter.ParameterName = name;
-            parameter.Value = value;
-            target.Add(parameter);
-        }
     }
 }

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
@@ -29,7 +28,7 @@ public sealed class Players(DocumentStore documents)
     public SecretResponse RegisterComputer()
     {
         var secret = CreateRandomText(SecretBytes);
-        documents.Set(ComputerKey(Hash(secret)), new Computer(CreateRandomText(IdBytes)));
+        documents.Set(ComputerKey(Hash(secret)), new RegisteredComputer(CreateRandomText(IdBytes)));
         return new(secret);
     }
 
@@ -48,16 +47,16 @@ public sealed class Players(DocumentStore documents)
         // player's data.
         if (deviceId.Length == IdLength) return false;
         var deviceKey = $"device/{deviceId}";
-        var ownId = GetComputer(request).Id;
+        var ownId = GetComputer(request).FirstPlayerId;
         var computerId = GetComputerId(request);
-        if (documents.Get<Computer>(deviceKey) is { } claimant) return claimant.Id == ownId;
+        if (documents.Get<RegisteredComputer>(deviceKey) is { } claimant) return claimant.FirstPlayerId == ownId;
         return documents.RunInTransaction(documents =>
         {
-            if (documents.Get<Computer>(deviceKey) is { } newClaimant) return newClaimant.Id == ownId;
-            var computer = documents.Get<Computer>(ComputerKey(computerId))!;
+            if (documents.Get<RegisteredComputer>(deviceKey) is { } newClaimant) return newClaimant.FirstPlayerId == ownId;
+            var computer = documents.Get<RegisteredComputer>(ComputerKey(computerId))!;
             if (computer.DeviceId is not null) return false;
             documents.Set(ComputerKey(computerId), computer with { DeviceId = deviceId });
-            documents.Set(deviceKey, new Computer(ownId));
+            documents.Set(deviceKey, new RegisteredComputer(ownId));
             return true;
         });
     }
@@ -76,21 +75,21 @@ public sealed class Players(DocumentStore documents)
     }
 
     internal static void SignIn(DocumentStore documents, string computerId, string playerId) =>
-        documents.Update<Computer>(ComputerKey(computerId), computer => computer! with { OwnerId = playerId, IsSignedOut = false });
+        documents.Update<RegisteredComputer>(ComputerKey(computerId), computer => computer! with { OwnerId = playerId, IsSignedOut = false });
 
     /// <summary>Signs out a player's computer by assigning it to a new player. Does nothing if the computer already belongs to another player.</summary>
     internal static void SignOut(DocumentStore documents, string computerId, string playerId)
     {
-        if (documents.Get<Computer>(ComputerKey(computerId)) is { } computer && computer.PlayerId == playerId)
+        if (documents.Get<RegisteredComputer>(ComputerKey(computerId)) is { } computer && computer.PlayerId == playerId)
             documents.Set(ComputerKey(computerId), computer with { OwnerId = CreateRandomText(IdBytes), IsSignedOut = true });
     }
 
-    private Computer GetComputer(ServiceRequest request)
+    private RegisteredComputer GetComputer(ServiceRequest request)
     {
         if (request.Secret is not { Length: > 0 and <= 100 } secret) throw new UnauthorizedRequestException();
         // Most endpoints need the player several times per request, so the result is cached.
-        if (request.CachedIdentity is { } cached && cached.Secret == secret) return (Computer)cached.Computer;
-        var computer = documents.Get<Computer>(ComputerKey(Hash(secret))) ?? throw new UnauthorizedRequestException(UnknownSecret);
+        if (request.CachedIdentity is { } cached && cached.Secret == secret) return cached.Computer;
+        var computer = documents.Get<RegisteredComputer>(ComputerKey(Hash(secret))) ?? throw new UnauthorizedRequestException(UnknownSecret);
         request.CachedIdentity = (secret, computer);
         return computer;
     }
@@ -103,22 +102,4 @@ public sealed class Players(DocumentStore documents)
     private static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     private static string ComputerKey(string computerId) => $"secret/{computerId}";
-
-    /// <summary>A registered computer. It is stored as JSON, so the keys in the JSON can't change.</summary>
-    /// <param name="Id">The id of the player for whom the computer was registered.</param>
-    /// <param name="OwnerId">The id of the player to whom the computer belongs now, if that is another one.</param>
-    /// <param name="IsSignedOut">Whether the computer was signed out and hasn't signed in since.</param>
-    /// <param name="DeviceId">The device id that belongs to this computer.</param>
-    private sealed record Computer(
-        string Id,
-        [property: JsonProperty("Of")] string? OwnerId = null,
-        [property: JsonProperty("IsOut")] bool IsSignedOut = false,
-        [property: JsonProperty("Device")] string? DeviceId = null)
-    {
-        [JsonIgnore]
-        public string PlayerId => OwnerId ?? Id;
-    }
 }
-
-/// <summary>Thrown if a request has no valid secret. The message is sent to the client.</summary>
-public sealed class UnauthorizedRequestException(string message = "Nobody knows who asks") : Exception(message);

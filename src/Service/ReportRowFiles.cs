@@ -1,3 +1,6 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
 namespace Quillet.Service;
 
 /// <summary>
@@ -7,13 +10,17 @@ namespace Quillet.Service;
 /// <param name="maxBytes">The maximum size of all files together.</param>
 internal sealed class ReportRowFiles(string folder, long maxBytes, Action<string> log)
 {
-    private const int DaysKept = 30;
+    private const int DaysKept = 30, MaxRowLength = 16 * 1024;
 
     private readonly Lock writeLock = new();
     private DateTime lastCleanupDate, lastLossDate;
 
-    public void Add(DateTimeOffset now, string line)
+    /// <summary>Writes a row to today's file. Personal data is masked, except for the ids that distinguish players.</summary>
+    /// <exception cref="BadRequestException">The row is too long.</exception>
+    public void Add(DateTimeOffset now, string table, JObject row)
     {
+        var line = PersonalData.Mask(new() { ["time"] = now.UtcDateTime, ["row"] = table, ["with"] = row }).ToString(Formatting.None);
+        if (line.Length > MaxRowLength) throw new BadRequestException("The row is too long");
         lock (writeLock)
         {
             if (lastCleanupDate != now.Date) DeleteOldFiles(now);

@@ -21,7 +21,7 @@ public sealed record ServiceRequest(string Method, string Path, string Query = "
     internal string Secret => Authorization.StartsWith(BearerPrefix, StringComparison.Ordinal) ? Authorization[BearerPrefix.Length..] : "";
 
     /// <summary>The secret and the computer that it belongs to. <see cref="Players"/> caches them here.</summary>
-    internal (string Secret, object Computer)? CachedIdentity { get; set; }
+    internal (string Secret, RegisteredComputer Computer)? CachedIdentity { get; set; }
 
     public string LastSegment => Path[(Path.LastIndexOf('/') + 1)..];
 
@@ -72,12 +72,4 @@ public sealed record ServiceRequest(string Method, string Path, string Query = "
         }
         return fields;
     }
-}
-
-/// <summary>Thrown if the client sent an invalid request.</summary>
-/// <param name="message">Written to the log, but not sent to the client.</param>
-/// <param name="responseText">The text that the client receives.</param>
-public sealed class BadRequestException(string message, string responseText = "This can't be answered") : Exception(message)
-{
-    public string ResponseText => responseText;
 }

@@ -41,7 +41,7 @@ public class EngagementTests : GameTest
     public void CodePaysOnceEvenIfTheFirstResponseIsLost()
     {
         var coins = Coins;
-        var codes = JObject.Parse(File.ReadAllText(LocalService.GetContentPath("codes.json")));
+        var codes = JObject.Parse(File.ReadAllText(LocalService.Content.GetPath("codes.json")));
         var codeCoins = (int)codes["WELCOME"]!["Coins"]!;
         LocalService.Faults[CodePaths.CheckCode] = Fault.ResponseLost;
         Assert.Equal("No answer. Try again later.", RedeemCode("WELCOME"));

@@ -55,7 +55,7 @@ public class PlayerSecretTests : GameTest
         var secretWithoutPrefix = secret[ServiceRequest.BearerPrefix.Length..];
         Assert.All(LocalService.Documents.GetByPrefix<object>(""), document => Assert.DoesNotContain(secretWithoutPrefix, $"{document}"));
 
-        PlayerSecret.SwitchToOlder();
+        SecretStore.SwitchToOlder();
         Assert.NotEqual(GetPlayerId(secret), GetPlayerId(GetAuthorization()));
     }
 

@@ -127,7 +127,7 @@ public sealed class ServerStartTests : IDisposable
     {
         var file = CopyWithMistake(name, right, wrong);
         using var service = new GameService(new() { ContentFolder = Path.GetDirectoryName(file)! });
-        var message = Assert.Throws<InvalidDataException>(service.CheckContent).Message;
+        var message = Assert.Throws<InvalidDataException>(service.Content.ReadChangedFiles).Message;
         Assert.StartsWith($"{file} can't be read", message);
         Assert.Contains(expected, message);
         Assert.Matches("Path '.*', line [0-9]+", message);
@@ -141,7 +141,7 @@ public sealed class ServerStartTests : IDisposable
         File.WriteAllText(file, string.Join(' ', Enumerable.Repeat("one two three four five six seven eight nine ten", 200)));
         using var service = new GameService(new() { ContentFolder = Path.GetDirectoryName(file)! });
         Assert.Contains("words.txt can't be read: there have to be 1,000 different words, and there are 10",
-            Assert.Throws<InvalidDataException>(service.CheckContent).Message);
+            Assert.Throws<InvalidDataException>(service.Content.ReadChangedFiles).Message);
     }
 
     /// <summary>Null removes a value, as in config.json.</summary>
@@ -207,7 +207,7 @@ public sealed class ServerStartTests : IDisposable
             if (file.EndsWith(".txt", StringComparison.Ordinal)) File.Delete(Path.Combine(copy, file));
             else File.WriteAllText(Path.Combine(copy, file), whole[..(whole.Length / 2)]);
             using var service = new GameService(new() { ContentFolder = Path.Combine(copy, "service") });
-            Assert.StartsWith(Path.Combine(copy, file) + " can't be read", Assert.Throws<InvalidDataException>(service.CheckContent).Message);
+            Assert.StartsWith(Path.Combine(copy, file) + " can't be read", Assert.Throws<InvalidDataException>(service.Content.ReadChangedFiles).Message);
             File.WriteAllText(Path.Combine(copy, file), whole);
         }
     }

@@ -44,7 +44,7 @@ internal sealed class CalendarCheck : ContentCheck
         var now = FirstMonday;
         using var service = new GameService(new() { ContentFolder = Path.Combine(root, "content", "service"), Now = () => now });
         var puzzleWeeks = JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "tile", "TileOpenConfig_Sheet1.json")))["dataList"]!.ToArray();
-        var allActivities = (JObject)JObject.Parse(File.ReadAllText(service.GetContentPath("activities.json")))["Activities"]!;
+        var allActivities = (JObject)JObject.Parse(File.ReadAllText(service.Content.GetPath("activities.json")))["Activities"]!;
         var kinds = string.Join(',', allActivities.Properties().Select(static kind => kind.Name));
         for (var monday = FirstMonday; monday < until; monday = monday.AddDays(7))
         {

@@ -26,7 +26,7 @@ internal sealed class ServiceCheck : ContentCheck
     public override IEnumerable<string> FindErrors(string root)
     {
         using var service = new GameService(new() { ContentFolder = Path.Combine(root, "content", "service") });
-        try { service.CheckContent(); }
+        try { service.Content.ReadChangedFiles(); }
         catch (InvalidDataException error) { return [error.Message]; }
 
         const string config = "config.json", activities = "activities.json";
@@ -80,7 +80,7 @@ internal sealed class ServiceCheck : ContentCheck
         });
         return errors;
 
-        JObject ReadConfig(string name) => Segments.Parse(System.IO.File.ReadAllText(service.GetContentPath(name)), DateTime.UtcNow);
+        JObject ReadConfig(string name) => Segments.Parse(System.IO.File.ReadAllText(service.Content.GetPath(name)), DateTime.UtcNow);
         JToken RequestPostcards()
         {
             var response = service.Handle(new("POST", "/api/glyphFair/initConfig", "", "ver=13001")).GetAwaiter().GetResult();
@@ -93,7 +93,7 @@ internal sealed class ServiceCheck : ContentCheck
             {
                 try { read(part); }
                 // Messages of the JSON reader already say where the error is.
-                catch (Exception error) { errors.Add($"{file}: {error.Message}{(error is JsonException ? "" : $" {GameService.DescribeLocation(part)}")}"); }
+                catch (Exception error) { errors.Add($"{file}: {error.Message}{(error is JsonException ? "" : $" {StrictJson.DescribeLocation(part)}")}"); }
             }
         }
     }

@@ -2,6 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
 
+// Reports about exceptions, and about states that the game should never reach.
 public sealed partial class ReportDataManager
 {
     private const string ErrorTable = "/words/insertunitylog";
@@ -34,4 +35,19 @@ public sealed partial class ReportDataManager
         };
         downloads.PostForm(Const.GetReportUrl(ErrorTable), [("row", row.ToString())], static (_, _) => { }, timeoutSeconds: BQAnalyReport.TimeoutSeconds);
     }
+
+    // ---- unexpected states ----
+
+    /// <summary>Reports that the game has reached a certain place in the code, usually one that it should never reach.</summary>
+    /// <param name="place">The name of the place.</param>
+    public static void AnlyTag(string place) => Send("action_change_position", place);
+
+    /// <summary>Reports that the device has no id.</summary>
+    public static void DeviceIdException() => Send("DeviceIdException");
+
+    public static void PlayerTimeUnReach() => Send("PlayerTimeUnReach");
+    public static void CurrencyError(string coin1, string coin2) => Send("currency_error", coin1, coin2);
+    public static void UnlockWordError(string stored, string copy) => Send("unlockword_error", stored, copy);
+    public static void UnlockSuWordError(string stored, string copy) => Send("unlocksubword_error", stored, copy);
+    public static void UnlockLevelError(string stored, string copy) => Send("unlocklevel_error", stored, copy);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillet.Game;
 
 // Reports when new players reach certain milestones. Most milestones only count in the first days after the installation.
@@ -13,11 +11,6 @@ public sealed partial class ReportDataManager
     private static readonly (int Days, int Mark)[] ConsumptionMarks =
         [(1, 200), (1, 330), (1, 500), (3, 100), (3, 200), (3, 300), (3, 450), (3, 850), (3, 1420)];
 
-    private static readonly (float Income, string LogName)[] AdIncomeMarks =
-        [(0.05f, "AD_INCOME_005"), (0.1f, "AD_INCOME_01"), (0.2f, "AD_INCOME_02"), (0.3f, "AD_INCOME_03")];
-    private static readonly (float Income, string LogName, bool IsPurchase)[] DailyAdIncomeMarks =
-        [(0.5f, "AdLTV_24h_05", false), (0.7f, "AdLTV_24h_07", true), (1, "AdLTV_24h_10", false), (2.4f, "AdLTV_24h_24", false)];
-
     /// <summary>When the player last started the game or returned to it.</summary>
     private static readonly PerStage<double> ResumeTime = new();
 
@@ -27,19 +20,6 @@ public sealed partial class ReportDataManager
     private static readonly PerStage<bool> IsStartCounted = new();
 
     private static bool IsNewPlayer => Data.OrNull()?.PlayerData.GetDaysGapInstallApp() <= NewPlayerDays;
-
-    /// <summary>When the current 24 hours began. <see cref="AdLTV"/> is the income from ads since then.</summary>
-    public static DateTime AdLTVStartTime
-    {
-        get => UPlayerPrefs.GetDate("AdLTVStartTime", Data.PlayerData.InstallAppTime);
-        set => UPlayerPrefs.SetDate("AdLTVStartTime", value);
-    }
-
-    /// <summary>The income from ads since this total was last reset. <see cref="AD_INCOME"/> resets it.</summary>
-    public static float totalAdIncome { get => UPlayerPrefs.GetFloat("totalAdIncome", 0); set => UPlayerPrefs.SetFloat("totalAdIncome", value); }
-
-    /// <summary>The income from ads in the current 24 hours.</summary>
-    public static float AdLTV { get => UPlayerPrefs.GetFloat("AdLTV_24h", 0); set => UPlayerPrefs.SetFloat("AdLTV_24h", value); }
 
     /// <summary>Updates the total play time. Called when the player leaves the game or returns to it.</summary>
     public static void PlayTime(bool isPaused)
@@ -66,6 +46,7 @@ public sealed partial class ReportDataManager
         ReportReachedMarks(ConsumptionMarks, "coinconsume", total - worth, total);
     }
 
+    /// <summary>Counts the hints that the player has used.</summary>
     /// <param name="kind">The kind of hint, from 1 to 3. Only the first two kinds are counted.</param>
     public static void UseHint(int kind)
     {
@@ -74,6 +55,7 @@ public sealed partial class ReportDataManager
         if (times <= kind + 1 && IsNewPlayer) LogCampaignEvent($"72h_hint{kind}use{times}");
     }
 
+    /// <summary>Reports that a new player has reached one of certain levels.</summary>
     public static void CountLevel()
     {
         if (!IsNewPlayer) return;
@@ -90,54 +72,11 @@ public sealed partial class ReportDataManager
         if (times is >= 2 and <= 6 && IsNewPlayer) LogCampaignEvent($"72h_logintimes{times}");
     }
 
+    /// <summary>Counts the videos that were shown to the player for a reward.</summary>
     public static void RewardadTimes()
     {
         var times = Increment("report_rewardadtimes");
         if (times <= 2 && IsNewPlayer) LogCampaignEvent($"72h_rewardadtimes{times}");
-    }
-
-    /// <summary>
-    /// Adds the income from an ad to the total, and reports when the total reaches certain amounts. At one of these amounts, the total also starts
-    /// again from 0. At first this is the lowest amount, after each restart the next higher one, and in the end always the highest one.
-    /// </summary>
-    /// <param name="ecpm">The earnings per thousand impressions.</param>
-    public static void AD_INCOME(float ecpm)
-    {
-        var income = ecpm / 1000;
-        var before = totalAdIncome;
-        var total = before + income;
-        var resetIndex = UPlayerPrefs.GetInt("adIncomeCleanIndex");
-        for (var i = 0; i < AdIncomeMarks.Length; i++)
-        {
-            var (mark, logName) = AdIncomeMarks[i];
-            if (before >= mark || mark > total) continue;
-            GameAnalytics.LogFirebaseEvent(logName);
-            if (i != resetIndex) continue;
-            total = 0;
-            if (resetIndex < AdIncomeMarks.Length - 1) UPlayerPrefs.SetInt("adIncomeCleanIndex", resetIndex + 1);
-        }
-        totalAdIncome = total;
-        AdLTV_24h(income);
-    }
-
-    /// <summary>Adds the income from an ad to the total of the current 24 hours, and reports when that total reaches certain amounts.</summary>
-    public static void AdLTV_24h(float income)
-    {
-        var days = (Stage.Clock.Now - AdLTVStartTime).TotalDays;
-        if (days > 1)
-        {
-            AdLTV = 0;
-            AdLTVStartTime = AdLTVStartTime.AddDays(Math.Floor(days));
-        }
-        var before = AdLTV;
-        var now = before + income;
-        AdLTV = now;
-        foreach (var (mark, logName, isPurchase) in DailyAdIncomeMarks)
-        {
-            if (before >= mark || mark > now) continue;
-            if (isPurchase) Send("fb_mobile_purchase", mark.ToString(CultureInfo.InvariantCulture));
-            LogCampaignEvent(logName, asAppEvent: !isPurchase);
-        }
     }
 
     /// <summary>Logs an event for the services that measure ad campaigns.</summary>

@@ -3,12 +3,21 @@ namespace Quillet.Game;
 // Reports about gifts, friends, rankings and ratings.
 public sealed partial class ReportDataManager
 {
-    // ---- gifts ----
+    // ---- the coin jar ----
 
     public static void PiggybankPopup(bool isFull) => Send("piggybank_popup", isFull ? "full" : "empty");
+
+    /// <param name="popups">How often the player has seen the jar.</param>
     public static void PiggybankBuySuccess(bool isFull, int popups) => Send("piggybank_success", isFull ? "full" : "empty", popups);
-    public static void PiggybankObtain(int round, int times) => Send("piggybank_obtain", round, times);
-    public static void PiggyBankClaimOnClick(string tag, int times) => Send("pippybank_free", tag, times);
+
+    /// <param name="purchases">How often the player has bought a jar.</param>
+    public static void PiggybankObtain(int level, int purchases) => Send("piggybank_obtain", level, purchases);
+
+    /// <summary>Reports that the player has taken the coins of a jar for free.</summary>
+    public static void PiggyBankClaimOnClick(string segment, int times) => Send("pippybank_free", segment, times);
+
+    // ---- gifts ----
+
     public static void DailyGiftPopup() => Send("main_dailygift_popup");
     public static void DailyGiftGetSuccess(bool isCoin) => Send("main_dailygift_click", isCoin ? "coin" : "hint");
     public static void DailySignShow() => Send("dailypopup␣");
@@ -21,7 +30,7 @@ public sealed partial class ReportDataManager
     public static void MailCodeClaimClick() => Send("MailSubmit");
     public static void MailCodePanelShow() => Send("Mail_Popup");
 
-    // ---- friends and ranks ----
+    // ---- friends ----
 
     public static void FacebookLogin() => Send("fb_btn_login");
     public static void FacebookLoginSuccess() => Send("fb_loginseccess");
@@ -40,11 +49,19 @@ public sealed partial class ReportDataManager
         <= 500 => "401-500",
         _ => "500+",
     });
-    public static void FBTotalGift(string count) => Send("FB_total_gift", count);
+
+    /// <summary>Reports that the player has received the gift for inviting this number of friends.</summary>
+    public static void FBTotalGift(string friendCount) => Send("FB_total_gift", friendCount);
+
     public static void FacebookShare(string type) => Send("fb_btn_share", type);
+
+    // ---- the ranking ----
+
     public static void RankPanelOpen() => Send("fb_btn_rank");
     public static void RankDialogPop() => Send("game_rank_popup");
-    public static void RankGetGift(int ranktype, string num) => Send("game_rank_reward", ranktype, num);
+
+    /// <param name="kind">The kind of reward.</param>
+    public static void RankGetGift(int kind, string count) => Send("game_rank_reward", kind, count);
 
     /// <param name="progress">One of the constants in <see cref="RankRewardStep"/>.</param>
     public static void GiveGift(int progress) => Send("Player_Rank_GiveGift", progress);
@@ -59,12 +76,15 @@ public sealed partial class ReportDataManager
 
     // ---- the tournament ----
 
-    public static void WeekRankBtnClick(string location) => Send("Tournament_btn_click", location);
+    /// <param name="place">The place of the button: "map" or "win".</param>
+    public static void WeekRankBtnClick(string place) => Send("Tournament_btn_click", place);
+
     public static void WeekRankRewardClaim(int rank) => Send("Tournament_btn_click/claim", rank);
     public static void WeekRankReset(string reason) => Send("test_weekrank_reset", reason);
     public static void WeekRankEnd(string reason) => Send("test_weekrank_end", reason);
 
-    // ---- postcards ----
+    // ---- the postcard event ----
 
-    public static void VeriDoveriOver(string endtime) => Send("test_goldpig_over", endtime);
+    /// <summary>Reports that the postcard event has ended.</summary>
+    public static void VeriDoveriOver(string endTime) => Send("test_goldpig_over", endTime);
 }

@@ -47,8 +47,8 @@ public sealed partial class ReportDataManager : Component
         try
         {
             if (FindDefinition(report) is not { } definition) return;
-            if (definition.IsReportedOnce && !CUtils.CanReportCurrentPoint(report, true)) return;
-            var values = Array.ConvertAll(definition.GetValues(arguments), static value => KeyValuePair.Create(value.Key, ReportValues.Format(value.Value)));
+            if (definition.IsReportedOnce && !CUtils.CanReportCurrentPoint(report, marksAsReported: true)) return;
+            var values = definition.GetTexts(arguments);
             foreach (var nameFormat in definition.Names)
             {
                 var name = arguments.Length > 0 ? string.Format(null, nameFormat, arguments) : nameFormat;

@@ -44,6 +44,10 @@ internal sealed record ReportDefinition(string[] Names, string[] Flags, ReportFi
     public KeyValuePair<string, object?>[] GetValues(object?[] arguments) =>
         Array.ConvertAll(Fields, field => KeyValuePair.Create(field.Name, field.GetValue(arguments)));
 
+    /// <summary>Like <see cref="GetValues"/>, but converts the values to texts.</summary>
+    public KeyValuePair<string, string>[] GetTexts(object?[] arguments) =>
+        Array.ConvertAll(Fields, field => KeyValuePair.Create(field.Name, ReportValues.Format(field.GetValue(arguments))));
+
     private static ReportDefinition Parse(string[] words)
     {
         var names = words[0].Split('/')[0].Replace('␣', ' ').Split('+');

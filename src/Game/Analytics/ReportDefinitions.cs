@@ -19,7 +19,7 @@ internal static class ReportDefinitions
     public static readonly FrozenDictionary<string, ReportDefinition> Events = ReportDefinition.ParseAll("""
         @player adclass=segment remaincoins=coins remainhint=hints installdays=playDay onlinedays=loginDays groupid=shopGroup
         @have remaincoins=coins remainhint=hints installdays=playDay onlinedays=loginDays
-        @butterfly butterFlyabslevel=butterflyLevel leveltype='butterfly' butterFlyversion='0'
+        @butterfly butterFlyabslevel=unlockedGardenLevel leveltype='butterfly' butterFlyversion='0'
         @night abslevel=nightLevel holidays_turn=nightTurn leveltype='holidays'
 
         # The first steps of a new player
@@ -63,10 +63,10 @@ internal static class ReportDefinitions
         # Levels
         main_btn_play adclass=segment
         loading_level absLevel=newestLevel leveltype=levelKind adclass=segment
-        loading_level/holidays absLevel=newestLevel leveltype=layout adclass=segment
-        levelwin_popup abslevel={0} leveltype=layout adclass=segment
-        ad_subworld_popup abs_subworld=subWorld @player
-        ad_subworld_next abs_subworld=subWorld @player rewarded_shown={0}
+        loading_level/holidays absLevel=newestLevel leveltype=difficulty adclass=segment
+        levelwin_popup abslevel={0} leveltype=difficulty adclass=segment
+        ad_subworld_popup abs_subworld=subWorldIndex @player
+        ad_subworld_next abs_subworld=subWorldIndex @player rewarded_shown={0}
         gh_level{0} Firebase+AppsFlyer
         gh_level{0}_win Firebase+AppsFlyer
         gameplay_btn_shop
@@ -75,19 +75,19 @@ internal static class ReportDefinitions
 
         # Hints: how the hint was paid for, how much of the level was solved, and the number of wrong words
         @hint multiple=hintPrices cost_type={0} percent={1} wrongtimes={2}
-        gameplay_btn_hint+game_btn_hint_all absLevel=newestLevel cost_type={0} leveltype=layout multiple=hintPrices percent={1} wrongtimes={2}
+        gameplay_btn_hint+game_btn_hint_all absLevel=newestLevel cost_type={0} leveltype=difficulty multiple=hintPrices percent={1} wrongtimes={2}
         gameplay_btn_hint+game_btn_hint_all/butterfly @butterfly @hint
         gameplay_btn_hint+game_btn_hint_all/holidays @night @hint
-        gameplay_btn_hint_specific absLevel=currentLevel multiple=hintPrices percent={0} wrongtimes={1} leveltype=layout
+        gameplay_btn_hint_specific absLevel=currentLevel multiple=hintPrices percent={0} wrongtimes={1} leveltype=difficulty
         gameplay_btn_hint_specific/butterfly butterFlyversion='0' percent={0} wrongtimes={1} leveltype='butterfly'
         gameplay_btn_hint_specific/holidays butterFlyversion='0' percent={0} wrongtimes={1} leveltype='butterfly'
-        game_btn_hint_all absLevel=currentLevel leveltype=layout @hint
+        game_btn_hint_all absLevel=currentLevel leveltype=difficulty @hint
         game_btn_hint_all/butterfly @butterfly @hint
         game_btn_hint_all/holidays @butterfly @hint
-        gameplay_btn_hint2_success absLevel=currentLevel leveltype=layout @hint
-        gameplay_btn_hint2_success/butterfly butterFlyabslevel=butterflyPlace leveltype='butterfly' butterFlyversion='0' @hint
+        gameplay_btn_hint2_success absLevel=currentLevel leveltype=difficulty @hint
+        gameplay_btn_hint2_success/butterfly butterFlyabslevel=openGardenLevel leveltype='butterfly' butterFlyversion='0' @hint
         gameplay_btn_hint2_success/holidays @night @hint
-        gameplay_btn_hint_multi+game_btn_hint_all absLevel=currentLevel leveltype=layout multiLetter={4} @hint cost={3}
+        gameplay_btn_hint_multi+game_btn_hint_all absLevel=currentLevel leveltype=difficulty multiLetter={4} @hint cost={3}
         gameplay_btn_hint_multi+game_btn_hint_all/butterfly @butterfly @hint cost={3}
         gameplay_btn_hint_multi+game_btn_hint_all/holidays @night @hint cost={3}
         gh_hint{0}_coin Firebase+AppsFlyer
@@ -96,9 +96,9 @@ internal static class ReportDefinitions
         Firstnocoin abslevel=newestLevel
 
         # Videos: clicked, and watched
-        @place abslevel=playedLevel adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup scene=scene
-        @mistake abslevel=playedLevel butterFlyabslevel=butterflyPlace adclass=segment @have groupid=shopGroup scene=scene
-        @shop abslevel=playedLevel adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup adaddress=shopSource scene=scene
+        @place abslevel=openWordLevel adclass=segment butterFlyabslevel=openGardenLevel @have groupid=shopGroup scene=scene
+        @mistake abslevel=openWordLevel butterFlyabslevel=openGardenLevel adclass=segment @have groupid=shopGroup scene=scene
+        @shop abslevel=openWordLevel adclass=segment butterFlyabslevel=openGardenLevel @have groupid=shopGroup adaddress=shopSource scene=scene
         @bank adslevel=newestLevel shoptype=shopReason adclass=segment
         ad_gameplay @place
         ad_gameplay_played @place
@@ -110,15 +110,15 @@ internal static class ReportDefinitions
         ad_wrong_close @mistake
         ad_wrong_played @mistake
         ad_wrong_complete @mistake
-        ad_subworld_gameplay abs_subworld=subWorld abslevel=newestLevel @player
-        ad_subworld_played abs_subworld=subWorld abslevel=newestLevel @player
+        ad_subworld_gameplay abs_subworld=subWorldIndex abslevel=newestLevel @player
+        ad_subworld_played abs_subworld=subWorldIndex abslevel=newestLevel @player
         ad_addgem_popup @shop
         ad_addgem_close @shop
         ad_addgem @shop
         ad_addgem_played @shop
         ad_piggybank_click @bank
         ad_piggybank_played @bank
-        video_complete abslevel=playedLevel adclass=segment butterFlyabslevel=butterflyPlace @have adCount=videos scene=scene address={0}
+        video_complete abslevel=openWordLevel adclass=segment butterFlyabslevel=openGardenLevel @have adCount=videos scene=scene address={0}
         unityinitadlib
         InterstitialOfferConflict Fabric
 
@@ -128,17 +128,17 @@ internal static class ReportDefinitions
         teach_leave_butterFly
         UserGuide_ReduceLife_Got
         UserGuide_BuyLife_Got
-        @garden abslevel=gardenLevel version='0'
+        @garden abslevel=gardenLevelIndex version='0'
         butterFlyPlaybutton @garden
         butterFlywin_popup @garden moves={0} losepopup={1}
         butterFlycomeback_popup @garden
         butterFlycomebacksuccess @garden comebackSuccess={0}
         butterFlylose_popup @garden butterFly={0}
-        ad_butterfly_close butterFlyabslevel=butterflyNewest @have adclass=segment groupid=shopGroup
-        ad_butterfly_life adclass=segment butterFlyabslevel=butterflyNewest @have groupid=shopGroup
-        ad_butterflylife_played adclass=segment butterFlyabslevel=butterflyNewest @have groupid=shopGroup
-        ad_butterfly_gameplay adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup
-        ad_butterfly_played adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup
+        ad_butterfly_close butterFlyabslevel=newestGardenLevel @have adclass=segment groupid=shopGroup
+        ad_butterfly_life adclass=segment butterFlyabslevel=newestGardenLevel @have groupid=shopGroup
+        ad_butterflylife_played adclass=segment butterFlyabslevel=newestGardenLevel @have groupid=shopGroup
+        ad_butterfly_gameplay adclass=segment butterFlyabslevel=openGardenLevel @have groupid=shopGroup
+        ad_butterfly_played adclass=segment butterFlyabslevel=openGardenLevel @have groupid=shopGroup
 
         FinishReduceMovesGuide
         FinishButterflyTargetGuide
@@ -149,7 +149,7 @@ internal static class ReportDefinitions
 
         # Halloween nights. Their levels are reported in the studio's own tables only.
         @holidays holidays_level=nightLevelsWon holidays_turn=nightTurnsWon data=serverTime @have adclass=segment groupid=shopGroup
-        Halloween_firstopen abslevel=newestLevel butterFlyabslevel=gardenLevel
+        Halloween_firstopen abslevel=newestLevel butterFlyabslevel=gardenLevelIndex
         Halloween_sidebar
         Halloween_reward_tips
         Halloween_introduction_tips
@@ -165,9 +165,9 @@ internal static class ReportDefinitions
         @cell campaign={0} storeId={1} productId={2}
         @offer abslevel=newestLevel tag=segment storeid=shopGroup productId={0}
         shop_popup leveltype='normal' absLevel=newestLevel version='' remaincoins=coins remainhint=hints usertype=segment source={0}
-        shop_popup/butterfly leveltype='butterfly' butterFlyabslevel=butterflyPlace butterFlyversion='0'
+        shop_popup/butterfly leveltype='butterfly' butterFlyabslevel=openGardenLevel butterFlyversion='0'
           remaincoins=coins remainhint=hints usertype=segment source={0}
-        shop_close abslevel=playedLevel butterFlyabslevel=butterflyPlace usertype=segment remaincoins=coins remainhint=hints
+        shop_close abslevel=openWordLevel butterFlyabslevel=openGardenLevel usertype=segment remaincoins=coins remainhint=hints
           video_watchstatus={1} video_fill={2} Source={0}
         shop_loading urlstate={0} textstate={1}
         shop_open_init
@@ -285,29 +285,29 @@ internal static class ReportDefinitions
 
     /// <summary>The rows that are sent to the studio's report tables. In these rows, numbers and texts are different types.</summary>
     public static readonly FrozenDictionary<string, ReportDefinition> Tables = ReportDefinition.ParseAll("""
-        getreward_new userid=device version=version levelNum=levelNumber sceneName=place userType=segment
+        getreward_new userid=device version=version levelNum=openLevel sceneName=place userType=segment
           getBuyLife={0} getRebirth={1} getHint1={2} getHint2={3} getHint3={4} getCoin={5} source={6} buyItem={7} money={8} payType={9}
-        HintConsumeNew userid=device version=version levelNum=levelNumber sceneName=place userType=segment wordVersion=''
-          leftCoin=coins lefthint1=hints1 lefthint2=hints2 lefthint3=hints3 endurance=wrongWords
+        HintConsumeNew userid=device version=version levelNum=openLevel sceneName=place userType=segment wordVersion=''
+          leftCoin=coins lefthint1=normalHints lefthint2=specificHints lefthint3=multiHints endurance=wrongWords
           CheckoutSchedule={0} spendCoin={1} hintType={2} butterflySchedule={3} DiscountNum={4}
-        CoinConsumeNew userid=device version=version levelNum=levelNumber:text sceneName=place userType=segment coinItem={0} leftCoin=coins:text
-        LevelPass userid=device sceneName=place levelNum=levelNumber version=version userType=segment wordVersion=''
-          leftCoin=coins:text lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
+        CoinConsumeNew userid=device version=version levelNum=openLevel:text sceneName=place userType=segment coinItem={0} leftCoin=coins:text
+        LevelPass userid=device sceneName=place levelNum=openLevel version=version userType=segment wordVersion=''
+          leftCoin=coins:text lefthint1=normalHints lefthint2=specificHints lefthint3=multiHints
           CustomsState={0} playTimes={1} bonusWord={2} Conjunction={3} leftMove={4} leftbutterfly={5} leftExpectPig=pigsAhead leftpig=pigsInBar
-        UserActiveNEW userid=device version=version userType=segment normalLevel=currentLevel fbLand=signedIn butterflyLevel=butterflyLevels appsflyer_id=''
+        UserActiveNEW userid=device version=version userType=segment normalLevel=currentLevel fbLand=signedIn butterflyLevel=gardenLevelsWon appsflyer_id=''
         FbBaseData userid=device id={0} name={1} email=none gender=none birthday=none install_type=none link=none age_range='null'
-        UserTagChange userid=device version=version userType=segment shopAB=shopGroup butterflyAB=butterflyGroup Dynamic='none'
+        UserTagChange userid=device version=version userType=segment shopAB=shopGroup butterflyAB=gardenGroup Dynamic='none'
           itemAB=priceGroup pushAB=pushGroup
         BaseData userid=device appid={0} region={1} phoneModel='desktop' systemLanguage={2} InstallationChannel={3} CampaignId={4} ChannelType={5}
           phoneSystem=system oldUserid=device installTime={6} Channel={7} firstVersion={8}
         UserPool user_id=device user_id_new='' channel_id={0} campaign_id={1} campaign_name={2} ad_id={3} adgroup_id={4} adset_id={5} site_id={6}
           install_time={7} country_id={8} app_version=version device_type='android' device_mode='desktop' os_version=system package_id={9} is_new={10}
-        InitialValue userid=device userType=segment leftCoin=coins lefthit1=hints1 lefthit2=hints2 lefthit3=hints3
-        remind_success table='remind_success' version=version userid=device remindType={0} userType=segment offlineTime={1} level=levelNumber
-          lefthint1=hints1 lefthint2=hints2 lefthint3=hints3 leftCoin=coins
+        InitialValue userid=device userType=segment leftCoin=coins lefthit1=normalHints lefthit2=specificHints lefthit3=multiHints
+        remind_success table='remind_success' version=version userid=device remindType={0} userType=segment offlineTime={1} level=openLevel
+          lefthint1=normalHints lefthint2=specificHints lefthint3=multiHints leftCoin=coins
         InternalPush table='InternalPush' userid=device version=version clickType={0} displayType={1} resourcesid={2}
           levelNum=newestLevel installdays=daysSinceInstall
-          userType=segment leftCoin=coins lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
+          userType=segment leftCoin=coins lefthint1=normalHints lefthint2=specificHints lefthint3=multiHints
         DataSyncRecord userid={0} FbId={1} unlockedWorld={2} unlockedSubWorld={3} unlockedLevel={4} butterflySubworldUnlockLevel={5} butterflyClaimedBox={6}
           dailySignClaimCount={7} lastDailySignClaimDate={8} dailySignRound=-1 dailySignRoundData='' multiHintUnlock={9} userScore={10} dailyChallengeStars={11}
           userType={12} PurchaseRecord={13} leftCoin={14} lefthint1={15} lefthint2={16} lefthint3={17} dynamicLevelEnableGroup={18} economicConfigData={19}
@@ -320,9 +320,9 @@ internal static class ReportDefinitions
         notificationPop version=version userid=device type={1} userType=segment notificationType={0} level=currentLevel
         tournamentEnd table='tournamentEnd' userid={0} rank={1} star={2} rankId={3} roomid={4} version=version appid={5} rankType={6}
         2ndquests version=version userid=device userType=segment mainLevel=currentLevel levelQuests={0} starsQuests={1} hint2Quests={2} hint3Quests={3}
-          dollerQuests={4} leftCoin=coins lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
+          dollerQuests={4} leftCoin=coins lefthint1=normalHints lefthint2=specificHints lefthint3=multiHints
         Comment table='Comment' stars={0} version=version userType=segment comment={1}
-        BonusWord table='BonusWord' word={0} level=levelNumber:text gameMode=place
+        BonusWord table='BonusWord' word={0} level=openLevel:text gameMode=place
 
         # The puzzle games: the player, the event, and the remaining props
         @tiles userIDGroup=idGroup userid=device version=version userType=segment eventId=tileWeek levelType=tileGame

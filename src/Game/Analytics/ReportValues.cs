@@ -14,35 +14,40 @@ internal static class ReportValues
 
     private static readonly FrozenDictionary<string, Func<object?>> Readers = new Dictionary<string, Func<object?>>
     {
-        // Values about levels. Levels are counted from 1.
+        // The word game. Levels are counted from 1. The open level is the one on the screen; the value is -1 if there is none.
         ["newestLevel"] = static () => Level.CurrentAbsUnlockLevel,
         ["currentLevel"] = static () => Level.CurrentAbsLevel,
-        ["playedLevel"] = static () => CUtils.GetCurAbsClassicLevel(),
-        ["levelNumber"] = static () => Level.GetCurrentLevelNum(),
-        ["butterflyLevel"] = static () => Level.ButterFlyUnLockedLevel,
-        ["butterflyPlace"] = static () => CUtils.GetCurAbsButterflyLevel(),
-        ["butterflyNewest"] = static () => CUtils.GetLastAbsButterflyLevel(),
-        ["gardenLevel"] = static () => Level.ButterFlyLevelIndex,
+        ["openWordLevel"] = static () => CUtils.GetCurAbsClassicLevel(),
+        ["openLevel"] = static () => Level.GetCurrentLevelNum(),
+        ["subWorldIndex"] = static () => Level.TotalSubWordIndex - 1,
+        ["difficulty"] = static () => Level.IsDynamicLevel ? "hard" : "normal",
+        ["levelKind"] = static () => LevelKind,
+        ["wrongWords"] = static () => Data.PlayerData.WordWrongTimes,
+
+        // The gardens
+        ["unlockedGardenLevel"] = static () => Level.ButterFlyUnLockedLevel,
+        ["openGardenLevel"] = static () => CUtils.GetCurAbsButterflyLevel(),
+        ["newestGardenLevel"] = static () => CUtils.GetLastAbsButterflyLevel(),
+        ["gardenLevelIndex"] = static () => Level.ButterFlyLevelIndex,
+        ["gardenLevelsWon"] = static () => Level.ButterFlyTotalUnLockedLevel,
+
+        // The Halloween event and the postcard event
         ["nightLevelsWon"] = static () => Halloween.playedLevel,
         ["nightTurnsWon"] = static () => Halloween.Round,
         ["nightLevel"] = static () => Halloween.playedLevel + 1,
         ["nightTurn"] = static () => Halloween.Round + 1,
         ["pigsAhead"] = static () => IsInPostcardLevel ? Data.GoldpigData.LevelRemainExt : -1,
         ["pigsInBar"] = static () => IsInPostcardLevel ? Data.GoldpigData.CurCount : -1,
-        ["subWorld"] = static () => Level.TotalSubWordIndex - 1,
-        ["layout"] = static () => Level.IsDynamicLevel ? "hard" : "normal",
-        ["levelKind"] = static () => LevelKind,
-        ["wrongWords"] = static () => Data.PlayerData.WordWrongTimes,
 
-        // Values about what the player owns
+        // What the player owns
         ["coins"] = static () => Data.CurrencyData.CurrentBalance,
         ["hints"] = static () => CUtils.GetRemainAllHint(),
-        ["hints1"] = static () => Data.SkillData.NormalHintRemainCount,
-        ["hints2"] = static () => Data.SkillData.SpecificHintRemainCount,
-        ["hints3"] = static () => Data.SkillData.MultiHintRemainCount,
+        ["normalHints"] = static () => Data.SkillData.NormalHintRemainCount,
+        ["specificHints"] = static () => Data.SkillData.SpecificHintRemainCount,
+        ["multiHints"] = static () => Data.SkillData.MultiHintRemainCount,
         ["hintPrices"] = static () => Business.HintRatio,
 
-        // Values about the player
+        // The player
         ["none"] = static () => null,
         ["signedIn"] = static () => AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true ? 1 : 0,
         ["segment"] = static () => Business.PlayerTag,
@@ -50,16 +55,13 @@ internal static class ReportValues
         ["shopSource"] = static () => StoreDialog.Source,
         ["shopReason"] = static () => CUtils.GetShopType(),
         ["videos"] = static () => Data.PlayerData.VideoShowTimes,
-        ["priceGroup"] = static () => Business.EconomicGroupAB is "" or "-1"
-            ? "none"
-            : (DataHepler.IsOldHintPlayer() ? "fixed" : "") + Business.EconomicGroupAB,
+        ["priceGroup"] = static () => GetPriceGroup(),
         ["boughtNoAds"] = static () => $"{Data.PlayerData.IsRemoveAd}",
-        ["butterflyGroup"] = static () => Data.ButterflyData.GroupAB,
+        ["gardenGroup"] = static () => Data.ButterflyData.GroupAB,
         ["pushGroup"] = static () => Data.PushAppData.PushAB,
-        ["butterflyLevels"] = static () => Level.ButterFlyTotalUnLockedLevel,
-        ["transferCode"] = static () => AppFacade.Instance.GetTransferManager.ExchangeCode,
-        ["transferStep"] = static () => AppFacade.Instance.GetTransferManager.Section,
-        ["transferState"] = static () => AppFacade.Instance.GetTransferManager.UpdateState,
+        ["transferCode"] = static () => Transfer.ExchangeCode,
+        ["transferStep"] = static () => Transfer.Section,
+        ["transferState"] = static () => Transfer.UpdateState,
         ["transferPlace"] = static () => CUtils.LastPosition,
         ["hasPaid"] = static () => CUtils.GetUserType(),
         ["paid"] = static () => Business.PlayerCostMoney,
@@ -72,7 +74,7 @@ internal static class ReportValues
         ["levelsLastDay"] = static () => PlayerInfoUtils.GetNearLoginUnlockLevels(),
         ["coinToss"] = static () => Stage.Random.Between(0, 2) == 0 ? "A" : "B",
 
-        // Values about the puzzle games
+        // The puzzle games
         ["idGroup"] = static () => $"{PlatformUtil.GetUserIDGroup}",
         ["tileWeek"] = static () => PuzzleGames.EventId,
         ["tileGame"] = static () => TileGames.ElementAtOrDefault(PuzzleGames.PlayMode),
@@ -81,7 +83,7 @@ internal static class ReportValues
         ["tileNewest"] = static () => PuzzleGames.MaxReachLevel,
         ["heartsBefore"] = static () => HeartManager.Instance.Count + 1,
 
-        // Values about the device, the game's version and the time
+        // The device, the game's version and the time
         ["device"] = static () => PlatformUtil.GetIDFA(),
         ["version"] = static () => PlatformUtil.GetVersionName(),
         ["system"] = static () => Environment.OSVersion.VersionString,
@@ -94,6 +96,7 @@ internal static class ReportValues
     }.ToFrozenDictionary();
 
     private static AdditionalGameManager PuzzleGames => AppFacade.Instance.AdditionalGameManager;
+    private static TransferManager Transfer => AppFacade.Instance.GetTransferManager;
     private static LocalHalloweenData Halloween => Data.BigActivitysdata.localHalloweenData;
     private static bool IsInPostcardLevel => LevelMaster.Instance?.gamePtr is GoldPigGame;
     private static LevelData Level => Data.LevelData;
@@ -110,6 +113,12 @@ internal static class ReportValues
         if (name.StartsWith("prop") && int.TryParse(name.AsSpan(4), CultureInfo.InvariantCulture, out var prop))
             return () => TilePropManager.Instance.GetPropCount(prop);
         throw new FormatException($"There is no value \"{name}\" for reports");
+    }
+
+    private static string GetPriceGroup()
+    {
+        if (Business.EconomicGroupAB is "" or "-1") return "none";
+        return DataHepler.IsOldHintPlayer() ? "fixed" + Business.EconomicGroupAB : Business.EconomicGroupAB;
     }
 
     /// <summary>Converts a value to text. Decimal numbers are rounded, and formatted for the player's country.</summary>

@@ -25,6 +25,7 @@ public sealed partial class KVDSdk : Component
 
     public static KVDSdk getInstance() => InstancePerStage.Value ??= Stage.Persistent.Add(new Node("KVDSdk")).Add<KVDSdk>();
 
+    /// <summary>Initialises the SDK. Does nothing if one of the values is invalid.</summary>
     public static void init(string appId, string appKey, string signWay, bool isDebug = false)
     {
         if (checkInitParams(appId, appKey, signWay)) initAndroid(appId, appKey, signWay, isDebug);

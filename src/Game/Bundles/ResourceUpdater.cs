@@ -42,23 +42,29 @@ public static class ResourceUpdater
     /// <summary>Downloads the published asset bundles if they are newer than those on this computer.</summary>
     private static IEnumerator<Wait> Update()
     {
-        // In English: "Requesting the address of the newest bundles"
-        Log.Info("资源更新:开始获取最新资源索引");
+        ResourceUpdateLog.RequestingAddress();
         var location = new Download();
         KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeoutSeconds, storesFile: false);
         yield return Wait.For(location);
         if (!TrySetServerRootUrl(location)) yield break;
 
-        // In English: "Requesting the list of published bundles"
-        Log.Info("资源更新:开始获取线上Bundle信息");
+        ResourceUpdateLog.RequestingPublishedList();
         var description = new Download();
         KFDownloadManager.Instance.GetBytes(description, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeoutSeconds, storesFile: false);
         yield return Wait.For(description);
-        if (ReadPublishedSet(description) is not { } published) yield break;
-        if (ReadLocalSet() is not { } local) yield break;
+        if (description.ParseJson<AssetBundleInfo>() is not { } published)
+        {
+            ResourceUpdateLog.PublishedListRequestFailed();
+            yield break;
+        }
+        ResourceUpdateLog.PublishedListReceived();
 
-        // In English: "The list of local bundles was read. Local version: …, published version: …"
-        Log.Info($"资源更新:获取本地bundle信息成功 本地版本:{local.version}线上版本{published.version}");
+        if (AssetBundleInfo.Local is not { } local)
+        {
+            ResourceUpdateLog.LocalListUnreadable();
+            yield break;
+        }
+        ResourceUpdateLog.LocalListRead(local.version, published.version);
         if (local.version < published.version) yield return Wait.For(DownloadBundles(published, description.Bytes, local));
     }
 
@@ -67,30 +73,12 @@ public static class ResourceUpdater
     {
         if (location.ParseJson<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
         {
-            // In English: "The address of the newest bundles couldn't be requested."
-            Log.Info("资源更新:获取最新资源索引失败");
+            ResourceUpdateLog.AddressRequestFailed();
             return false;
         }
-        // In English: "The address of the newest bundles was received."
-        Log.Info($"资源更新:获取最新资源索引成功 Url: {url}");
+        ResourceUpdateLog.AddressReceived(url);
         Const.ServerRootUrl = url + PlatformFolder;
         return true;
-    }
-
-    private static AssetBundleInfo? ReadPublishedSet(Download description)
-    {
-        var published = description.ParseJson<AssetBundleInfo>();
-        // In English: "The list of published bundles couldn't be requested." or "… was received."
-        Log.Info(published is null ? "资源更新：获取线上bundle信息失败" : "资源更新：获取线上bundle信息成功");
-        return published;
-    }
-
-    private static AssetBundleInfo? ReadLocalSet()
-    {
-        var local = AssetBundleInfo.Local;
-        // In English: "The list of local bundles can't be read."
-        if (local is null) Log.Info("资源更新:获取本地bundle信息失败 ");
-        return local;
     }
 
     /// <summary>Downloads and installs the asset bundles that have changed.</summary>
@@ -98,31 +86,30 @@ public static class ResourceUpdater
     private static IEnumerator<Wait> DownloadBundles(AssetBundleInfo published, byte[] publishedBytes, AssetBundleInfo local)
     {
         // Reject names that lead out of the folder for asset bundles.
-        if (published.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } unsafeName)
+        var unsafeName = published.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName));
+        if (unsafeName is not null)
         {
-            // In English: "Downloading the bundles failed."
-            Log.Warn($"资源更新：下载Bundle失败{unsafeName}");
+            ResourceUpdateLog.UnsafeNameRejected(unsafeName);
             yield break;
         }
+
         var changedBundles = published.metaData.Where(bundle => HasChanged(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
         string[] fileNames = [.. changedBundles.Except(DescriptionFiles), .. DescriptionFiles];
-        // In English: "Downloading bundles, count: …"
-        Log.Info($"资源更新:开始下载bundle  个数：{fileNames.Length}");
+        ResourceUpdateLog.DownloadingBundles(fileNames.Length);
         // Delete files of an interrupted update. Otherwise, they would be used instead of a new download.
         if (Directory.Exists(BufferFolder)) Directory.Delete(BufferFolder, recursive: true);
         var bundles = new Download();
         var files = fileNames.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
         KFDownloadManager.Instance.GetBytes(bundles, [.. files], TimeoutSeconds);
         yield return Wait.For(bundles);
+
         // Only install the bundles if the published list is still the same. Otherwise, the bundles may not fit together.
         if (bundles.Error is not null || !File.ReadAllBytes(BufferFolder + AssetBundleInfo.FileName).SequenceEqual(publishedBytes))
         {
-            // In English: "Downloading the bundles failed."
-            Log.Info($"资源更新：下载Bundle失败{bundles.Error}");
+            ResourceUpdateLog.DownloadFailed(bundles.Error);
             yield break;
         }
-        // In English: "The bundles were downloaded."
-        Log.Info("资源更新:下载bundle成功");
+        ResourceUpdateLog.BundlesDownloaded();
         Install(fileNames);
         HasUpdated |= published.metaData.Keys.Except(local.metaData.Keys).Any();
     }
@@ -134,25 +121,20 @@ public static class ResourceUpdater
         {
             var path = UPlayerPrefs.DownloadFolder + name;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // In English: "The bundle was downloaded. Path: …"
-            Log.Info($"资源更新:下载bundle成功 路径:{path}");
+            ResourceUpdateLog.BundleDownloadedTo(path);
             File.Move(BufferFolder + name, path, overwrite: true);
-            // In English: "The bundle was copied."
-            Log.Info("资源更新:资源Copy完成");
+            ResourceUpdateLog.BundleCopied();
         }
         Directory.Delete(BufferFolder, recursive: true);
-        // In English: "The buffer folder was emptied."
-        Log.Info("资源更新:清空Buffer资源");
+        ResourceUpdateLog.BufferFolderEmptied();
     }
 
     private static bool HasChanged(string name, AssetBundleInfo local, AssetBundleProp published)
     {
         var localHash = local.metaData.GetValueOrDefault(name)?.hashCode;
         if (localHash == published.hashCode) return false;
-        // In English: "A new bundle has to be downloaded", or "The hash has changed, so the bundle has to be downloaded"
-        Log.Info(localHash is null
-            ? $"资源更新:新资源需要下载：{name} server {published.hashCode}"
-            : $"资源更新:哈希码不同需要下载：{name} local {localHash} server {published.hashCode}");
+        if (localHash is null) ResourceUpdateLog.NewBundleMustBeDownloaded(name, published.hashCode);
+        else ResourceUpdateLog.ChangedBundleMustBeDownloaded(name, localHash, published.hashCode);
         return true;
     }
 }

@@ -41,11 +41,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     private int Add(
         IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? formFields, string location, bool storesFile, int timeoutSeconds)
     {
-        lastTaskId++;
-        var task = new DownloadTask(lastTaskId, url, timeoutSeconds)
-        {
-            FormFields = formFields, Location = location, IsBuffer = storesFile, OnCompleted = OnTaskCompleted,
-        };
+        var task = CreateTask(url, formFields, location, storesFile, timeoutSeconds, OnTaskCompleted);
         tasks.AddTask(task);
         return task.TransactionId;
 
@@ -62,14 +58,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         lastGroupId++;
         var groupId = lastGroupId;
         var openTasks = new List<DownloadTask>();
-        foreach (var file in files)
-        {
-            lastTaskId++;
-            openTasks.Add(new DownloadTask(lastTaskId, file.Url, timeoutSeconds)
-            {
-                Location = file.Location, IsBuffer = storesFile, OnCompleted = OnTaskCompleted,
-            });
-        }
+        foreach (var file in files) openTasks.Add(CreateTask(file.Url, formFields: null, file.Location, storesFile, timeoutSeconds, OnTaskCompleted));
         foreach (var task in openTasks) tasks.AddTask(task);
         return groupId;
 
@@ -85,5 +74,15 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
             }
             else if (openTasks.Count == 0) listener.OnSuccess(groupId, bytes);
         }
+    }
+
+    private DownloadTask CreateTask(string url, IReadOnlyList<(string Name, string Value)>? formFields, string location, bool storesFile,
+        int timeoutSeconds, Action<DownloadTask, byte[], string?> onCompleted)
+    {
+        lastTaskId++;
+        return new(lastTaskId, url, timeoutSeconds)
+        {
+            FormFields = formFields, Location = location, IsBuffer = storesFile, OnCompleted = onCompleted,
+        };
     }
 }

@@ -30,8 +30,10 @@ public sealed partial class NetworkManager : Component
 
     public void SendMessage(short opCode, SerializablePacket packet, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds) =>
         SendMessage(opCode, packet.ToBytes(), callback, timeoutSeconds);
+
     public void SendMessage(short opCode, string data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds) =>
         SendMessage(opCode, Encoding.UTF8.GetBytes(data), callback, timeoutSeconds);
+
     public void SendMessage(short opCode, int data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds)
     {
         var bytes = new byte[sizeof(int)];
@@ -47,7 +49,7 @@ public sealed partial class NetworkManager : Component
         // Copy the address now, because SetUrl may change it before the request is created.
         var address = url;
         var sendTime = Stage.Clock.UtcNow;
-        PlayerSecret.SendAuthenticated(CreateRequest, response =>
+        PlayerSecret.SendAuthenticated(headers => CreateRequest(address, headers, body, timeoutSeconds), response =>
         {
             openRequests.RemoveAll(static request => request.IsDone);
             var duration = Stage.Clock.UtcNow - sendTime;
@@ -56,18 +58,18 @@ public sealed partial class NetworkManager : Component
             callback?.Invoke(message.Status, message);
             HandleMessage(message);
         });
-
-        Request CreateRequest(IReadOnlyList<(string, string)> headers)
-        {
-            var request = new Request(address) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeoutSeconds = timeoutSeconds };
-            openRequests.Add(request);
-            return request;
-        }
     }
 
     protected override void OnDestroy()
     {
         foreach (var request in openRequests) request.Abort();
+    }
+
+    private Request CreateRequest(string address, IReadOnlyList<(string, string)> headers, string body, int timeoutSeconds)
+    {
+        var request = new Request(address) { Method = HttpMethod.Put, Headers = headers, Body = body, TimeoutSeconds = timeoutSeconds };
+        openRequests.Add(request);
+        return request;
     }
 
     private static IncommingMessage CreateMessage(short opCode, Request response, bool hasTimedOut)

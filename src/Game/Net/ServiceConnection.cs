@@ -40,12 +40,16 @@ public sealed class ServiceConnection : Component
     /// </param>
     public static void Open(string? serverAddress = null)
     {
+        var address = serverAddress ?? FindConfiguredServer();
+        if (address is not null) AddressPerStage.Value = address;
+        else Stage.Persistent.Add(new Node("Service") { Components = [new ServiceConnection()] });
+    }
+
+    private static string? FindConfiguredServer()
+    {
         var cloudAddress = Const.CreateUrl("https", Settings.CloudHost, "");
         var apiAddress = Const.CreateUrl("https", Settings.ApiHost, "");
-        var hasConfiguredServer = cloudAddress != "" && cloudAddress == apiAddress;
-        if (serverAddress is null && hasConfiguredServer) serverAddress = cloudAddress;
-        if (serverAddress is not null) AddressPerStage.Value = serverAddress;
-        else Stage.Persistent.Add(new Node("Service") { Components = [new ServiceConnection()] });
+        return cloudAddress != "" && cloudAddress == apiAddress ? cloudAddress : null;
     }
 
     protected override void OnCreate() => Stage.Web.Serve(LocalHost, (request, cancellation) => GetService().Send(request, cancellation));

@@ -14,25 +14,27 @@ public static class IFixMgr
     private const int DownloadTimeoutSeconds = 30;
 
     /// <summary>The hash of the patch that is applied; empty if there is none.</summary>
-    private static readonly PerStage<string> ActiveHash = new(static () => "");
+    private static readonly PerStage<string> ActivePatchHash = new(static () => "");
 
     public static string PatchFolder => Path.Combine(Stage.DataFolder, "IFix") + "/";
 
-    private static string PublicKey => Settings.PatchKey;
-    private static string PatchPath => $"{PatchFolder}{PlatformUtil.GetVersionName()}.bytes";
+    private static bool IsEnabled => Settings.PatchKey != "";
+    private static string GameVersion => PlatformUtil.GetVersionName();
+    private static string StoredPatchPath => $"{PatchFolder}{GameVersion}.bytes";
 
     /// <summary>
     /// A file with the hash of the patch with which the game is starting. <see cref="PatchHolder"/> deletes the file when the game has started. If the
     /// file is still there at the next start, the game has failed to start, and the patch isn't applied again.
     /// </summary>
-    private static string StartingPatchPath => $"{PatchFolder}{PlatformUtil.GetVersionName()}.tried";
+    private static string StartingPatchPath => $"{PatchFolder}{GameVersion}.tried";
 
     /// <summary>If there is a stored patch, loads the patching library on another thread, to save time at the start.</summary>
     public static void Prepare()
     {
-        if (File.Exists(PatchPath) && PublicKey != "") Task.Run(MethodReplacements.WarmUp);
+        if (IsEnabled && File.Exists(StoredPatchPath)) Task.Run(MethodReplacements.WarmUp);
     }
 
+    /// <summary>Applies the stored patch, and then downloads the newest one.</summary>
     public static void Init()
     {
         UseFixCode();
@@ -40,12 +42,14 @@ public static class IFixMgr
     }
 
     /// <summary>Applies the stored patch, unless it is already active. A patch with which the game has failed to start is skipped.</summary>
-    public static void UseFixCode() => TryUseStoredPatch(isNew: false);
+    public static void UseFixCode() => TryApplyStoredPatch(isNew: false);
 
     /// <summary>Downloads the newest patch. If it is valid, the patch is stored and applied at once.</summary>
     public static void LoadFixCode()
     {
-        if (PublicKey != "") Stage.Web.Send(new Request(Const.PatchRootUrl + PatchFileName) { TimeoutSeconds = DownloadTimeoutSeconds }, OnDownloaded);
+        if (!IsEnabled) return;
+        var request = new Request(Const.PatchRootUrl + PatchFileName) { TimeoutSeconds = DownloadTimeoutSeconds };
+        Stage.Web.Send(request, OnDownloaded);
     }
 
     private static void OnDownloaded(Request request)
@@ -53,33 +57,36 @@ public static class IFixMgr
         if (!request.Succeeded || request.Bytes.Length == 0) return;
         try
         {
-            if (PatchSignature.Verify(PublicKey, PlatformUtil.GetVersionName(), request.Bytes) is null)
+            if (FindAssembly(request.Bytes) is null)
             {
                 Log.Error("IFixManager : the downloaded patch isn't signed for this version of the game, and is ignored");
                 return;
             }
             Log.Info("IFixManager : loading GameLogic.patch ...");
-            var oldPatch = File.Exists(PatchPath) ? File.ReadAllBytes(PatchPath) : null;
-            SafeFile.Write(PatchPath, request.Bytes);
+            var oldPatch = File.Exists(StoredPatchPath) ? File.ReadAllBytes(StoredPatchPath) : null;
+            SafeFile.Write(StoredPatchPath, request.Bytes);
             Log.Info("IFixManager : loading GameLogic.patch finished!");
-            if (!TryUseStoredPatch(isNew: true) && oldPatch is not null) SafeFile.Write(PatchPath, oldPatch);
+
+            var isActive = TryApplyStoredPatch(isNew: true);
+            if (!isActive && oldPatch is not null) SafeFile.Write(StoredPatchPath, oldPatch);
         }
         catch (Exception error) { Log.Error($"IFixManager LoadFixPatch Error: {error}"); }
     }
 
     /// <summary>Applies the stored patch. Returns whether the patch is now active.</summary>
     /// <param name="isNew">Whether the patch has just been downloaded, while the game was already running.</param>
-    private static bool TryUseStoredPatch(bool isNew)
+    private static bool TryApplyStoredPatch(bool isNew)
     {
-        if (!File.Exists(PatchPath) || PublicKey == "") return false;
+        if (!IsEnabled || !File.Exists(StoredPatchPath)) return false;
         try
         {
-            var bytes = File.ReadAllBytes(PatchPath);
-            var hash = Convert.ToHexString(SHA256.HashData(bytes));
-            if (hash == ActiveHash.Value) return true;
-            if (PatchSignature.Verify(PublicKey, PlatformUtil.GetVersionName(), bytes) is not { } assembly)
+            var patch = File.ReadAllBytes(StoredPatchPath);
+            var hash = Convert.ToHexString(SHA256.HashData(patch));
+            if (hash == ActivePatchHash.Value) return true;
+
+            if (FindAssembly(patch) is not { } assembly)
             {
-                File.Delete(PatchPath);
+                File.Delete(StoredPatchPath);
                 Log.Error("IFixManager : the stored patch isn't signed for this version of the game, and was deleted");
                 return false;
             }
@@ -88,6 +95,7 @@ public static class IFixMgr
                 Log.Warn("IFixManager : the game has failed to start with the stored patch before, so the patch is ignored");
                 return false;
             }
+
             // Mark a stored patch as being tried, because it could prevent the game from starting. A new patch needs no mark, because the game has
             // already started.
             if (!isNew) SafeFile.Write(StartingPatchPath, hash);
@@ -101,19 +109,22 @@ public static class IFixMgr
         }
     }
 
+    /// <summary>Returns the assembly in a patch file; null if the patch isn't signed for this version of the game.</summary>
+    private static byte[]? FindAssembly(byte[] patch) => PatchSignature.Verify(Settings.PatchKey, GameVersion, patch);
+
     /// <summary>Applies a new patch in place of the current one. If that fails, the current patch stays active.</summary>
     private static void ReplaceActivePatch(byte[] assembly, string hash)
     {
         Log.Info("IFixManager : using GameLogic.patch ...");
         var watch = Stopwatch.StartNew();
         var oldHolder = Stage.Persistent.FindDeep<PatchHolder>();
-        var oldHash = ActiveHash.Value;
-        ActiveHash.Value = hash;
+        var oldHash = ActivePatchHash.Value;
+        ActivePatchHash.Value = hash;
         try
         {
-            var patch = new MethodReplacements(assembly);
+            var replacements = new MethodReplacements(assembly);
             oldHolder?.Node.DestroyNow();
-            Apply(patch);
+            Apply(replacements);
         }
         catch
         {
@@ -121,7 +132,7 @@ public static class IFixMgr
             File.Delete(StartingPatchPath);
             if (oldHolder is not null)
             {
-                ActiveHash.Value = oldHash;
+                ActivePatchHash.Value = oldHash;
                 if (oldHolder.IsDestroyed) Apply(oldHolder.Patch);
             }
             throw;
@@ -129,9 +140,9 @@ public static class IFixMgr
         Log.Info($"IFixManager : patch GameLogic.patch, using {watch.ElapsedMilliseconds} ms");
     }
 
-    private static void Apply(MethodReplacements patch)
+    private static void Apply(MethodReplacements replacements)
     {
-        patch.Apply();
-        Stage.Persistent.Add(new Node("Patch") { Components = [new PatchHolder(patch, StartingPatchPath)] });
+        replacements.Apply();
+        Stage.Persistent.Add(new Node("Patch") { Components = [new PatchHolder(replacements, StartingPatchPath)] });
     }
 }

@@ -1,15 +1,4 @@
-using Newtonsoft.Json;
-
 namespace Quillet.Game;
-
-/// <summary>A reminder that will be shown later. It is stored as JSON. A new reminder replaces the one with the same id.</summary>
-/// <param name="Due">When the reminder is shown, in the player's local time.</param>
-public sealed record Reminder(
-    [property: JsonProperty("id")] int Id,
-    [property: JsonProperty("due")] DateTime Due,
-    [property: JsonProperty("type")] string Type,
-    [property: JsonProperty("title")] string Title,
-    [property: JsonProperty("message")] string Message);
 
 /// <summary>
 /// Schedules and shows reminders. They aren't notifications of the system: a reminder is shown in the game, when the player returns to it.
@@ -46,17 +35,18 @@ public static class LocalNotification
     {
         if (IsDisabled)
         {
-            // "The player has disabled notifications"
+            // In English: "The player has disabled notifications"
             KeelLog.Log.Info("用户禁止推送通知");
             return;
         }
         var due = Stage.Clock.Now + delay;
-        // "Scheduling notification, title"
+        // In English: "Scheduling a notification, title"
         KeelLog.Log.Info($"注册推送通知 tiele：{type} message: {message} time: {due}");
         ScheduledReminders = [.. ScheduledReminders.Where(other => other.Id != id), new(id, due, type, title, message)];
     }
 
     public static void CancelNotificationById(int id) => ScheduledReminders = [.. ScheduledReminders.Where(other => other.Id != id)];
+
     public static void CanvelAllLocalNotification() => ScheduledReminders = [];
 
     /// <summary>
@@ -78,11 +68,13 @@ public static class LocalNotification
     {
         var dueReminders = TakeDueReminders();
         if (dueReminders.Count == 0 || IsDisabled) return;
-        OpenedReminder = dueReminders.Find(PromisesWord) ?? OpenedReminder ?? dueReminders[^1];
+        var newest = dueReminders[^1];
+        // A promised word comes first, because the next level has to reveal it.
+        OpenedReminder = dueReminders.Find(PromisesWord) ?? OpenedReminder ?? newest;
         // The game is about to show the tournament's result, and a reminder would cover it.
         if (IsTournamentResultDue()) return;
-        var newest = dueReminders.FindLast(static reminder => !PromisesWord(reminder));
-        if (newest is not null) Show(newest);
+        var newestWithoutWord = dueReminders.FindLast(static reminder => !PromisesWord(reminder));
+        if (newestWithoutWord is not null) Show(newestWithoutWord);
     }
 
     /// <summary>Removes all due reminders from the schedule and returns them, with the newest at the end.</summary>

@@ -47,16 +47,20 @@ public sealed class LocalNotificationManager : Component
         }
     }
 
+    /// <summary>Whether the current tournament is still running on the next evening.</summary>
+    private static bool IsTournamentNextEvening =>
+        Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > NextEvening;
+
     /// <summary>Returns the reminder's text about the daily puzzle. It depends on whether the player has won that day's puzzle.</summary>
     public static string GetDailyText(DateTime day) => LanguageManager.Get(DailyPuzzle.IsWon(day) ? "Noti_Daily_DesFinish_2" : "Noti_Daily_DesFinish");
 
     /// <summary>Schedules all reminders except the one about lives.</summary>
     public void SendNotificationAWord()
     {
-        SendDailyGiftNotification();
-        SendDailyPuzzleNotification();
+        ScheduleDailyGift();
+        ScheduleDailyPuzzle();
         SendAnswerNotification();
-        SendComeBackNotifications();
+        ScheduleComeBackReminders();
         SendWeekendRankNotification();
         ReportDataManager.LocalNoticeSend();
     }
@@ -65,16 +69,13 @@ public sealed class LocalNotificationManager : Component
     public void SendAnswerNotification()
     {
         var word = AnswerDialog.CalculateAnAnswer();
-        foreach (var (id, days) in WordReminders)
+        if (word == "")
         {
-            if (word == "")
-            {
-                LocalNotification.CancelNotificationById((int)id);
-                continue;
-            }
-            var text = string.Format(LanguageManager.Get("Noti_Answer_Des"), word);
-            LocalNotification.SendNotification((int)id, TimeSpan.FromDays(days), Title, text, "Answer");
+            foreach (var (id, _) in WordReminders) LocalNotification.CancelNotificationById((int)id);
+            return;
         }
+        var text = string.Format(LanguageManager.Get("Noti_Answer_Des"), word);
+        foreach (var (id, days) in WordReminders) LocalNotification.SendNotification((int)id, TimeSpan.FromDays(days), Title, text, "Answer");
     }
 
     /// <summary>
@@ -83,34 +84,31 @@ public sealed class LocalNotificationManager : Component
     public void SendWeekendRankNotification()
     {
         var tournament = Data.WeekendRankData;
-        if (tournament.IsDuringRank.Value)
-        {
-            if (tournament.EndTime.Value > NextEvening) ScheduleTournament(ReminderId.Evening, NextEvening);
-        }
-        else if (tournament.BeginTime.Value > Now) ScheduleTournament(ReminderId.NextTournament, tournament.BeginTime.Value);
+        if (IsTournamentNextEvening) ScheduleTournament(ReminderId.Evening, NextEvening);
+        else if (!tournament.IsDuringRank.Value && tournament.BeginTime.Value > Now)
+            ScheduleTournament(ReminderId.NextTournament, tournament.BeginTime.Value);
     }
 
     /// <summary>Schedules the reminder that the player has all lives again.</summary>
     public void SendButterflyNotify() => Schedule(ReminderId.LivesRecovered, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");
 
     /// <summary>Schedules the reminder about the daily gift for this time tomorrow, unless that is too close to the evening reminder.</summary>
-    private static void SendDailyGiftNotification()
+    private static void ScheduleDailyGift()
     {
         var isNearEvening = (Now - (Now.Date + EveningTime)).Duration() < MinInterval;
         if (!isNearEvening) Schedule(ReminderId.DailyGift, TimeSpan.FromDays(1), "DailyGift", "Noti_Reward_Des");
     }
 
     /// <summary>Schedules the reminder about the daily puzzle for the next evening, unless a tournament is still running then.</summary>
-    private static void SendDailyPuzzleNotification()
+    private static void ScheduleDailyPuzzle()
     {
+        if (!DailyPuzzle.IsUnlocked || IsTournamentNextEvening) return;
         var nextEvening = NextEvening;
-        var isDuringTournament = Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > nextEvening;
-        if (!DailyPuzzle.IsUnlocked || isDuringTournament) return;
         LocalNotification.SendNotification((int)ReminderId.Evening, nextEvening - Now, Title, GetDailyText(nextEvening), Daily);
         CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)ReminderId.Evening]);
     }
 
-    private static void SendComeBackNotifications()
+    private static void ScheduleComeBackReminders()
     {
         foreach (var (id, days) in ComeBackReminders) Schedule(id, TimeSpan.FromDays(days), "CallUserBack", "Noti_Back_Des");
     }

@@ -1,88 +1,74 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// The player's stage depends on how long and how far they have played. In each stage, the game may ask only a few times for permission to show reminders.
-/// </summary>
+/// <summary>The player's stage depends on how long and how far they have played. See <see cref="PushNotificationData"/>.</summary>
 public enum PushStage { One, Two, Three, Four }
 
-/// <summary>Records how often and when the player was asked to allow reminders. All values are stored.</summary>
+/// <summary>
+/// Stores how often and when the player was asked to allow reminders. The game may only ask a few times in each <see cref="PushStage"/>, and in each
+/// cycle. A cycle lasts some days.
+/// </summary>
 public sealed class PushNotificationData : IData
 {
-    /// <summary>The number of the current cycle, a period of some days; -1 if none has begun yet.</summary>
-    private int cycleNumber = UPlayerPrefs.GetInt(PrefKeys.PN_One_S_N, -1);
+    private const int NoCycle = -1;
 
-    /// <summary>The number of daily gifts that the player has taken.</summary>
-    public int SignedCount { get; set => CPlayerPrefs.SetInt(PrefKeys.signCountKey, field = value); } = CPlayerPrefs.GetInt(PrefKeys.signCountKey);
-
-    /// <summary>Whether the player was asked to allow reminders after unlocking the second sub-world.</summary>
-    public bool SubWorld2 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_subword2, field = value); } = GetBool(PrefKeys.PN_subword2);
-
-    /// <summary>Whether the player's first start of a level has been reported.</summary>
-    public bool StartReport { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_start_rep, field = value); } = GetBool(PrefKeys.PN_start_rep);
-
-    /// <summary>Whether the player was asked to allow reminders after a daily puzzle.</summary>
-    public bool DailyChallenge1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_dc1, field = value); } = GetBool(PrefKeys.PN_dc1);
-
-    /// <summary>When the player was last asked to allow reminders after a daily puzzle, as a Unix time stamp; 0 until then.</summary>
-    public long DailyChallenFinishTimeStamp { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_dc_F_TS, field = value); } =
-        UPlayerPrefs.GetLong(PrefKeys.PN_dc_F_TS, 0);
-
-    /// <summary>Whether the player was asked to allow reminders after a level of a tournament.</summary>
-    public bool Tourment1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_tour1, field = value); } = GetBool(PrefKeys.PN_tour1);
-
-    /// <summary>When the game was started for the first time, as a Unix time stamp; 0 until then.</summary>
-    public long OnlineDay { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_online_TS, field = value); } = UPlayerPrefs.GetLong(PrefKeys.PN_online_TS, 0);
-
-    /// <summary>How often the player was asked to allow reminders in the current <see cref="Stage"/>.</summary>
-    public int Stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_S_C);
-
-    /// <summary>How often the player was asked to allow reminders in the current period, which lasts some days.</summary>
-    public int One_stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_one_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_one_S_C);
-
-    /// <summary>
-    /// How often a good rank in a tournament was a reason to ask the player to allow reminders. After a few times, the player isn't asked any more.
-    /// </summary>
-    public int Tour_totalCount { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_TC, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_TC);
-
-    /// <summary>
-    /// Whether the player has won a tournament level: 1 if so, otherwise 0. Later wins aren't counted. After the second win, the game asks the player to allow
-    /// reminders.
-    /// </summary>
-    public int Tour_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_C_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_C_C);
-
-    /// <summary>The player's current stage. When it changes, the game counts from 0 again how often it has asked the player to allow reminders.</summary>
+    /// <summary>The player's current stage. When it changes, the game counts again from 0 how often it has asked, and the cycles begin again.</summary>
     public PushStage Stage
     {
-        get;
+        get => Enum.TryParse<PushStage>(UPlayerPrefs.GetString(PrefKeys.PN_stage), out var stage) && Enum.IsDefined(stage) ? stage : PushStage.One;
         set
         {
-            if (field == value) return;
-            field = value;
+            if (value == Stage) return;
             UPlayerPrefs.SetString(PrefKeys.PN_stage, $"{value}");
+            UPlayerPrefs.SetInt(PrefKeys.PN_One_S_N, NoCycle);
             Stage_count = 0;
             One_stage_count = 0;
-            cycleNumber = -1;
-            UPlayerPrefs.SetInt(PrefKeys.PN_One_S_N, cycleNumber);
         }
-    } = Enum.TryParse<PushStage>(UPlayerPrefs.GetString(PrefKeys.PN_stage), out var stage) && Enum.IsDefined(stage) ? stage : PushStage.One;
+    }
 
-    /// <summary>
-    /// The number of the current cycle, a period of some days. In each cycle, the game may ask the player again to allow reminders. Setting a lower
-    /// number has no effect.
-    /// </summary>
+    /// <summary>The number of the current cycle; -1 if none has begun yet. Setting a lower number has no effect.</summary>
     public int One_stateNumber
     {
-        get => cycleNumber;
+        get => UPlayerPrefs.GetInt(PrefKeys.PN_One_S_N, NoCycle);
         set
         {
-            if (value <= cycleNumber) return;
-            cycleNumber = value;
+            if (value <= One_stateNumber) return;
             UPlayerPrefs.SetInt(PrefKeys.PN_One_S_N, value);
             One_stage_count = 0;
         }
     }
 
-    public void Initilize() { }
+    /// <summary>How often the player was asked in the current stage.</summary>
+    public int Stage_count { get => UPlayerPrefs.GetInt(PrefKeys.PN_S_C); set => UPlayerPrefs.SetInt(PrefKeys.PN_S_C, value); }
 
-    private static bool GetBool(string key) => UPlayerPrefs.GetBool(key, false);
+    /// <summary>How often the player was asked in the current cycle.</summary>
+    public int One_stage_count { get => UPlayerPrefs.GetInt(PrefKeys.PN_one_S_C); set => UPlayerPrefs.SetInt(PrefKeys.PN_one_S_C, value); }
+
+    /// <summary>When the game was started for the first time, as a Unix time stamp; 0 until then.</summary>
+    public long OnlineDay { get => UPlayerPrefs.GetLong(PrefKeys.PN_online_TS, 0); set => UPlayerPrefs.SetLong(PrefKeys.PN_online_TS, value); }
+
+    /// <summary>Whether the player's first start of a level has been reported.</summary>
+    public bool StartReport { get => UPlayerPrefs.GetBool(PrefKeys.PN_start_rep, false); set => UPlayerPrefs.SetBool(PrefKeys.PN_start_rep, value); }
+
+    /// <summary>The number of daily gifts that the player has taken.</summary>
+    public int SignedCount { get => CPlayerPrefs.GetInt(PrefKeys.signCountKey); set => CPlayerPrefs.SetInt(PrefKeys.signCountKey, value); }
+
+    /// <summary>Whether the player was asked after unlocking the second sub-world.</summary>
+    public bool SubWorld2 { get => UPlayerPrefs.GetBool(PrefKeys.PN_subword2, false); set => UPlayerPrefs.SetBool(PrefKeys.PN_subword2, value); }
+
+    /// <summary>Whether the player was asked after a daily puzzle.</summary>
+    public bool DailyChallenge1 { get => UPlayerPrefs.GetBool(PrefKeys.PN_dc1, false); set => UPlayerPrefs.SetBool(PrefKeys.PN_dc1, value); }
+
+    /// <summary>When the player was last asked after a daily puzzle, as a Unix time stamp; 0 until then.</summary>
+    public long DailyChallenFinishTimeStamp { get => UPlayerPrefs.GetLong(PrefKeys.PN_dc_F_TS, 0); set => UPlayerPrefs.SetLong(PrefKeys.PN_dc_F_TS, value); }
+
+    /// <summary>1 if the player has won a tournament level, otherwise 0. After the next win, the player is asked.</summary>
+    public int Tour_count { get => UPlayerPrefs.GetInt(PrefKeys.PN_tour_C_C); set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_C_C, value); }
+
+    /// <summary>Whether the player was asked after a tournament level.</summary>
+    public bool Tourment1 { get => UPlayerPrefs.GetBool(PrefKeys.PN_tour1, false); set => UPlayerPrefs.SetBool(PrefKeys.PN_tour1, value); }
+
+    /// <summary>How often a good rank in a tournament was a reason to ask the player. After a few times, the player isn't asked any more.</summary>
+    public int Tour_totalCount { get => UPlayerPrefs.GetInt(PrefKeys.PN_tour_TC); set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_TC, value); }
+
+    public void Initilize() { }
 }

@@ -55,7 +55,7 @@ public sealed partial class DataSyncManager
         }
         hasStartSyncTimedOut = false;
         StartWaiting(OnTimeout);
-        DoSyncData((offeredSave, _, _) => OnSynced(offeredSave), (code, _) => OnError(code));
+        DoSyncData(result => OnSynced(result.OfferedSave), (code, _) => OnError(code));
 
         void OnTimeout()
         {
@@ -129,8 +129,9 @@ public sealed partial class DataSyncManager
         });
     }
 
-    private void OnLoginSynced(SyncData? offeredSave, bool isFirstComputer, bool isOverLimit)
+    private void OnLoginSynced(SyncResult result)
     {
+        var offeredSave = result.OfferedSave;
         if (hasLoginSyncTimedOut)
         {
             // The player has stopped waiting and continued to play. Keep the other computer's save, and ask later which one to use.
@@ -140,9 +141,9 @@ public sealed partial class DataSyncManager
         CacheWebData = null;
         CloseWaitDialog();
         if (offeredSave is null) Player.IsUserSyncDataDone = true;
-        if (!isFirstComputer && !Player.FbLoginGiftClaimed) SkipLoginGift();
+        if (!result.IsFirstComputer && !Player.FbLoginGiftClaimed) SkipLoginGift();
         if (offeredSave is not null) ShowUserChooseDialog(offeredSave);
-        else if (isFirstComputer)
+        else if (result.IsFirstComputer)
         {
             KeelLog.Log.Info(LoginGiftLogPrefix + "first time login facebook");
             Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);

@@ -12,7 +12,9 @@ public sealed partial class DataSyncManager : Component
     /// <summary>How long the player waits for a response before the game continues without it, in seconds.</summary>
     public const float MaxTime = 5;
 
-    private const string NoDevice = "00000000", LogPrefix = "##DataSync##";
+    internal const string LogPrefix = "##DataSync##";
+
+    private const string NoDevice = "00000000";
 
     /// <summary>How long the game waits for further gifts before it synchronises them all in one request, in seconds.</summary>
     private const float GiftSyncDelaySeconds = 1;
@@ -20,17 +22,12 @@ public sealed partial class DataSyncManager : Component
     /// <summary>The pause before a failed synchronisation is repeated, in seconds. It doubles after each attempt.</summary>
     private const float FirstRetryPause = 5;
 
-    /// <summary>If the player closes the question which save to keep, the game asks again after this time.</summary>
-    private static readonly TimeSpan PostponeDuration = TimeSpan.FromHours(1);
-
     private static readonly PerStage<string?> CachedDeviceId = new();
-    private static readonly PerStage<bool> IsChoosingPerStage = new(), IgnoreResponsePerStage = new();
 
     /// <summary>The cached value of <see cref="SyncFbFullTipShown"/>. Null until it has been read from the store.</summary>
     private bool? hasShownLimitDialog;
 
     private Coroutine? giftSync, repeatedSync;
-    private DateTimeOffset? postponedAt;
 
     /// <summary>The id that identifies this computer in saved games.</summary>
     public static string DeviceId
@@ -51,27 +48,11 @@ public sealed partial class DataSyncManager : Component
 
     public static string FBUserID => Data.FireBaseData.FBUserID;
 
-    /// <summary>Whether the player is being asked which of two saved games to keep.</summary>
-    public static bool IsChoosing { get => IsChoosingPerStage.Value; set => IsChoosingPerStage.Value = value; }
-
-    /// <summary>Whether to ignore saves in the service's responses, because the player is already choosing between two saves.</summary>
-    private static bool IgnoreResponse { get => IgnoreResponsePerStage.Value; set => IgnoreResponsePerStage.Value = value; }
-
-    /// <summary>A save from another computer. The player still has to choose between it and the one on this computer.</summary>
-    public SyncData? CacheWebData { get; set; }
-
     /// <summary>
     /// The save that this computer has synchronised last. It becomes null when the player starts the game or returns to it, because they may have
     /// played on another computer. It is set again when the service has responded.
     /// </summary>
     public SyncData? LastSyncData { get; private set; }
-
-    /// <summary>Whether the player has ever replaced this computer's save with one from another computer.</summary>
-    private static bool HasReplacedSave
-    {
-        get => CPlayerPrefs.GetBool(PrefKeys.HasReplacedSave, false);
-        set => CPlayerPrefs.SetBool(PrefKeys.HasReplacedSave, value);
-    }
 
     /// <summary>Whether the player has been informed that the number of computers is limited.</summary>
     public bool SyncFbFullTipShown
@@ -98,18 +79,9 @@ public sealed partial class DataSyncManager : Component
     /// <summary>When the player last received a gift on this computer, as Unix time in seconds.</summary>
     public static long LastGiftTime { get => UPlayerPrefs.GetLong(PrefKeys.LastGiftTime, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGiftTime, value); }
 
-    /// <summary>Whether the player has to choose between the saves of two computers.</summary>
-    public bool HasPendingChoice => LastSyncData is not null && CacheWebData is { } other && IsWorthOffering(other);
-
-    /// <summary>Whether the game should ask the player now which of two saves to keep.</summary>
-    public bool ShouldOfferChoice => HasPendingChoice && !IsChoosing && !IsPostponed;
-
     /// <summary>Whether the player hasn't won or bought anything on this computer yet.</summary>
     public static bool HasNoProgress =>
         Data.LevelData.CurrentAbsUnlockLevel == 1 && Data.ScoreData.All_PlayerScore == 0 && Data.ShopData.PurchasedItems.Count == 0;
-
-    /// <summary>Whether the player has closed the question which save to keep within the last hour. Also works if the clock was set back.</summary>
-    private bool IsPostponed => postponedAt is { } time && (Stage.Clock.UtcNow - time).Duration() < PostponeDuration;
 
     /// <summary>Whether the saved game hasn't changed since the last synchronisation.</summary>
     private bool IsSynced
@@ -224,126 +196,18 @@ public sealed partial class DataSyncManager : Component
         if (IsPlayerUnknown) return;
         if (!IsChoosing) IgnoreResponse = false;
         var choiceAtRequest = choiceNumber;
-        DoSyncData((offeredSave, _, isOverLimit) =>
+        DoSyncData(OnSuccess, OnError);
+
+        void OnSuccess(SyncResult result)
         {
-            if (offeredSave is null) Data.PlayerData.IsUserSyncDataDone = true;
-            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = offeredSave;
+            if (result.OfferedSave is null) Data.PlayerData.IsUserSyncDataDone = true;
+            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = result.OfferedSave;
             // In English: "Synchronised during the game. The online save is ahead: … There are too many computers: …"
-            KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={offeredSave is not null} FB绑定超限制={isOverLimit}");
+            KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={result.OfferedSave is not null} FB绑定超限制={result.IsOverLimit}");
             onSynced?.Invoke();
-        }, static (code, error) =>
-        {
-            // In English: "The synchronisation during the game has failed"
-            KeelLog.Log.Info($"{LogPrefix}游戏内同步失败 code={code} 内容：{error}");
-        });
-    }
+        }
 
-    // ---- asking the player ----
-
-    /// <summary>
-    /// When the map of a puzzle game opens, asks the player which of two saves to keep, if there is such a choice. Other scenes ask by themselves.
-    /// </summary>
-    private void OnSceneChanged()
-    {
-        KeelLog.Log.Info(LogPrefix + nameof(OnSceneChanged));
-        var scene = Stage.Scenes.Active;
-        if (scene != SceneNames.Map && Puzzle.FindByScene(scene)?.Map == scene) StartCoroutine(OfferWhenIdle());
-    }
-
-    /// <summary>
-    /// Waits until the player isn't dragging and nothing covers the scene, and then asks which of two saves to keep. Levels of the puzzle games aren't
-    /// interrupted, because the time is running.
-    /// </summary>
-    private IEnumerator<Wait> OfferWhenIdle()
-    {
-        yield return Wait.Until(static () => !Stage.Input.IsPointerHeld && StaticUI.Instance is { IsSceneCovered: false } screen
-            && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
-        var isPlayingSideGame = AppFacade.Instance.AdditionalGameManager.CurrentRun is { IsPlaying: true };
-        if (!isPlayingSideGame && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
-    }
-
-    /// <summary>If the player has to choose between two saves and no dialog is open, asks them now. Returns whether they were asked.</summary>
-    public bool TryOfferChoice() => ShouldOfferChoice && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene
-        && DialogController.Instance is { Current: null } && PromptForChoice();
-
-    /// <summary>
-    /// If the player has to choose between two saves, asks them now. Returns whether they were asked. Call this before giving a reward that exists only
-    /// once: it would be lost if the player replaced this save.
-    /// </summary>
-    public bool PromptForChoice()
-    {
-        if (!HasPendingChoice || IsChoosing || DialogController.Instance is not { } dialogs) return false;
-        IsChoosing = true;
-        IgnoreResponse = true;
-        KeelLog.Log.Info(LogPrefix + "ShowUserChooseDialog after scene changed");
-        dialogs.ShowDialog(DialogType.TipSyncDataChooseDialog, DialogShow.OVER_CURRENT);
-        return true;
-    }
-
-    public void ShowUserChooseDialog(SyncData onlineData) => ShowChoiceDialog(onlineData, DialogShow.OVER_CURRENT);
-
-    public void ShowCacheWebDataChoose()
-    {
-        if (CacheWebData is { } cached) ShowChoiceDialog(cached, DialogShow.REPLACE_CURRENT);
-    }
-
-    /// <summary>Called when the dialog opens in which the player chooses between two saves.</summary>
-    public void BeginChoice()
-    {
-        IsChoosing = true;
-        IgnoreResponse = true;
-        CacheWebData = null;
-    }
-
-    /// <summary>Called if the player hasn't chosen between the two saves before the dialog closed. The game asks again later.</summary>
-    public void CancelChoice(SyncData? onlineData)
-    {
-        IsChoosing = false;
-        CacheWebData = onlineData;
-    }
-
-    /// <summary>Called when the player has closed the question which save to keep. The game asks again after an hour.</summary>
-    public void PostponeChoice() => postponedAt = Stage.Clock.UtcNow;
-
-    private static void ShowChoiceDialog(SyncData onlineData, DialogShow option) => DialogController.Instance?.ShowDialog(
-        DialogType.ChooseSyncDataDialog, option,
-        SaveChoiceDialog.CreateParams(onlineData, GetLocalSyncData()));
-
-    // ---- after the choice ----
-
-    /// <summary>Replaces the save on this computer with one from another computer, and returns to the title screen.</summary>
-    public void Accept(SyncData onlineData)
-    {
-        onlineData.ApplyToGame();
-        StoreChoice(onlineData, useCloud: true);
-        HasReplacedSave = true;
-        ReportDataManager.UseCloudSyncData();
-        Player.IsUserSyncCloudData = true;
-        if (Player.FbLogined) Data.ProcessData.DoFbLoginDialogShowQueueFinish = true;
-        AppResetDataManager.ResetData();
-    }
-
-    /// <summary>Keeps the save on this computer and ignores the one from another computer.</summary>
-    public void Decline(SyncData onlineData) => StoreChoice(onlineData, useCloud: false);
-
-    /// <summary>Stores which save the player has chosen. The game only asks again when there is new progress on the other computer.</summary>
-    private void StoreChoice(SyncData onlineData, bool useCloud)
-    {
-        LastSeenProgress = onlineData.Progress;
-        UploadLocal(useCloud, static (_, _) => IsChoosing = false);
-    }
-
-    /// <summary>Called when the service has stored a save from this computer. The player has seen the progress in it.</summary>
-    private static void UpdateLastSeenProgress(SyncData stored)
-    {
-        if (stored.Progress.CompareTo(LastSeenProgress) > 0) LastSeenProgress = stored.Progress;
-    }
-
-    /// <summary>Whether a save from another computer has new progress, so that the player should choose between it and this computer's save.</summary>
-    private static bool IsWorthOffering(SyncData other)
-    {
-        if (other.Progress.CompareTo(LastSeenProgress) <= 0) return false;
-        var ownProgress = new Progress(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, LastSeenProgress.LastGiftTime);
-        return other.MustChoose || other.Progress.CompareTo(ownProgress) > 0;
+        // In English: "The synchronisation during the game has failed"
+        static void OnError(int code, string error) => KeelLog.Log.Info($"{LogPrefix}游戏内同步失败 code={code} 内容：{error}");
     }
 }

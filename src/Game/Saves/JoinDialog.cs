@@ -63,7 +63,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     private void SignIn(string passphrase, bool isGuest)
     {
         joinButton.Interactable = false;
-        if (isGuest) PlayerFolder.SignInAsGuest(passphrase, OnCompleted);
+        if (isGuest) GuestSignIn.SignIn(passphrase, OnCompleted);
         else AppFacade.Instance.GetFaceBookManager.LogInWithPassphrase(passphrase, OnCompleted);
     }
 

@@ -21,33 +21,40 @@ public static class SyncDataExtensions
         var level = game.LevelData;
         var player = game.PlayerData;
         var skills = game.SkillData;
+        var shop = game.ShopData;
+
         save.FbUserId = DataSyncManager.FBUserID;
         save.DeviceId = DataSyncManager.IsDeviceIdInvalid() ? DataSyncManager.FBUserID : DataSyncManager.DeviceId;
         save.SyncDateTime = (long)Math.Round((Stage.Clock.UtcNow - DateTimeOffset.UnixEpoch).TotalSeconds);
+        save.LastGiftTime = DataSyncManager.LastGiftTime;
+        save.LastSeenProgress = $"{DataSyncManager.LastSeenProgress}";
+
+        // The player's progress
         (save.UnLockedWorld, save.UnlockedSubWorld, save.UnlockedLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
         save.UnlockedMapLevel = level.UnlockedMapLevel;
         save.UserScore = game.ScoreData.All_PlayerScore;
         save.ButterflySubworldUnlockLevel = new(level.ButterflyUnlockLevelDic);
         save.ButterflyClaimedBox = new(level.ButterflyClaimBoxDic);
+        save.PigLevel = game.GoldpigData.UnlockedLevel;
+        save.PigMapLevel = game.GoldpigData.MapUnlockedLevel;
+        save.DailyChallengeStars = CUtils.DailyChallengeStarts;
+        save.DailySignClaimCount = player.DailySignClaimCount;
         save.LastDailySignClaimDate = player.LastDailySignClaimDate.ToString(DateFormat, CultureInfo.InvariantCulture);
         KeelLog.Log.Info("Set CultureInfo.InvariantCulture 3 InitByLocal = " + save.LastDailySignClaimDate);
-        save.DailySignClaimCount = player.DailySignClaimCount;
-        save.DailyChallengeStars = CUtils.DailyChallengeStarts;
-        save.MultiHintUnlock = skills.MultiHintUnlock;
+
+        // The player's segment, and what the shop offers them
         save.PlayerTag = game.BusinessData.PlayerTag;
-        save.PurchaseRecord = new(game.ShopData.PurchasedItems);
-        // Include coins that are still being animated, because they already belong to the player.
+        save.EconomicConfigData = player.EconomicConfigData;
+        save.ShopRandId = shop.RandId;
+
+        // What the player owns. Include coins that are still being animated, because they already belong to the player.
         save.Coin = game.CurrencyData.CurrentBalance + game.CurrencyData.PendingBalance;
         save.Hint1 = skills.NormalHintRemainCount;
         save.Hint2 = skills.SpecificHintRemainCount;
         save.Hint3 = skills.MultiHintRemainCount;
-        save.EconomicConfigData = player.EconomicConfigData;
-        save.ShopRandId = game.ShopData.RandId;
-        save.PigLevel = game.GoldpigData.UnlockedLevel;
-        save.PigMapLevel = game.GoldpigData.MapUnlockedLevel;
-        save.LastGiftTime = DataSyncManager.LastGiftTime;
-        save.LastSeenProgress = $"{DataSyncManager.LastSeenProgress}";
-        save.Purchases = game.ShopData.UpdateUnspent(save.Coin, save.Hint1, save.Hint2, save.Hint3);
+        save.MultiHintUnlock = skills.MultiHintUnlock;
+        save.PurchaseRecord = new(shop.PurchasedItems);
+        save.Purchases = shop.UpdateUnspent(save.Coin, save.Hint1, save.Hint2, save.Hint3);
     }
 
     /// <summary>
@@ -57,22 +64,27 @@ public static class SyncDataExtensions
     public static void ApplyToGame(this SyncData save)
     {
         var game = Data;
+        var player = game.PlayerData;
+        var skills = game.SkillData;
         save.MergePurchases(DataSyncManager.GetLocalSyncData().Purchases);
+
         ResetStartedLevel();
         ApplyLevels(save);
-        game.PlayerData.DailySignClaimCount = save.DailySignClaimCount;
-        game.PlayerData.LastDailySignClaimDate = ParsePastDate(save.LastDailySignClaimDate);
-        game.SkillData.MultiHintUnlock = save.MultiHintUnlock;
+        player.DailySignClaimCount = save.DailySignClaimCount;
+        player.LastDailySignClaimDate = ParsePastDate(save.LastDailySignClaimDate);
+        skills.MultiHintUnlock = save.MultiHintUnlock;
         game.ScoreData.LastAllScore = save.UserScore;
         game.ScoreData.SyncScore(save.UserScore);
         CUtils.DailyChallengeStarts = save.DailyChallengeStars;
+
         game.ShopData.ReplacePurchases(save);
         ApplySegment(save.PlayerTag ?? Segments.DefaultTag);
         game.CurrencyData.ReplaceBalance(save.Coin);
-        game.SkillData.NormalHintRemainCount = save.Hint1;
-        game.SkillData.SpecificHintRemainCount = save.Hint2;
-        game.SkillData.MultiHintRemainCount = save.Hint3;
+        skills.NormalHintRemainCount = save.Hint1;
+        skills.SpecificHintRemainCount = save.Hint2;
+        skills.MultiHintRemainCount = save.Hint3;
         ApplyPrices(save.EconomicConfigData ?? "");
+
         AppFacade.Instance.GetEventQuestManager.OrNull()?.RefreshItem();
         game.ButterflyData.CheckToUnlockSubworld();
         game.ShopData.RandId = save.ShopRandId;
@@ -130,12 +142,12 @@ public static class SyncDataExtensions
     private static void ApplyPrices(string json)
     {
         var player = Data.PlayerData;
-        var business = Data.BusinessData;
-        var skills = Data.SkillData;
         if (json.Length < MinEconomyLength || json == player.EconomicConfigData) return;
         player.EconomicConfigData = json;
         try
         {
+            var business = Data.BusinessData;
+            var skills = Data.SkillData;
             var response = JsonConvert.DeserializeObject<EconomicServerEntities>(json)!;
             business.EconomicGroupAB = response.gid;
             if (JsonConvert.DeserializeObject<EconomicData>(response.data) is not { } prices) return;

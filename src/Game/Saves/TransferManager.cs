@@ -16,17 +16,17 @@ public sealed class TransferManager : Component
 
     private const int RequestTimeoutSeconds = 30;
 
-    private IntPrefData? section, updateState;
-    private StringPrefData? exchangeCode;
+    private readonly IntPrefData section = new("transfer_section", 0), updateState = new("transfer_update_state", 0);
+    private readonly StringPrefData exchangeCode = new("transfer_code", "");
 
     /// <summary>The player's group, which the service assigns. If it is above 0, the game uploads coins, hints and progress regularly.</summary>
-    public int Section { get => section?.Value ?? 0; private set => section!.Value = value; }
+    public int Section { get => section.Value; private set => section.Value = value; }
 
     /// <summary>Above 0 if the player is offered to continue in another edition of the game.</summary>
-    public int UpdateState { get => updateState?.Value ?? 0; private set => updateState!.Value = value; }
+    public int UpdateState { get => updateState.Value; private set => updateState.Value = value; }
 
     /// <summary>The code that the player enters in the other edition of the game; empty if there is none yet.</summary>
-    public string ExchangeCode { get => exchangeCode?.Value ?? ""; private set => exchangeCode!.Value = value; }
+    public string ExchangeCode { get => exchangeCode.Value ?? ""; private set => exchangeCode.Value = value; }
 
     /// <summary>The web page of the game's other edition; empty if there is none.</summary>
     public static string PageUrl => Settings.TransferPage;
@@ -43,9 +43,13 @@ public sealed class TransferManager : Component
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
     /// <summary>Asks the service whether the player can continue in another edition of the game.</summary>
-    public void RequestSection() => Downloads.PostForm(StateUrl,
-        [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
-        (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)), static _ => { }, RequestTimeoutSeconds, isAuthenticated: true);
+    public void RequestSection()
+    {
+        (string, string)[] form =
+            [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")];
+        Downloads.PostForm(StateUrl, form, (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)),
+            timeoutSeconds: RequestTimeoutSeconds, isAuthenticated: true);
+    }
 
     /// <summary>Uploads the player's coins, hints and progress for the other edition. The response contains the player's code.</summary>
     /// <param name="onCompleted">Called with whether the upload has succeeded.</param>
@@ -71,9 +75,6 @@ public sealed class TransferManager : Component
     protected override void OnStart()
     {
         KeelLog.Log.Info("google ad id " + (GetAdvertisingId() == "" ? "none" : "***"));
-        section = new("transfer_section", 0);
-        updateState = new("transfer_update_state", 0);
-        exchangeCode = new("transfer_code", "");
         RequestSection();
     }
 

@@ -3,11 +3,13 @@ namespace Quillet.Game;
 /// <summary>Offers the player to continue in another edition of the game, and shows the code to enter there.</summary>
 public sealed class UploadDataDialog : Dialog
 {
-    // What the player has done in this dialog. Telemetry uses these numbers.
-    private const int Opened = 1, Copied = 2, Closed = 3;
+    /// <summary>The buttons of this dialog. Telemetry uses their numbers.</summary>
+    private enum ClickedButton { Upload = 1, Copy = 2, Close = 3 }
 
-    private readonly Label codeText =
-        new("Code") { TextSize = Theme.Heading - 4, Color = Theme.Ink, Size = (360, 56), MinTextSize = Theme.Small, Position = (-16, -16) };
+    private readonly Label codeLabel = new("Code")
+    {
+        TextSize = Theme.Heading - 4, Color = Theme.Ink, Size = (360, 56), MinTextSize = Theme.Small, Position = (-16, -16),
+    };
     private Card? card;
 
     public UploadDataDialog() => canClose = false;
@@ -17,7 +19,7 @@ public sealed class UploadDataDialog : Dialog
     public override void CloseButton()
     {
         Close();
-        BQAnalyReport.UpLoadTableShow(Closed);
+        Report(ClickedButton.Close);
     }
 
     public override void RefreshData()
@@ -43,7 +45,7 @@ public sealed class UploadDataDialog : Dialog
         Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = OnCopyClick,
         Children = [
             new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 },
-            codeText,
+            codeLabel,
             new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
         ],
     };
@@ -52,7 +54,7 @@ public sealed class UploadDataDialog : Dialog
     {
         PlayButton();
         if (TryCopyCode()) ShowMessage("Copied");
-        BQAnalyReport.UpLoadTableShow(Copied);
+        Report(ClickedButton.Copy);
     }
 
     /// <summary>Copies the player's code and opens the web page of the other edition. If there is no code yet, requests one first.</summary>
@@ -61,7 +63,7 @@ public sealed class UploadDataDialog : Dialog
         PlayButton();
         if (TryCopyCode()) AddressDialog.OpenExternally(TransferManager.PageUrl);
         else Transfer.UploadTransData(OnCodeReceived);
-        BQAnalyReport.UpLoadTableShow(Opened);
+        Report(ClickedButton.Upload);
     }
 
     private void OnCodeReceived(bool isSuccess)
@@ -79,7 +81,9 @@ public sealed class UploadDataDialog : Dialog
         XUtils.SendEmail(Transfer.ExchangeCode);
     }
 
-    private void RefreshCode() => codeText.Text = Transfer.ExchangeCode == "" ? "..." : Transfer.ExchangeCode;
+    private void RefreshCode() => codeLabel.Text = Transfer.ExchangeCode == "" ? "..." : Transfer.ExchangeCode;
+
+    private static void Report(ClickedButton button) => BQAnalyReport.UpLoadTableShow((int)button);
 
     private static void ShowMessage(string text) => Toast.Instance?.ShowMessage(text);
 

@@ -15,7 +15,7 @@ internal sealed class CodeEndpoints
     private CodeEndpoints(GameService service)
     {
         this.service = service;
-        getCodes = service.CacheUntilChanged(ReadCodes, SourceFile);
+        getCodes = service.Content.CacheUntilChanged(ReadCodes, SourceFile);
     }
 
     public static void AddTo(GameService service)
@@ -29,7 +29,7 @@ internal sealed class CodeEndpoints
     }
 
     /// <summary>Reads all codes. Players can enter them in upper or lower case.</summary>
-    private Dictionary<string, Code> ReadCodes() => new(service.Read<Dictionary<string, Code>>(SourceFile), StringComparer.OrdinalIgnoreCase);
+    private Dictionary<string, Code> ReadCodes() => new(service.Content.Read<Dictionary<string, Code>>(SourceFile), StringComparer.OrdinalIgnoreCase);
 
     private EmptyResponse SaveAddress(string playerId, SaveEmailRequest request)
     {
@@ -48,19 +48,18 @@ internal sealed class CodeEndpoints
     private CodeClaimGiftResponse Redeem(string playerId, CheckCodeRequest request)
     {
         var enteredCode = (request.bonuscode ?? "").Trim();
-        if (!getCodes().TryGetValue(enteredCode, out var code)) return new(StatusRejected, "There is no such code.");
-        if (service.Now < code.From)
-            return new(StatusRejected, $"This code works from {code.From.ToString("MMMM d", CultureInfo.InvariantCulture)}.");
-        if (service.Now >= code.Until) return new(StatusRejected, "This code has expired.");
+        if (!getCodes().TryGetValue(enteredCode, out var code)) return Reject("There is no such code.");
+        if (service.Now < code.From) return Reject($"This code works from {code.From.ToString("MMMM d", CultureInfo.InvariantCulture)}.");
+        if (service.Now >= code.Until) return Reject("This code has expired.");
 
-        var name = enteredCode.ToUpperInvariant();
-        var ticket = ServiceRequest.ValidateId(request.ticket);
         // The game sends a random id, the ticket, with each code. The ticket that redeems a code first is stored. If the same ticket arrives again,
         // the game is only repeating its request after a lost response.
+        var name = enteredCode.ToUpperInvariant();
+        var ticket = ServiceRequest.ValidateId(request.ticket);
         var usedCode = service.Documents.Update<UsedCode>($"code-used/{playerId}/{name}", stored => stored ?? new(ticket));
-        return usedCode.Ticket == ticket
-            ? new(StatusOk, data: new("coins", name, code.Coins))
-            : new(StatusRejected, "You've already used this code.");
+        return usedCode.Ticket == ticket ? new(StatusOk, data: new("coins", name, code.Coins)) : Reject("You've already used this code.");
+
+        static CodeClaimGiftResponse Reject(string message) => new(StatusRejected, message);
     }
 
     private static string EmailKey(string playerId) => $"email/{playerId}";

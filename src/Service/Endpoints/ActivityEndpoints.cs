@@ -25,7 +25,7 @@ internal static class ActivityEndpoints
 
     public static void AddTo(GameService service)
     {
-        var getPlan = service.CacheUntilChanged(() => ActivityPlan.Read(service), ActivityPlan.FileName);
+        var getPlan = service.Content.CacheUntilChanged(() => ActivityPlan.Read(service), ActivityPlan.FileName);
         service.AddEndpoint("GET", "/api/glyphFair/getActivityInit", request =>
         {
             var supportedKinds = request.GetQueryValue("kinds").Split(',');
@@ -75,7 +75,7 @@ internal static class ActivityEndpoints
     /// <summary>Creates a task in the format that the game reads. The property names are JSON keys, so spelling mistakes must stay.</summary>
     private static object CreateTask(HolidayTask task, int holidayId, int number)
     {
-        var rewards = task.Reward.Split('|').Append(NoReward).Select(static reward => reward.Split(',')).ToArray();
+        var rewards = task.Reward.Split('|').Append(NoReward).Select(ParseReward).ToArray();
         return new
         {
             Id = GetTaskId(holidayId, number),
@@ -85,12 +85,19 @@ internal static class ActivityEndpoints
             Parameter = task.RequiredCount,
             Schedule = number,
             Team = holidayId,
-            Reward1 = rewards[0][0],
-            RewardQuanitity1 = int.Parse(rewards[0][1]),
-            Reward2 = rewards[1][0],
-            RewardQuanitity2 = int.Parse(rewards[1][1]),
+            Reward1 = rewards[0].Kind,
+            RewardQuanitity1 = rewards[0].Amount,
+            Reward2 = rewards[1].Kind,
+            RewardQuanitity2 = rewards[1].Amount,
             PreviousID = task.PreviousTask > 0 ? GetTaskId(holidayId, task.PreviousTask) : NoTask,
         };
+    }
+
+    /// <param name="text">The kind of reward and its amount, such as "0,50".</param>
+    private static (string Kind, int Amount) ParseReward(string text)
+    {
+        var parts = text.Split(',');
+        return (parts[0], int.Parse(parts[1]));
     }
 
     private static int GetTaskId(int holidayId, int number) => holidayId * 100 + number;

@@ -51,7 +51,7 @@ internal static class DictionaryEndpoints
     /// <summary>Reads the dictionary file of a letter. Each line is a JSON array with a word and its meanings.</summary>
     private static IEnumerable<string> ReadLines(GameService service, char letter)
     {
-        var file = service.GetContentPath($"../dictionary/{letter}.json");
+        var file = service.Content.GetPath($"../dictionary/{letter}.json");
         return File.Exists(file) ? File.ReadLines(file) : [];
     }
 

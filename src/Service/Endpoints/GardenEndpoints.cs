@@ -12,7 +12,7 @@ internal static class GardenEndpoints
     public const string Version = "10005";
 
     /// <summary>Each copy of the game draws a random number from 1 to this maximum. The number decides which group the player belongs to.</summary>
-    private const int MaxGroupNumber = 100;
+    private const int MaxPlayerNumber = 100;
 
     private const int GardenCount = 30, BoxesPerGarden = 3, MaxPrice = 1_000_000;
     private const string SourceFile = "gardens.json", ShippedFile = "../config/butterflyconfig.json";
@@ -25,20 +25,26 @@ internal static class GardenEndpoints
 
     public static Func<ServiceRequest, ServiceResponse> CreateHandler(GameService service)
     {
-        var getGroups = service.CacheUntilChanged(
-            () => service.Read<Plan>(SourceFile).Groups.ConvertAll(group => (group.UpTo, Response: CreateResponse(service, group))), SourceFile, ShippedFile);
+        var getResponses = service.Content.CacheUntilChanged(() => CreateResponses(service), SourceFile, ShippedFile);
         return request =>
         {
             var isNumber = int.TryParse(request.GetFormField("groupid"), CultureInfo.InvariantCulture, out var number);
-            var groupNumber = isNumber ? Math.Min(number, MaxGroupNumber) : MaxGroupNumber;
-            return getGroups().Find(group => groupNumber <= group.UpTo).Response;
+            var playerNumber = isNumber ? Math.Min(number, MaxPlayerNumber) : MaxPlayerNumber;
+            return getResponses().Find(group => playerNumber <= group.UpTo).Response;
         };
+    }
+
+    /// <summary>Creates the response for each group of players, in the order of the groups.</summary>
+    private static List<(int UpTo, ServiceResponse Response)> CreateResponses(GameService service)
+    {
+        var plan = service.Content.Read<Plan>(SourceFile);
+        return plan.Groups.ConvertAll(group => (group.UpTo, CreateResponse(service, group)));
     }
 
     private static ServiceResponse CreateResponse(GameService service, Group group)
     {
-        var configuration = service.Read(ShippedFile, JObject.Parse);
-        Segments.Merge(configuration, JObject.FromObject(group.Changes, ChangesSerializer));
+        var configuration = service.Content.Read(ShippedFile, JObject.Parse);
+        JsonChanges.Merge(configuration, JObject.FromObject(group.Changes, ChangesSerializer));
         return DataResponse.FromConfiguration(configuration, group.Name);
     }
 
@@ -48,14 +54,14 @@ internal static class GardenEndpoints
     {
         public IEnumerable<ValidationResult> Validate(ValidationContext context)
         {
-            if (Groups[^1].UpTo != MaxGroupNumber || Groups.Zip(Groups.Skip(1)).Any(static pair => pair.First.UpTo >= pair.Second.UpTo))
-                yield return new($"Each group has to reach further than the one before, and the last one up to {MaxGroupNumber}.", [nameof(Groups)]);
+            if (Groups[^1].UpTo != MaxPlayerNumber || Groups.Zip(Groups.Skip(1)).Any(static pair => pair.First.UpTo >= pair.Second.UpTo))
+                yield return new($"Each group has to reach further than the one before, and the last one up to {MaxPlayerNumber}.", [nameof(Groups)]);
             if (Groups.DistinctBy(static group => group.Name).Count() < Groups.Count) yield return new("Two groups have the same name.", [nameof(Groups)]);
         }
     }
 
     /// <param name="UpTo">The highest number that belongs to this group. The lowest is one more than the highest of the previous group.</param>
-    private sealed record Group([property: Required] string Name, [property: Range(1, MaxGroupNumber)] int UpTo, [property: Required] Changes Changes);
+    private sealed record Group([property: Required] string Name, [property: Range(1, MaxPlayerNumber)] int UpTo, [property: Required] Changes Changes);
 
     /// <summary>
     /// The values that a group of players gets instead of the shipped ones. The levels of a garden, and when it opens, can't be changed, because

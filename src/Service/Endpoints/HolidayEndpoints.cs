@@ -11,8 +11,8 @@ internal static class HolidayEndpoints
     private const string SourceFile = "halloween.json";
     private const int LevelsPerTurn = 5;
 
-    public static Func<ServiceResponse> CreateHandler(GameService service) => service.CacheUntilChanged(
-        () => DataResponse.From(CreateSchedule(service.Read<Plan>(SourceFile), service.Now.UtcDateTime.Year)), SourceFile);
+    public static Func<ServiceResponse> CreateHandler(GameService service) => service.Content.CacheUntilChanged(
+        () => DataResponse.From(CreateSchedule(service.Content.Read<Plan>(SourceFile), service.Now.UtcDateTime.Year)), SourceFile);
 
     private static BAData CreateSchedule(Plan plan, int year)
     {

@@ -10,7 +10,7 @@ internal static class OfferEndpoints
 
     public static void AddTo(GameService service)
     {
-        var getCalendar = service.CacheUntilChanged(() => service.Read<Calendar>(SourceFile), SourceFile);
+        var getCalendar = service.Content.CacheUntilChanged(() => service.Content.Read<Calendar>(SourceFile), SourceFile);
         service.AddEndpointWithTestPath("PUT", "/quilletABusiness", request =>
         {
             var offerRequest = request.ReadBody<ReqGiftData>();

@@ -12,11 +12,11 @@ internal static class PostcardEndpoints
     private const int DaysInShortestMonth = 28;
     private const string SourceFile = "postcards.json", ShippedFile = "../config/postcardconfig.json";
 
-    public static Func<ServiceResponse> CreateHandler(GameService service) => service.CacheUntilChanged(() =>
+    public static Func<ServiceResponse> CreateHandler(GameService service) => service.Content.CacheUntilChanged(() =>
     {
-        var plan = service.Read<Plan>(SourceFile);
-        var configuration = service.Read(ShippedFile, JObject.Parse);
-        if (plan.Changes is { } changes) Segments.Merge(configuration, changes);
+        var plan = service.Content.Read<Plan>(SourceFile);
+        var configuration = service.Content.Read(ShippedFile, JObject.Parse);
+        if (plan.Changes is { } changes) JsonChanges.Merge(configuration, changes);
         var (start, end) = plan.GetPeriod(service.Now.UtcDateTime);
         configuration["Open"] = true;
         configuration["StartTime"] = ToUnixTime(start);
@@ -26,7 +26,7 @@ internal static class PostcardEndpoints
 
     /// <summary>Returns when the postcards can be played: this month or, if this month's period is over, next month.</summary>
     public static (DateTime Start, DateTime End) GetJourneyPeriod(GameService service) =>
-        service.Read<Plan>(SourceFile).GetPeriod(service.Now.UtcDateTime);
+        service.Content.Read<Plan>(SourceFile).GetPeriod(service.Now.UtcDateTime);
 
     private static long ToUnixTime(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 

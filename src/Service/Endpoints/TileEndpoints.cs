@@ -59,8 +59,8 @@ internal static class TileEndpoints
     /// <summary>Returns the path of the file that replaces a shipped one. The file may not exist.</summary>
     private static string GetPath(GameService service, string name)
     {
-        var operatorFile = service.GetContentPath("tiles/" + name);
-        return File.Exists(operatorFile) ? operatorFile : service.GetContentPath($"tiles/{GetBoardFolder(service.Now)}/{name}");
+        var operatorFile = service.Content.GetPath("tiles/" + name);
+        return File.Exists(operatorFile) ? operatorFile : service.Content.GetPath($"tiles/{GetBoardFolder(service.Now)}/{name}");
     }
 
     /// <summary>

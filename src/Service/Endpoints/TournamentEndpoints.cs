@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
@@ -8,7 +6,7 @@ namespace Quillet.Service.Endpoints;
 /// </summary>
 internal sealed class TournamentEndpoints
 {
-    private const int PlacesPerRoom = 20, StatusOk = 200, StatusOver = 201;
+    private const int StatusOk = 200, StatusOver = 201;
 
     private static readonly BaseResponse TournamentOverResponse = new() { code = StatusOver, message = "It is over" };
 
@@ -18,7 +16,7 @@ internal sealed class TournamentEndpoints
     private TournamentEndpoints(GameService service)
     {
         this.service = service;
-        getPlan = service.CacheUntilChanged(() => TournamentPlan.Read(service), TournamentPlan.FileName, TournamentPlan.NamesFileName);
+        getPlan = service.Content.CacheUntilChanged(() => TournamentPlan.Read(service), TournamentPlan.FileName, ComputerPlayerNames.FileName);
     }
 
     private DocumentStore Documents => service.Documents;
@@ -40,7 +38,7 @@ internal sealed class TournamentEndpoints
     public void MergePlayers(DocumentStore documents, string fromId, string toId)
     {
         var tournament = getPlan().GetLatest(Now);
-        if (Now < tournament.End) MoveSeat(documents, tournament, fromId, toId);
+        if (Now < tournament.End) TournamentSeats.Move(documents, tournament, fromId, toId);
     }
 
     /// <summary>Returns the current or latest tournament, and when the next one starts.</summary>
@@ -78,10 +76,10 @@ internal sealed class TournamentEndpoints
         if (FindTournament(tableRequest.RankId) is not { } tournament) return TournamentOverResponse;
         var isOver = Now >= tournament.End;
 
-        var seat = Documents.Get<Seat>(tournament.SeatKey(playerId)) ?? MoveSeatFromDevice(request, tournament, playerId, deviceId);
+        var seat = TournamentSeats.Find(Documents, tournament, playerId) ?? MoveSeatFromDevice(request, tournament, playerId, deviceId);
         if (isUpload && !isOver)
         {
-            var freeSeat = seat ?? AssignSeat(tournament);
+            var freeSeat = seat ?? TournamentSeats.AssignNext(Documents, tournament);
             seat = Documents.RunInTransaction(documents => SaveStars(documents, tournament, freeSeat, playerId, tableRequest));
         }
         if (seat is null && isOver) return TournamentOverResponse;
@@ -118,53 +116,24 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>
-    /// Returns the next free place in the tournament. Don't call this within a longer transaction: all new players change the same document, so
-    /// they would have to wait for each other.
-    /// </summary>
-    private Seat AssignSeat(Tournament tournament)
-    {
-        var isFirstPlayer = Documents.Get<Seat>(tournament.LastSeatKey) is null;
-        if (isFirstPlayer) Documents.DeleteRange(Tournament.KeyPrefix, tournament.OldestKeptKey);
-        return Documents.Update<Seat>(tournament.LastSeatKey,
-            static last => last is { Place: < PlacesPerRoom } ? new(last.Room, last.Place + 1) : new((last?.Room ?? 0) + 1, 1));
-    }
-
-    /// <summary>
     /// Older versions stored a player's place in the tournament under the device's id. If there is such a place, moves it to the player and returns
     /// it.
     /// </summary>
     private Seat? MoveSeatFromDevice(ServiceRequest request, Tournament tournament, string playerId, string deviceId)
     {
-        if (Documents.Get<Seat>(tournament.SeatKey(deviceId)) is null || !service.Players.TryClaimDevice(request, deviceId)) return null;
+        if (TournamentSeats.Find(Documents, tournament, deviceId) is null || !service.Players.TryClaimDevice(request, deviceId)) return null;
         return Documents.RunInTransaction(documents =>
         {
-            MoveSeat(documents, tournament, deviceId, playerId);
-            return documents.Get<Seat>(tournament.SeatKey(playerId));
+            TournamentSeats.Move(documents, tournament, deviceId, playerId);
+            return TournamentSeats.Find(documents, tournament, playerId);
         });
-    }
-
-    /// <summary>
-    /// Moves a player's seat in the tournament to another player. If the other player already has a seat, they keep it, and the first player's seat
-    /// is only deleted.
-    /// </summary>
-    private static void MoveSeat(DocumentStore documents, Tournament tournament, string fromId, string toId)
-    {
-        if (documents.Get<Seat>(tournament.SeatKey(fromId)) is not { } seat) return;
-        var roomPrefix = tournament.RoomKeyPrefix(seat.Room);
-        if (documents.Get<Seat>(tournament.SeatKey(toId)) is null)
-        {
-            documents.Set(tournament.SeatKey(toId), seat);
-            documents.Set(roomPrefix + toId, documents.Get<RoomMember>(roomPrefix + fromId)!);
-        }
-        documents.Delete(tournament.SeatKey(fromId));
-        documents.Delete(roomPrefix + fromId);
     }
 
     /// <summary>Stores how many stars the player has in the tournament, and returns the player's seat.</summary>
     /// <param name="freeSeat">The seat to use if the player has none yet.</param>
     private Seat SaveStars(DocumentStore documents, Tournament tournament, Seat freeSeat, string playerId, TableRequest tableRequest)
     {
-        var seat = documents.Get<Seat>(tournament.SeatKey(playerId));
+        var seat = TournamentSeats.Find(documents, tournament, playerId);
         if (seat is null)
         {
             seat = freeSeat;
@@ -182,43 +151,37 @@ internal sealed class TournamentEndpoints
         return seat;
     }
 
-    private IEnumerable<RankPlayer> CreateTable(Tournament tournament, int room, string playerId, string deviceId)
+    /// <summary>Returns the rows of a room's table, from the first place to the last.</summary>
+    private List<RankPlayer> CreateTable(Tournament tournament, int room, string playerId, string deviceId)
     {
-        var players = Documents.GetByPrefix<RoomMember>(tournament.RoomKeyPrefix(room))
-            .ConvertAll(document => (Member: document.Value, DeviceId: document.Key.EndsWith($"/{playerId}") ? deviceId : "", IsComputer: false));
-        var roomOpened = players.Min(static player => player.Member.JoinTime);
-        string[] takenNames = [.. players.Select(static player => player.Member.Name)];
-        var computerPlayers = getPlan().CreateComputerPlayers(tournament, room, roomOpened, Now, PlacesPerRoom - players.Count, takenNames)
-            .Select(static member => (Member: member, DeviceId: "", IsComputer: true));
-        return players.OrderBy(static player => player.Member.LastStarTime).Concat(computerPlayers)
-            .OrderByDescending(static player => player.Member.StarCount)
-            .Select((player, index) => new RankPlayer
-            {
-                UserName = player.Member.Name,
-                HeadIndex = player.Member.AvatarNumber,
-                // Players can upload the address of a picture. Never send it to others, because their games would load the picture from there.
-                HeadUrl = "",
-                Star = player.Member.StarCount,
-                Rank = index + 1,
-                DeviceID = player.DeviceId,
-                IsComputer = player.IsComputer,
-                RewardCoin = tournament.Rewards.ElementAtOrDefault(index),
-                RewardCoinV2 = tournament.Extra.ElementAtOrDefault(index),
-            });
+        var players = Documents.GetByPrefix<RoomMember>(tournament.RoomKeyPrefix(room)).OrderBy(static player => player.Value.LastStarTime).ToList();
+        var roomOpened = players.Min(static player => player.Value.JoinTime);
+        string[] takenNames = [.. players.Select(static player => player.Value.Name)];
+        var computerPlayers = new ComputerPlayerDraw(getPlan(), tournament, room, Now)
+            .DrawPlayers(TournamentSeats.PlacesPerRoom - players.Count, roomOpened, takenNames);
+        var rows = players.Select(player => CreateRow(player.Value, player.Key.EndsWith($"/{playerId}") ? deviceId : "", isComputer: false))
+            .Concat(computerPlayers.Select(static member => CreateRow(member, deviceId: "", isComputer: true)))
+            .OrderByDescending(static row => row.Star).ToList();
+        foreach (var (index, row) in rows.Index())
+        {
+            row.Rank = index + 1;
+            row.RewardCoin = tournament.Rewards.ElementAtOrDefault(index);
+            row.RewardCoinV2 = tournament.Extra.ElementAtOrDefault(index);
+        }
+        return rows;
     }
+
+    private static RankPlayer CreateRow(RoomMember member, string deviceId, bool isComputer) => new()
+    {
+        UserName = member.Name,
+        HeadIndex = member.AvatarNumber,
+        // Players can upload the address of a picture. Never send it to others, because their games would load the picture from there.
+        HeadUrl = "",
+        Star = member.StarCount,
+        DeviceID = deviceId,
+        IsComputer = isComputer,
+    };
 
     /// <summary>The JSON that the game sends. The parameters are named like its keys.</summary>
     private sealed record TableRequest(string? DeviceId, int RankId, string? UserName, int HeadIndex, int Star);
-
-    /// <summary>A player's place in a tournament. Stored as JSON, so the keys in the JSON can't change.</summary>
-    private sealed record Seat(int Room, int Place);
 }
-
-/// <summary>A player in a tournament's room. Stored as JSON, so the keys in the JSON can't change.</summary>
-/// <param name="LastStarTime">When the player got the latest star. Of players with the same number of stars, the earliest is ranked first.</param>
-internal sealed record RoomMember(
-    string Name,
-    [property: JsonProperty("Head")] int AvatarNumber,
-    [property: JsonProperty("Star")] int StarCount,
-    [property: JsonProperty("Since")] DateTime JoinTime,
-    [property: JsonProperty("Reached")] DateTime LastStarTime);

@@ -1,5 +1,4 @@
 using System.ComponentModel.DataAnnotations;
-using System.Globalization;
 using Newtonsoft.Json;
 
 namespace Quillet.Service;
@@ -10,7 +9,7 @@ namespace Quillet.Service;
 /// </summary>
 internal sealed record ComputerFriendPlan : IValidatableObject
 {
-    public const string FileName = "friends.json", NamesFileName = "../config/names.json", WorldsFileName = "../config/LevelLoopConfig_Sheet1.json";
+    public const string FileName = "friends.json";
 
     /// <summary>The random seed for the names of the computer players. Another seed would rename all of them.</summary>
     private const int NamesSeed = 39;
@@ -54,11 +53,9 @@ internal sealed record ComputerFriendPlan : IValidatableObject
 
     public static ComputerFriendPlan Read(GameService service)
     {
-        var names = service.Read(NamesFileName, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
-        new Random(NamesSeed).Shuffle(names);
-        var openWorlds = service.Read(WorldsFileName, JsonConvert.DeserializeObject<Map>).dataList
-            .Count(world => DateTime.ParseExact(world.UnLockMonth, "yyyy/M", CultureInfo.InvariantCulture) <= service.Now.DateTime);
-        return service.Read<ComputerFriendPlan>(FileName) with { Names = names, LevelCount = new LevelPosition(openWorlds, 0, 0).Index };
+        var names = ComputerPlayerNames.ReadShuffled(service, NamesSeed);
+        var levelCount = OpenLevels.Count(service);
+        return service.Content.Read<ComputerFriendPlan>(FileName) with { Names = names, LevelCount = levelCount };
     }
 
     public IEnumerable<ValidationResult> Validate(ValidationContext context) =>
@@ -74,17 +71,10 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     {
         var today = GetDayNumber(now);
         // Several servers can share the accounts, and their clocks differ a little. Around midnight, one of them may already have started the next day.
-        if (account.Day == today || account.Day == today + 1) return account;
-        if (account.Day > today)
-        {
-            // The account was last updated on a day that is still in the future, because a clock was wrong. Make sure that invited players
-            // nevertheless become friends tomorrow at the latest.
-            var friends = account.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, today + 1));
-            return account with { Day = today, SentGiftCounts = [], Friends = friends };
-        }
-        var startLevels = new int[Leads.Length];
-        for (var i = 0; i < startLevels.Length; i++)
-            startLevels[i] = account.ComputerLevels.Length > i ? GetLevelAtMidnight(account, i) : ClampLevel(account.Level + Leads[i]);
+        var hasStarted = account.Day == today || account.Day == today + 1;
+        if (hasStarted) return account;
+        if (account.Day > today) return ReturnToToday(account, today);
+        var startLevels = Enumerable.Range(0, Leads.Length).Select(number => GetStartLevel(account, number)).ToArray();
         return account with { Day = today, MorningLevel = account.Level, ComputerLevels = startLevels, SentGiftCounts = [] };
     }
 
@@ -99,16 +89,6 @@ internal sealed record ComputerFriendPlan : IValidatableObject
         return PlayerAccount.CreateFriendItem(id, name, PlayerAppearance.GetPictureName(number * 7), level, GetScore(account, level));
     }
 
-    /// <summary>
-    /// Returns the score of a computer player with this level. Computer players get as many points per level as the real player. A higher level therefore
-    /// always means a higher score.
-    /// </summary>
-    private int GetScore(PlayerAccount account, int level)
-    {
-        if (account.Score <= 0 || account.Level <= 0) return level * PointsPerLevel;
-        return (int)((long)account.Score * level / account.Level);
-    }
-
     /// <summary>Returns the numbers of the computer players who send the player a gift on this day. Only friends send gifts.</summary>
     public IEnumerable<int> GetGiftSenders(PlayerAccount account, int day)
     {
@@ -119,7 +99,24 @@ internal sealed record ComputerFriendPlan : IValidatableObject
         }
     }
 
-    /// <summary>Returns the level that a computer player reaches by the end of the day. It is never lower than at the beginning.</summary>
+    /// <summary>
+    /// Corrects an account that was last updated on a day that is still in the future, because a clock was wrong. Invited players nevertheless become
+    /// friends tomorrow at the latest.
+    /// </summary>
+    private static PlayerAccount ReturnToToday(PlayerAccount account, int today)
+    {
+        var friends = account.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, today + 1));
+        return account with { Day = today, SentGiftCounts = [], Friends = friends };
+    }
+
+    /// <summary>
+    /// Returns the level at which a computer player starts a new day: the one reached on the account's last day. If the account doesn't have this
+    /// computer player yet, their level is near the real player's.
+    /// </summary>
+    private int GetStartLevel(PlayerAccount account, int number) =>
+        number < account.ComputerLevels.Length ? GetLevelAtMidnight(account, number) : ClampLevel(account.Level + Leads[number]);
+
+    /// <summary>Returns the level that a computer player reaches by the end of the account's day. It is never lower than at the beginning.</summary>
     private int GetLevelAtMidnight(PlayerAccount account, int number)
     {
         var random = new Random(unchecked(account.Day * 100 + number));
@@ -129,9 +126,13 @@ internal sealed record ComputerFriendPlan : IValidatableObject
 
     private int ClampLevel(int level) => Math.Clamp(level, 0, LevelCount - 1);
 
-    /// <summary>The configuration of the map's worlds. Only the values that are needed here are read.</summary>
-    private sealed record Map(World[] dataList);
-
-    /// <param name="UnLockMonth">The month in which the world opens to players, such as "2026/3".</param>
-    private sealed record World(string UnLockMonth);
+    /// <summary>
+    /// Returns the score of a computer player with this level. Computer players get as many points per level as the real player. A higher level therefore
+    /// always means a higher score.
+    /// </summary>
+    private int GetScore(PlayerAccount account, int level)
+    {
+        if (account.Score <= 0 || account.Level <= 0) return level * PointsPerLevel;
+        return (int)((long)account.Score * level / account.Level);
+    }
 }

@@ -34,9 +34,15 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
     [JsonProperty("Others")]
     public int[] ComputerLevels { get; init; } = [];
 
-    public static string Key(string playerId) => $"person/{playerId}";
+    public static PlayerAccount? Find(DocumentStore documents, string playerId) => documents.Get<PlayerAccount>(Key(playerId));
+
+    public void Save(DocumentStore documents) => documents.Set(Key(Id), this);
+
+    public static void Delete(DocumentStore documents, string playerId) => documents.Delete(Key(playerId));
 
     public bool IsFriend(string id) => Friends.TryGetValue(id, out var since) && since <= Day;
+
+    public Profile CreateProfile() => new(Id, Name, Picture, Code);
 
     public FBFriendItem CreateFriendItem() => CreateFriendItem(Id, Name, Picture, Level, Score);
 
@@ -45,43 +51,16 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
         var position = LevelPosition.FromIndex(level);
         return new()
         {
-            id = id, name = name, photoUrl = picture, score = $"{score}",
-            world = $"{position.World}", subWorld = $"{position.SubWorld}", level = $"{position.Level}",
+            id = id,
+            name = name,
+            photoUrl = picture,
+            score = $"{score}",
+            world = $"{position.World}",
+            subWorld = $"{position.SubWorld}",
+            level = $"{position.Level}",
             sentInvited = null,
         };
     }
-}
 
-/// <summary>The position of a level on the map, which has worlds with sub-worlds of 18 levels. All three numbers are counted from 0.</summary>
-internal readonly record struct LevelPosition(int World, int SubWorld, int Level)
-{
-    private const int SubWorldsPerWorld = 5, LevelsPerSubWorld = 18, MaxWorlds = 1000;
-
-    /// <summary>The number of levels in the map's first sub-world, which is shorter than the others.</summary>
-    private const int LevelsInFirstSubWorld = 12;
-
-    /// <summary>How many fewer levels the first sub-world has than each of the others.</summary>
-    private const int MissingLevels = LevelsPerSubWorld - LevelsInFirstSubWorld;
-
-    /// <summary>The index of the level, counted from 0 over the whole map.</summary>
-    public int Index
-    {
-        get
-        {
-            var subWorldIndex = World * SubWorldsPerWorld + SubWorld;
-            var index = subWorldIndex * LevelsPerSubWorld + Level;
-            var isInFirstSubWorld = World + SubWorld <= 0;
-            return isInFirstSubWorld ? index : index - MissingLevels;
-        }
-    }
-
-    /// <summary>Whether such a position can exist on the map.</summary>
-    public bool IsValid => World is >= 0 and < MaxWorlds && SubWorld is >= 0 and < SubWorldsPerWorld && Level is >= 0 and < LevelsPerSubWorld;
-
-    public static LevelPosition FromIndex(int index)
-    {
-        if (index >= LevelsInFirstSubWorld) index += MissingLevels;
-        var subWorldIndex = index / LevelsPerSubWorld;
-        return new(World: subWorldIndex / SubWorldsPerWorld, SubWorld: subWorldIndex % SubWorldsPerWorld, Level: index % LevelsPerSubWorld);
-    }
+    private static string Key(string playerId) => $"person/{playerId}";
 }

@@ -9,8 +9,11 @@ namespace Quillet.Service;
 /// </summary>
 internal sealed class RecordEndpoints
 {
-    // The first parts of the records' paths: player data, gifts and progress.
+    // The first part of a record's path says what the record contains: data about a player, gifts, or progress.
     private const string UserInfo = "androidUserInfo", Gifts = "androidGift", Progress = "UserData";
+
+    // The last part of the path can name a part of the data about a player: the friends whom the player has invited, or the players nearby.
+    private const string InvitedFriends = "sentInvited", NearbyPlayers = "playerAi";
 
     /// <summary>The key of a document that exists as soon as any player has stored progress.</summary>
     private const string AnyProgressKey = "progress-any";
@@ -19,23 +22,23 @@ internal sealed class RecordEndpoints
     private const int MaxProgressLength = 16 * 1024;
 
     private readonly GameService service;
-    private readonly FriendEndpoints friends;
+    private readonly PlayerAccounts accounts;
 
-    private RecordEndpoints(GameService service, FriendEndpoints friends)
+    private RecordEndpoints(GameService service, PlayerAccounts accounts)
     {
         this.service = service;
-        this.friends = friends;
+        this.accounts = accounts;
     }
 
-    public static void AddTo(GameService service, FriendEndpoints friends)
+    public static void AddTo(GameService service, PlayerAccounts accounts)
     {
-        var endpoints = new RecordEndpoints(service, friends);
+        var endpoints = new RecordEndpoints(service, accounts);
         service.AddEndpoint("POST", FriendPaths.ReadRecord, request => endpoints.Read(request, request.ReadBody<ReadRecordRequest>().Path ?? ""));
         service.AddEndpoint("POST", FriendPaths.WriteRecord, request => endpoints.Write(request, request.ReadBody<WriteRecordRequest>()));
         // Games report here which players are near. The service ignores the list and only checks that the player has signed in.
         service.AddEndpointWithTestPath("POST", "/checkFriends", request =>
         {
-            friends.GetAccount(request);
+            accounts.Get(request);
             return new EmptyResponse();
         });
     }
@@ -48,10 +51,10 @@ internal sealed class RecordEndpoints
             [Progress] => service.Documents.Get<object>(AnyProgressKey),
             [Progress, _] => service.Documents.Get<JObject>(ProgressKey(request)),
             [Progress, _, var name] => service.Documents.Get<JObject>(ProgressKey(request))?[name],
-            [UserInfo, var id] => friends.FindFriend(friends.GetAccount(request), id),
-            [UserInfo, var id, "sentInvited"] => GetOwnAccount(request, id).Invited.ToDictionary(static friendId => friendId, static _ => "sendSuccess"),
-            [UserInfo, var id, "playerAi"] => friends.GetNearbyPlayers(GetOwnAccount(request, id)),
-            [Gifts, var id] => GiftEndpoints.GetInbox(service.Documents, GetOwnAccount(request, id).Id),
+            [UserInfo, var id] => accounts.FindFriend(accounts.Get(request), id),
+            [UserInfo, var id, InvitedFriends] => GetOwnAccount(request, id).Invited.ToDictionary(static friendId => friendId, static _ => "sendSuccess"),
+            [UserInfo, var id, NearbyPlayers] => accounts.GetNearbyPlayers(GetOwnAccount(request, id)),
+            [Gifts, var id] => GiftInbox.GetAll(service.Documents, GetOwnAccount(request, id).Id),
             _ => throw new BadRequestException("There is no such record"),
         };
         return new(record is null ? null : JsonConvert.SerializeObject(record));
@@ -72,9 +75,10 @@ internal sealed class RecordEndpoints
                 SaveProgress(request, new(values.Properties().Select(GetProgressProperty)), isPart: true);
                 break;
             case [UserInfo, var id]:
-                friends.UpdateAccount(GetOwnAccount(request, id), account => UpdateLevelAndScore(account, values.ToObject<Dictionary<string, string>>()!));
+                var ownAccount = GetOwnAccount(request, id);
+                accounts.Update(ownAccount.Id, account => UpdateLevelAndScore(account, values.ToObject<Dictionary<string, string>>()!));
                 break;
-            case [UserInfo, var id, "sentInvited"]:
+            case [UserInfo, var id, InvitedFriends]:
                 // The service already knows whom the player has invited. The list is only checked, not stored.
                 if (!values.Properties().All(friend => GetOwnAccount(request, id).Invited.Contains(friend.Name)))
                     throw new BadRequestException("The list has a player who wasn't invited");
@@ -110,7 +114,7 @@ internal sealed class RecordEndpoints
         var position = new LevelPosition(
             GetNumber("world", current.World), GetNumber("subWorld", current.SubWorld), GetNumber("level", current.Level));
         var score = GetNumber("score", account.Score);
-        if (!position.IsValid || score < 0 || score > (position.Index + 1L) * friends.Plan.MaxPointsPerLevel)
+        if (!position.IsValid || score < 0 || score > (position.Index + 1L) * accounts.Plan.MaxPointsPerLevel)
             throw new BadRequestException("The level or the score is impossible");
         return account with { Level = position.Index, Score = score };
 
@@ -124,7 +128,7 @@ internal sealed class RecordEndpoints
     /// <exception cref="BadRequestException">The id belongs to another player.</exception>
     private PlayerAccount GetOwnAccount(ServiceRequest request, string id)
     {
-        var account = friends.GetAccount(request);
+        var account = accounts.Get(request);
         return account.Id == id ? account : throw new BadRequestException("The record belongs to another player");
     }
 

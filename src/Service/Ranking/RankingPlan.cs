@@ -46,10 +46,8 @@ internal sealed record RankingPlan
 
     public static RankingPlan Read(GameService service)
     {
-        var names = service.Read(ComputerFriendPlan.NamesFileName, JsonConvert.DeserializeObject<Dictionary<string, string[]>>)
-            .Values.SelectMany(static names => names).ToArray();
-        new Random(NamesSeed).Shuffle(names);
-        return service.Read<RankingPlan>(FileName) with { Names = names };
+        var names = ComputerPlayerNames.ReadShuffled(service, NamesSeed);
+        return service.Content.Read<RankingPlan>(FileName) with { Names = names };
     }
 
     /// <summary>Creates the computer players for the ranking of a week, ordered by points.</summary>

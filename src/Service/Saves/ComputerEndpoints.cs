@@ -4,30 +4,6 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Service;
 
-/// <summary>The paths of the endpoints that let a player use several computers.</summary>
-public static class ComputerPaths
-{
-    /// <summary>Creates a new passphrase for the player. All other computers of the player are signed out.</summary>
-    public const string NewPassphrase = "/api/computers/words";
-
-    /// <summary>Signs in a computer with the passphrase that the player has created on another one.</summary>
-    public const string Join = "/api/computers/join";
-}
-
-/// <summary>Lets the player sign in on another computer.</summary>
-/// <param name="Text">Five simple words, separated by spaces. The service only stores their hash.</param>
-public sealed record Passphrase(string? Text)
-{
-    /// <summary>The words in lower case, separated by single spaces. It doesn't matter how the player has typed them.</summary>
-    [JsonIgnore]
-    public string Normalized =>
-        string.Join(' ', string.Concat((Text ?? "").Select(static letter => char.IsAsciiLetter(letter) ? char.ToLowerInvariant(letter) : ' '))
-            .Split(' ', StringSplitOptions.RemoveEmptyEntries));
-}
-
-/// <param name="Player">The player who is now signed in on this computer; null if the passphrase is wrong.</param>
-public sealed record JoinResponse([property: JsonProperty("Me")] Profile? Player);
-
 /// <summary>
 /// Lets a player sign in on several computers. To add a computer, the player enters their passphrase there. The passphrase is the only proof that the
 /// computer belongs to the player. Before it is entered, the computer counts as a different player.
@@ -41,21 +17,21 @@ internal sealed class ComputerEndpoints
     private const int MinWordCount = 1000;
 
     private readonly GameService service;
-    private readonly FriendEndpoints friends;
+    private readonly PlayerAccounts accounts;
     private readonly TournamentEndpoints tournaments;
     private readonly Func<string[]> getWords;
 
-    private ComputerEndpoints(GameService service, FriendEndpoints friends, TournamentEndpoints tournaments)
+    private ComputerEndpoints(GameService service, PlayerAccounts accounts, TournamentEndpoints tournaments)
     {
         this.service = service;
-        this.friends = friends;
+        this.accounts = accounts;
         this.tournaments = tournaments;
-        getWords = service.CacheUntilChanged(() => service.Read(WordsFile, ParseWords), WordsFile);
+        getWords = service.Content.CacheUntilChanged(() => service.Content.Read(WordsFile, ParseWords), WordsFile);
     }
 
-    public static void AddTo(GameService service, FriendEndpoints friends, TournamentEndpoints tournaments)
+    public static void AddTo(GameService service, PlayerAccounts accounts, TournamentEndpoints tournaments)
     {
-        var endpoints = new ComputerEndpoints(service, friends, tournaments);
+        var endpoints = new ComputerEndpoints(service, accounts, tournaments);
         service.AddEndpoint("POST", ComputerPaths.NewPassphrase, endpoints.CreatePassphrase);
         service.AddEndpoint("POST", ComputerPaths.Join, request => endpoints.Join(request, request.ReadBody<Passphrase>()));
     }
@@ -98,7 +74,7 @@ internal sealed class ComputerEndpoints
 
     private Passphrase CreatePassphrase(ServiceRequest request)
     {
-        var playerId = friends.GetAccount(request).Id;
+        var playerId = accounts.Get(request).Id;
         var computerId = service.Players.GetComputerId(request);
         var text = string.Join(' ', RandomNumberGenerator.GetItems<string>(getWords(), WordsPerPassphrase));
         var hash = Hash(text);
@@ -127,7 +103,7 @@ internal sealed class ComputerEndpoints
         return service.Documents.RunInTransaction(documents =>
         {
             if (documents.Get<PassphraseOwner>(PassphraseKey(hash)) is not { } owner) return new JoinResponse(Player: null);
-            if (documents.Get<PlayerAccount>(PlayerAccount.Key(owner.Id)) is not { } player) return new JoinResponse(Player: null);
+            if (PlayerAccount.Find(documents, owner.Id) is not { } player) return new JoinResponse(Player: null);
             var computerList = documents.Get<ComputerList>(ComputerListKey(owner.Id))!;
             var others = computerList.Computers.Where(computer => computer.Id != computerId).OrderBy(static computer => computer.LastRequestTime).ToList();
             var excessCount = Math.Max(0, others.Count + 1 - MaxComputers);
@@ -136,7 +112,7 @@ internal sealed class ComputerEndpoints
             documents.Set(ComputerListKey(owner.Id), computerList with { Computers = [.. others.Skip(excessCount), newComputer] });
             Players.SignIn(documents, computerId, owner.Id);
             if (previousId != owner.Id) LeavePreviousPlayer(documents, previousId, computerId, player);
-            return new JoinResponse(FriendEndpoints.CreateProfile(player));
+            return new JoinResponse(player.CreateProfile());
         });
     }
 
@@ -147,7 +123,7 @@ internal sealed class ComputerEndpoints
     private void LeavePreviousPlayer(DocumentStore documents, string previousId, string computerId, PlayerAccount player)
     {
         // Always read a player's account before the player's list of computers. If transactions used different orders, they could block each other.
-        var previousPlayer = documents.Get<PlayerAccount>(PlayerAccount.Key(previousId));
+        var previousPlayer = PlayerAccount.Find(documents, previousId);
         if (documents.Get<ComputerList>(ComputerListKey(previousId)) is { } previousList)
         {
             // The previous player has a passphrase and can sign in again, so keep their data.

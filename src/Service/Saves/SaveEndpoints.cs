@@ -36,44 +36,43 @@ internal sealed class SaveEndpoints
     {
         var playerId = Players.GetPlayerId(request);
         var computerId = Players.GetComputerId(request);
-        return service.Documents.RunInTransaction(documents =>
-        {
-            var document = documents.Get<StoredSave>(DocumentKey(playerId));
-            var stored = document?.Save;
-            var firstComputerId = document?.FirstComputerId;
-            if (firstComputerId is null && HasSignedIn(documents, playerId)) firstComputerId = computerId;
-            var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
-
-            // Combine the purchases of the stored and the uploaded save. The player then keeps all of them, whichever save they choose.
-            var hasNewPurchases = false;
-            if (stored is not null)
-            {
-                hasNewPurchases = stored.MergePurchases(uploaded.Purchases).Count > 0;
-                uploaded.MergePurchases(stored.Purchases);
-            }
-
-            var isOffered = stored is not null && ShouldOffer(stored, uploaded, hasPendingChoice);
-            var offered = isOffered ? stored : null;
-            if (!isOffered && hasPendingChoice) ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
-
-            var kept = offered ?? uploaded;
-            var hasChanged = !isOffered || hasNewPurchases || firstComputerId != document?.FirstComputerId;
-            if (hasChanged) documents.Set(DocumentKey(playerId), new StoredSave(kept, firstComputerId, kept.Purchases));
-
-            return new SyncResponse
-            {
-                code = StatusOk,
-                web_data = offered,
-                must_choose = isOffered && hasPendingChoice ? 1 : 0,
-                purchases = kept.Purchases,
-                is_first_fb_bind = firstComputerId == computerId ? 1 : 0,
-                is_fb_bind_full = isOverLimit ? 1 : 0,
-            };
-        });
+        return service.Documents.RunInTransaction(documents => Sync(documents, playerId, computerId, uploaded));
     }
 
-    private static bool HasSignedIn(DocumentStore documents, string playerId) =>
-        documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null;
+    private SyncResponse Sync(DocumentStore documents, string playerId, string computerId, SyncData uploaded)
+    {
+        var document = documents.Get<StoredSave>(DocumentKey(playerId));
+        var firstComputerId = document?.FirstComputerId;
+        if (firstComputerId is null && PlayerAccount.Find(documents, playerId) is not null) firstComputerId = computerId;
+        var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
+        var response = new SyncResponse
+        {
+            code = StatusOk, is_first_fb_bind = firstComputerId == computerId ? 1 : 0, is_fb_bind_full = isOverLimit ? 1 : 0,
+        };
+
+        if (document?.GetSave() is { } stored)
+        {
+            // Combine the purchases of both saves. The player then keeps all of them, whichever save they choose.
+            var hasNewPurchases = stored.MergePurchases(uploaded.Purchases).Count > 0;
+            uploaded.MergePurchases(stored.Purchases);
+
+            if (ShouldOffer(stored, uploaded, hasPendingChoice))
+            {
+                if (hasNewPurchases || firstComputerId != document.FirstComputerId) Store(stored);
+                response.web_data = stored;
+                response.must_choose = hasPendingChoice ? 1 : 0;
+                response.purchases = stored.Purchases;
+                return response;
+            }
+        }
+
+        if (hasPendingChoice) ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
+        Store(uploaded);
+        response.purchases = uploaded.Purchases;
+        return response;
+
+        void Store(SyncData save) => documents.Set(DocumentKey(playerId), new StoredSave(save, firstComputerId, save.Purchases));
+    }
 
     /// <summary>Whether the player should choose between the stored save and the uploaded one.</summary>
     /// <param name="hasPendingChoice">Whether the player has just signed in on this computer. They then always choose if the saves differ.</param>
@@ -88,10 +87,12 @@ internal sealed class SaveEndpoints
         return service.Documents.RunInTransaction(documents =>
         {
             var document = documents.Get<StoredSave>(DocumentKey(playerId));
-            var stored = document?.Save;
-            if (stored is not null && HasUnseenProgress(stored, uploaded))
-                return new UploadResponse { code = SavePaths.Conflict, message = "The other game has gone on", purchases = stored.Purchases };
-            if (stored is not null) uploaded.MergePurchases(stored.Purchases);
+            if (document?.GetSave() is { } stored)
+            {
+                if (HasUnseenProgress(stored, uploaded))
+                    return new UploadResponse { code = SavePaths.Conflict, message = "The other game has gone on", purchases = stored.Purchases };
+                uploaded.MergePurchases(stored.Purchases);
+            }
             ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
             documents.Set(DocumentKey(playerId), new StoredSave(uploaded, document?.FirstComputerId, uploaded.Purchases));
             return new UploadResponse { code = StatusOk, purchases = uploaded.Purchases };
@@ -121,7 +122,7 @@ internal sealed class SaveEndpoints
     private List<SavedPurchase> GetCountedPurchases(ServiceRequest request, SyncData save)
     {
         var stored = service.Documents.Get<StoredSave>(DocumentKey(Players.GetPlayerId(request)));
-        return SavedPurchase.FromCounts(save.PurchaseRecord, stored?.Save.Purchases);
+        return SavedPurchase.FromCounts(save.PurchaseRecord, stored?.GetSave().Purchases);
     }
 
     private ServiceResponse Encrypt(object response) =>
@@ -137,15 +138,11 @@ internal sealed class SaveEndpoints
         [property: JsonProperty("First")] string? FirstComputerId,
         List<SavedPurchase>? Purchases = null)
     {
-        /// <summary>The player's save, including the purchases. They are stored separately in <see cref="Purchases"/>.</summary>
-        [JsonIgnore]
-        public SyncData Save
+        /// <summary>Returns the player's save, including the purchases. They are stored separately in <see cref="Purchases"/>.</summary>
+        public SyncData GetSave()
         {
-            get
-            {
-                SaveWithoutPurchases.Purchases = Purchases ?? SavedPurchase.FromCounts(SaveWithoutPurchases.PurchaseRecord);
-                return SaveWithoutPurchases;
-            }
+            SaveWithoutPurchases.Purchases = Purchases ?? SavedPurchase.FromCounts(SaveWithoutPurchases.PurchaseRecord);
+            return SaveWithoutPurchases;
         }
     }
 }

@@ -55,15 +55,17 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
     }
 
     /// <summary>Creates a list of purchases from the number of purchases of each product, because older saves only have these numbers.</summary>
+    /// <param name="counts">How often the player has bought each product.</param>
     /// <param name="known">Purchases that are already stored. They are included in the counts, so they aren't created again.</param>
     public static List<SavedPurchase> FromCounts(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<SavedPurchase>? known = null)
     {
         var purchases = new List<SavedPurchase>();
         foreach (var (product, count) in counts ?? [])
         {
+            // Take the known purchases first, and then numbered ones until there are enough. A known purchase can have been numbered by an earlier call.
             var knownOfProduct = (known ?? []).Where(purchase => purchase.Product == product);
-            var counted = Enumerable.Range(1, Math.Clamp(count, 0, MaxCount)).Select(number => new SavedPurchase($"{product}.{number}", product));
-            purchases.AddRange(knownOfProduct.UnionBy(counted, static purchase => purchase.Id).Take(count));
+            var numbered = Enumerable.Range(1, Math.Clamp(count, 0, MaxCount)).Select(number => new SavedPurchase($"{product}.{number}", product));
+            purchases.AddRange(knownOfProduct.UnionBy(numbered, static purchase => purchase.Id).Take(count));
         }
         return TakeLatest(purchases);
     }
@@ -71,9 +73,11 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
     /// <summary>
     /// Returns the purchases with the coins and hints that are left of each. Players spend what they have won first, and then their oldest purchases.
     /// </summary>
+    /// <param name="coins">The player's remaining coins. The next three parameters are their remaining hints.</param>
     public static List<SavedPurchase> GetUnspent(IEnumerable<SavedPurchase> purchases, int coins, int hint1, int hint2, int hint3)
     {
         var unspent = new List<SavedPurchase>(purchases);
+        // Everything that the player still has belongs to the newest purchases.
         for (var i = unspent.Count - 1; i >= 0; i--)
             unspent[i] = unspent[i] with
             {

@@ -55,7 +55,7 @@ public sealed class SyncData
     [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
     public int? PigMapLevel { get; set; }
 
-    // These two values help to decide whether to offer this save on another computer. Saves of older versions don't have them.
+    // These two values help SaveComparison to decide whether to offer this save on another computer. Saves of older versions don't have them.
 
     /// <summary>
     /// When the player last received a gift in this saved game, as Unix time in seconds. Purchases and rewards for won levels aren't gifts.
@@ -78,9 +78,6 @@ public sealed class SyncData
     /// </summary>
     [JsonIgnore]
     public bool MustChoose { get; set; }
-
-    /// <summary>Values that can increase even if the player doesn't win a level on the map.</summary>
-    private int[] Belongings => [Coin, Hint1, Hint2, Hint3, ButterflyAllUnlockLevelCount(), PigLevel];
 
     /// <summary>Whether all values of the save are in their valid range.</summary>
     [JsonIgnore]
@@ -105,35 +102,16 @@ public sealed class SyncData
 
     public int ButterflyAllUnlockLevelCount() => ButterflySubworldUnlockLevel?.Values.Sum() ?? 0;
 
-    /// <summary>Whether this save has a higher level than the other one, or the same level and a higher score.</summary>
-    public bool IsAheadOf(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((other.ClassicAbsUnlockedLevel(), other.UserScore)) > 0;
-
-    /// <summary>
-    /// Whether to offer this save to a player who has the other one. It must be further ahead, or equally far with a new gift that the other save
-    /// lacks. The player must not have seen this progress before.
-    /// </summary>
-    public bool ShouldBeOfferedTo(SyncData other)
-    {
-        var lastSeen = Progress.Parse(other.LastSeenProgress);
-        if (Progress.CompareTo(lastSeen) <= 0) return false;
-        if (IsAheadOf(other)) return true;
-        if (other.IsAheadOf(this)) return false;
-        var hasNewGift = LastGiftTime > lastSeen.LastGiftTime && DeviceId != other.DeviceId;
-        return hasNewGift && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second);
-    }
-
-    /// <summary>Whether both saves have the same level, score, coins and hints, so that the player doesn't have to choose between them.</summary>
-    public bool IsEquivalentTo(SyncData other) => !IsAheadOf(other) && !other.IsAheadOf(this) && Belongings.SequenceEqual(other.Belongings);
-
-    public void AddPurchaseRecord(string key, int value)
+    /// <summary>Increases the number of purchases of a product.</summary>
+    public void AddPurchaseRecord(string product, int count)
     {
         PurchaseRecord ??= [];
-        PurchaseRecord[key] = PurchaseRecord.GetValueOrDefault(key) + value;
+        PurchaseRecord[product] = PurchaseRecord.GetValueOrDefault(product) + count;
     }
 
     /// <summary>
-    /// Adds purchases from another save of the same player, with their unspent coins and hints. Purchases that this save already has are skipped. Returns the
-    /// added ones.
+    /// Adds purchases from another save of the same player, with their unspent coins and hints. Purchases that this save already has are skipped.
+    /// Returns the added ones.
     /// </summary>
     public List<SavedPurchase> MergePurchases(IEnumerable<SavedPurchase> others)
     {

@@ -1,20 +1,6 @@
 using System.Globalization;
-using System.Security.Cryptography;
 
 namespace Quillet.Service;
-
-/// <summary>The paths of the endpoints that let players continue in another edition of the game.</summary>
-public static class TransferPaths
-{
-    /// <summary>Returns whether the player may continue in another edition of the game.</summary>
-    public const string State = "/tsPop";
-
-    /// <summary>Stores the player's coins, hints and progress for the other edition. Returns the code that the player enters there.</summary>
-    public const string Upload = "/tsUpClam";
-}
-
-/// <param name="ChangeCode">The code that the player enters in the other edition, to receive their coins, hints and progress.</param>
-public sealed record TransferCode(int code, string ChangeCode);
 
 /// <summary>
 /// Stores the coins, hints and progress of players who may continue in another edition of the game. "transfer.json" lists these players by the id of
@@ -23,9 +9,11 @@ public sealed record TransferCode(int code, string ChangeCode);
 /// </summary>
 internal sealed class TransferEndpoints
 {
-    private const string SourceFile = "transfer.json", CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789", SegmentField = "PlayerTag";
-    private const int CodeLength = 12, StatusOk = 200, StatusNotOffered = 403, MaxSegmentLength = 40;
+    private const string SourceFile = "transfer.json";
+    private const int StatusOk = 200, StatusNotOffered = 403, MaxSegmentLength = 40;
 
+    // The form fields with the player's coins, hints and progress, and with their segment. They are stored under the same names.
+    private const string SegmentField = "PlayerTag";
     private static readonly string[] NumberFields = ["Coin", "Hint1", "Hint2", "Hint3", "Word", "SubWord", "Level", "Score", "Pay", "Star"];
 
     private readonly GameService service;
@@ -34,7 +22,7 @@ internal sealed class TransferEndpoints
     private TransferEndpoints(GameService service)
     {
         this.service = service;
-        getOffers = service.CacheUntilChanged(() => service.Read<Dictionary<string, Offer>>(SourceFile), SourceFile);
+        getOffers = service.Content.CacheUntilChanged(() => service.Content.Read<Dictionary<string, Offer>>(SourceFile), SourceFile);
     }
 
     public static void AddTo(GameService service)
@@ -50,7 +38,7 @@ internal sealed class TransferEndpoints
         var playerId = service.Players.GetPlayerId(request);
         var offer = FindOffer(request, playerId) ?? new Offer(ConfigId: 0, PopUp: 0);
         var mayContinue = offer.ConfigId > 0 || offer.PopUp > 0;
-        if (mayContinue) service.Documents.Update<Transfer>(TransferKey(playerId), static stored => stored ?? new(CreateCode(), []));
+        if (mayContinue) service.Documents.Update<Transfer>(TransferKey(playerId), static stored => stored ?? new(ReadableCode.Create(), []));
         return new { code = StatusOk, offer.ConfigId, offer.PopUp };
     }
 
@@ -82,8 +70,6 @@ internal sealed class TransferEndpoints
             return new TransferCode(StatusOk, transfer.Code);
         });
     }
-
-    private static string CreateCode() => RandomNumberGenerator.GetString(CodeLetters, CodeLength);
 
     private static string ValidateNumber(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _) ? text : throw new BadRequestException("A total isn't a valid number");

@@ -3,7 +3,8 @@ namespace Quillet.Game;
 using Parameters = IReadOnlyDictionary<string, string>;
 using Values = (string Name, object? Value)[];
 
-// The SDK's methods for statistics. The SDK requires these names, and the values in this order.
+// The SDK's methods for events. Each one writes the event to the log, and passes it to the SDK if that is initialised. The SDK requires these names, and
+// the values in this order.
 public sealed partial class KVDSdk
 {
     // Separates the values of a call in the log.
@@ -82,48 +83,6 @@ public sealed partial class KVDSdk
         Send(nameof(trackEventLoading), customParams, Separator, ("isSuccess", isSuccess));
 
     public void sendNewUserEvent(Parameters? customParams) => Send(nameof(sendNewUserEvent), customParams, Separator);
-
-    public void setTags(params string[] tags)
-    {
-        if (tags is null or []) return;
-        KvdLog.Write($"setTags . >>>>>tags=[\"{string.Join("\",\"", tags)}\"]");
-        if (checkAvailable()) KVDAndroid.Call(nameof(setTags), ("tags", string.Join(',', tags)));
-    }
-
-    /// <summary>Sets parameters for the SDK's reports about online time. This also works before the SDK is initialised.</summary>
-    public void setOnlineTimeParams(Parameters? onlineTimeParams)
-    {
-        if (onlineTimeParams is null) return;
-        KvdLog.Write("onlineTimeParams . >>>>>onlineTimeParams=" + ToJson(onlineTimeParams));
-        KVDAndroid.Call(nameof(setOnlineTimeParams), ("onlineTimeParams", ToJson(onlineTimeParams)));
-    }
-
-    public void getDeviceInfo(Action<string>? deviceInfoCallback)
-    {
-        if (checkAvailable() && deviceInfoCallback is not null) KVDAndroid.getDeviceInfo(new IGetDeviceInfoCallback(this, deviceInfoCallback));
-    }
-
-    /// <summary>Reports whether the player agrees to the use of data under Californian law. This also works before the SDK is initialised.</summary>
-    public void trackCCPA(bool isAgree, Parameters? customParams) => Call("trackccpa", customParams, requiresInit: false, ("isAgree", isAgree));
-
-    public void setUserIsAgreePrivatePolicy(bool isAgree) => KVDAndroid.IsAgreed = isAgree;
-    public bool isUserAgreePrivatePolicy() => KVDAndroid.IsAgreed;
-
-    /// <summary>Returns the stored response of an attribution service as JSON; empty if there is none.</summary>
-    public string getAttributeWithChannel(AttributeChannel channel) =>
-        KVDAndroid.getAttributionData(channel == AttributeChannel.Adjust ? "adjust" : "appsflyer");
-
-    public void setOnAttributeListener(KvOnattributeChangedListener listener)
-    {
-        KvdLog.Write("setOnAttributeListener success.");
-        if (checkAvailable()) KVDAndroid.AttributeListener = new KVDAttributeCallback(listener);
-    }
-
-    public void setHttpCallback(KvHttpCallback callback)
-    {
-        KvdLog.Write("setHttpCallback success.");
-        if (checkAvailable()) KVDAndroid.HttpCallback = new KVDHttpCallback(callback);
-    }
 
     /// <summary>Writes a call to the log and passes it to the SDK.</summary>
     /// <param name="separator">The text between the values in the log: <see cref="Separator"/> or <see cref="NoSeparator"/>.</param>

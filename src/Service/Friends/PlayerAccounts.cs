@@ -1,0 +1,74 @@
+namespace Quillet.Service;
+
+/// <summary>
+/// Reads and updates the accounts of players who have signed in, and finds the players whom they can see. The first request of a day also updates the
+/// account for that day, see <see cref="ComputerFriendPlan.StartNewDay"/>.
+/// </summary>
+internal sealed class PlayerAccounts
+{
+    private readonly GameService service;
+    private readonly Func<ComputerFriendPlan> getPlan;
+
+    public PlayerAccounts(GameService service)
+    {
+        this.service = service;
+        getPlan = service.Content.CacheUntilChanged(
+            () => ComputerFriendPlan.Read(service), ComputerFriendPlan.FileName, ComputerPlayerNames.FileName, OpenLevels.FileName);
+    }
+
+    public ComputerFriendPlan Plan => getPlan();
+
+    private DocumentStore Documents => service.Documents;
+    private DateTime Now => service.Now.UtcDateTime;
+
+    /// <summary>Returns the account of the player who sends the request.</summary>
+    /// <exception cref="BadRequestException">The player hasn't signed in.</exception>
+    public PlayerAccount Get(ServiceRequest request)
+    {
+        if (PlayerAccount.Find(Documents, service.Players.GetPlayerId(request)) is not { } account)
+        {
+            service.Players.ThrowIfSignedOut(request);
+            throw new BadRequestException("The player hasn't signed in");
+        }
+        if (account.Day == ComputerFriendPlan.GetDayNumber(Now)) return account;
+        try { return Update(account.Id, static today => today); }
+        // The update can't be stored on a full disk. Return it anyway, so that players can still read their data.
+        catch (StorageFullException) { return Plan.StartNewDay(account, Now); }
+    }
+
+    /// <summary>Changes a player's account in the store, and returns the changed account.</summary>
+    public PlayerAccount Update(string playerId, Func<PlayerAccount, PlayerAccount> change) =>
+        Documents.RunInTransaction(documents => Update(documents, playerId, change));
+
+    /// <summary>Changes a player's account as part of the caller's transaction.</summary>
+    public PlayerAccount Update(DocumentStore documents, string playerId, Func<PlayerAccount, PlayerAccount> change)
+    {
+        var stored = PlayerAccount.Find(documents, playerId)!;
+        var account = Plan.StartNewDay(stored, Now);
+        if (account != stored) GiftInbox.AddComputerGifts(documents, Plan, account, stored.Day);
+        account = change(account);
+        account.Save(documents);
+        return account;
+    }
+
+    /// <summary>Returns the data of a friend or of the player; null if the id belongs to anybody else.</summary>
+    public FBFriendItem? FindFriend(PlayerAccount player, string id)
+    {
+        if (id == player.Id) return player.CreateFriendItem();
+        if (!player.IsFriend(id)) return null;
+        return ComputerFriend.FindNumber(id) is { } number
+            ? Plan.CreateFriendItem(player, number, Now, id)
+            : PlayerAccount.Find(Documents, id)?.CreateFriendItem();
+    }
+
+    /// <summary>Returns the computer players who appear on the player's map although they aren't friends.</summary>
+    public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount player) =>
+        CreateInvitableItems(player, Enumerable.Range(0, Plan.NearbyCount).Where(number => !player.IsFriend(ComputerFriend.GetId(number))));
+
+    /// <summary>Returns the computer players whom the player can still invite.</summary>
+    public IEnumerable<FBFriendItem> GetInvitablePlayers(PlayerAccount player) =>
+        CreateInvitableItems(player, Enumerable.Range(0, Plan.Leads.Length).Where(number => !player.Friends.ContainsKey(ComputerFriend.GetId(number))));
+
+    private IEnumerable<FBFriendItem> CreateInvitableItems(PlayerAccount player, IEnumerable<int> numbers) =>
+        numbers.Select(number => Plan.CreateFriendItem(player, number, Now, ComputerFriend.GetInvitableId(number)));
+}
