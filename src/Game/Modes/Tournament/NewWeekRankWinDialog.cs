@@ -130,7 +130,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private IEnumerator<Wait> AnimateRank()
     {
         // The service may not have responded yet, so the new rank is calculated from the last known ranking.
-        Tournament.GetLocalRankList();
+        Tournament.UpdateOwnRank();
         var newRank = Tournament.GetLocalRankIndex();
         if (newRank != previousRank && previousRank > 0)
             yield return WaitSkippable(rankLabel.TweenValue(previousRank, newRank, RankChangeDuration, value => ShowRank((int)MathF.Round(value))));

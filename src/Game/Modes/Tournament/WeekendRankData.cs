@@ -67,7 +67,7 @@ public sealed class WeekendRankData : IData
     /// <summary>The index of the player's avatar; -1 until one is chosen at random.</summary>
     public IntPrefData HeadIndex { get; } = new("weekrank_user_head", -1);
 
-    // ---- guides ----
+    // ---- tutorials ----
 
     /// <summary>Whether the map still has to announce the new tournament.</summary>
     public BoolPrefData ShowNewRankGuide { get; } = new("weekrank_guide_newrank", true);

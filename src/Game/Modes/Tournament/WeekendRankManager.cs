@@ -9,17 +9,6 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class WeekendRankManager : Component
 {
-    /// <summary>The maximum length of a player's name, in characters.</summary>
-    public const int UserNameMaxLen = 10;
-
-    private const int AvatarCount = 50;
-
-    /// <summary>The player's own row in <see cref="ranking"/>.</summary>
-    private RankPlayer? ownRow;
-
-    /// <summary>The tournament's ranking as it was last shown, with the player's latest stars.</summary>
-    private List<RankPlayer> ranking = [];
-
     /// <summary>The id of the tournament that the service has named last.</summary>
     private int configuredRankId;
 
@@ -83,16 +72,10 @@ public sealed partial class WeekendRankManager : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
-        Init();
-    }
-
-    private void Init()
-    {
-        if (string.IsNullOrEmpty(State.UserName.Value)) State.UserName.Value = RandomUserName();
-        if (State.HeadIndex.Value < 0) State.HeadIndex.Value = RandomHeadIndex();
+        ChooseAppearance();
         if (!State.IsDuringRank.Value) return;
-        // The tournament's button on the map shows the player's rank, so the rank is calculated now.
-        GetLocalRankList();
+        // The tournament's button on the map shows the player's rank.
+        UpdateOwnRank();
         StartCoroutine(RunClock());
     }
 
@@ -251,8 +234,7 @@ public sealed partial class WeekendRankManager : Component
         State.RankList.Value = [];
         State.FinalRankList.Value = null;
         State.UploadDataSuccess.Value = false;
-        ownRow = null;
-        ranking = [];
+        ranking.Clear();
     }
 
     /// <summary>Called when a tournament has started, ended or changed. Resets the stars of the current level and notifies other code.</summary>

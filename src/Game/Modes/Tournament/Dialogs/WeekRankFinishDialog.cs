@@ -27,7 +27,7 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         TournamentState.IsDone.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         base.OnClosed();
-        if (Tournament.HasPendingResult) WeekendRankManager.OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
+        if (Tournament.HasPendingResult) Tournament.ShowPendingResult();
         // Asks the service for the next tournament, which may have begun while the player was looking at this result.
         else Tournament.RequestConfig();
     }

@@ -14,11 +14,9 @@ public sealed class WeekRankListView : Node, IWheelTarget
     /// <summary>From this index on, rows appear without an animation.</summary>
     private const int FirstStaticRow = 11;
 
-    /// <summary>A copy of the player's row is shown below the list. This is its scale, compared with the rows in the list.</summary>
-    private const float PinnedRowScale = 1.14f;
-
-    /// <summary>A copy of the player's row is shown below the list. This is the distance from its middle to the free space at the bottom of the page.</summary>
-    private const float PinnedRowY = 62;
+    // A copy of the player's row is shown below the list. These are its scale, compared with the rows in the list, and the distance from its middle to the
+    // free space at the bottom of the page.
+    private const float PinnedRowScale = 1.14f, PinnedRowY = 62;
 
     private const float CardBorder = 20;
 
@@ -31,6 +29,9 @@ public sealed class WeekRankListView : Node, IWheelTarget
     private WeekRankItem? ownListRow, ownPinnedRow;
 
     private PodiumPlace? ownPodiumPlace;
+
+    /// <summary>Whether the copy of the player's row is visible below the list.</summary>
+    private bool isPinned;
 
     /// <param name="bottomMargin">The height of the free space below the ranking.</param>
     public WeekRankListView(float bottomMargin)
@@ -47,11 +48,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
     }
 
     /// <summary>Returns the player's row that is visible now: the one in the list, or the copy below the list.</summary>
-    public WeekRankItem? GetCurPlayer()
-    {
-        var isPinnedRowVisible = ownPinnedRow is { Alpha: > 0 };
-        return isPinnedRowVisible || ownListRow is null ? ownPinnedRow : ownListRow;
-    }
+    public WeekRankItem? GetCurPlayer() => ownPinnedRow is { Alpha: > 0 } ? ownPinnedRow : ownListRow ?? ownPinnedRow;
 
     /// <param name="isAnimated">Whether the rows and the podium appear with an animation.</param>
     public void SetRankList(IReadOnlyList<RankPlayer> rankList, bool isAnimated)
@@ -127,8 +124,9 @@ public sealed class WeekRankListView : Node, IWheelTarget
     private void UpdatePinnedRow(float fadeDuration)
     {
         if (ownPinnedRow is not { } pinnedRow) return;
-        var isPinned = ownListRow is not { } row || !IsVisible(row);
-        if (pinnedRow.Interactable == isPinned && fadeDuration > 0) return;
+        var wasPinned = isPinned;
+        isPinned = ownListRow is not { } row || !IsVisible(row);
+        if (isPinned == wasPinned && fadeDuration > 0) return;
         pinnedRow.Touchable = isPinned;
         pinnedRow.Interactable = isPinned;
         pinnedRow.KillTweens();
