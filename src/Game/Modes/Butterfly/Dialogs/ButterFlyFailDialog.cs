@@ -69,20 +69,4 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
             percentSolved: game.GetCheckoutSchedule(), price: price, hintType: Mode.BuyMovesReportName,
             butterflyProgress: game.GetButterflySchedule(), percentOfPrice: 100);
     }
-
-    /// <summary>Shows how many butterflies the player has caught, and how many are needed.</summary>
-    internal sealed class CaughtCount : Row
-    {
-        public CaughtCount(int caught, int target)
-        {
-            Name = "Count";
-            FitWidth = true;
-            FitHeight = true;
-            Spacing = 16;
-            Children = [
-                new Panel { Picture = "ui/icon-butterfly", Size = (96, 96) },
-                new Label { Text = $"{caught}/{target}", TextSize = 60, Color = Theme.Ink },
-            ];
-        }
-    }
 }

@@ -7,7 +7,7 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
     {
         Close = ClickClose,
         Children = [
-            new ButterFlyFailDialog.CaughtCount(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.ButterflyTarget),
+            new CaughtCount(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.ButterflyTarget),
             new Paragraph(quitType == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it again?" : "You left this level. Try it again?"),
             .. ButterflyMapUserGuide.CreateTextOnce(Data.GuideData.ReduceLife, "A lost level costs a life. A new one comes every half hour.",
                 ReportDataManager.UserGuide_ReduceLife),

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ButterflyEnter : Component
 {
-    /// <summary>The key of a stored flag. It is set when a guide leads the player to the gardens, and reset when the player returns to the main map.</summary>
+    /// <summary>The key of a stored flag. It is set when a tutorial leads the player to the gardens, and reset when the player returns to the main map.</summary>
     public const string GuideShownKey = "NewButterflyGuideShow";
 
     private readonly SideButton button = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
@@ -52,7 +52,7 @@ public sealed class ButterflyEnter : Component
     public static void Click()
     {
         Sound.Instance?.Play(Sound.Others.MainButton, 1);
-        // While the guide points at this button, nothing else can be clicked. So this click also finishes the guide.
+        // While the tutorial points at this button, nothing else can be clicked. So this click also finishes the tutorial.
         if (StaticUI.Instance.isUserGuideShowing) ReportDataManager.ButterflyGuide_Btn_OK();
         ReportDataManager.ButterflyGuide_Btn_Join();
         Data.PlayerData.IsButterflyHasNewUnlock = false;

@@ -34,14 +34,14 @@ public sealed class ButterflyMapNewController : Component
     public static void EnterMap()
     {
         IsFromMainMap.Value = true;
-        // The player has found the button that opens the gardens, so the guide no longer needs to point at it.
+        // The player has found the button that opens the gardens, so the tutorial no longer needs to point at it.
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
         // Forgets a loss from an earlier visit. Otherwise the dialog that offers to retry the level would open now.
         if (Level.butterflyModeQuitType != LevelData.ButterflyModeQuitType.Win) Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
     }
 
-    /// <summary>Returns to the main map. If a guide led the player to the gardens, the main map then points at the next level.</summary>
+    /// <summary>Returns to the main map. If a tutorial led the player to the gardens, the main map then points at the next level.</summary>
     public void QuitButterFly()
     {
         if (!isInputEnabled) return;
