@@ -228,7 +228,7 @@ public sealed class HalloweenTests : GameTest
         StartAt("2027-10-24T21:30");
         Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById(city);
         Stage.Clock.ServerNow = Stage.Clock.UtcNow.AddSeconds(1);
-        Assert.Contains(day, HalloweenEnter.NextNightMessage);
+        Assert.Contains(day, HalloweenNight.NextNightMessage);
     }
 
     /// <summary>The player opens the map once while the clock is a month ahead.</summary>

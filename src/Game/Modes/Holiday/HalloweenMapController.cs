@@ -159,8 +159,8 @@ public sealed class HalloweenMapController : Component
     /// <summary>Says goodbye when the player has won all of the current night's levels, and returns to the main map.</summary>
     private IEnumerator<Wait> EndNight()
     {
-        var message = HalloweenEnter.HasNextNight
-            ? $"That was all for now. {HalloweenEnter.NextNightMessage}"
+        var message = HalloweenNight.HasNextNight
+            ? $"That was all for now. {HalloweenNight.NextNightMessage}"
             : "The nights are over for this year. Thank you for all the light!";
         yield return Wait.For(ShowAndWait(new HalloweenRoundDialog("Good night!", message, "To the map")));
         QuitToMap();
