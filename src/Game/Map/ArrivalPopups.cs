@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A dialog or guide that can open by itself when the player comes to the map.</summary>
+/// <summary>A dialog or tutorial that can open by itself when the player comes to the map.</summary>
 /// <param name="Name">Identifies the popup in the log and in <see cref="ProcessData.AutoShowActivitysDialogIDs"/>.</param>
 /// <param name="Condition">Returns whether there is a reason to show the popup now.</param>
 /// <param name="Show">Opens the popup. Null if the popup doesn't exist yet; it is never shown then.</param>
@@ -64,7 +64,7 @@ public static class ArrivalPopups
         new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowPopup) { IsOncePerRun = true },
     ];
 
-    /// <summary>Whether popups on the map have to wait, because a reward is being animated or a guide is open or due.</summary>
+    /// <summary>Whether popups on the map have to wait, because a reward is being animated or a tutorial is open or due.</summary>
     public static bool MustWait { get => Data.ProcessData.Show13UserGuid; set => Data.ProcessData.Show13UserGuid = value; }
 
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController;

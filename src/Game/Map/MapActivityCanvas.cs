@@ -20,7 +20,7 @@ public sealed class MapActivityCanvas : Component
 
     public bool isShowing => currentPanel.Exists();
 
-    /// <summary>Whether the guide to the daily puzzle is open.</summary>
+    /// <summary>Whether the tutorial about the daily puzzle is open.</summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 
     private bool IsGuideOpen => MapSceneGuidIsShowing || ArrivalPopups.MustWait;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>A sub-world on the map: a piece of road with its levels, a sign and the scenery.</summary>
-public sealed class MapLocation : MapPiece, IComparer<MapLocation>
+public sealed class MapLocation : MapPiece
 {
     private const float BorderThickness = 54, RoadThickness = 44;
 
@@ -15,17 +15,20 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     private static readonly Color RoadColor = "#fdebc4", WholeRoadColor = RoadColor.Fade(0.62f), BorderTint = "#d8d8d8";
 
-    private readonly List<MapNormalLevel> levelButtons = [], newLevelButtons = [];
-    private Node levelsNode = null!;
+    /// <summary>The levels that the player has unlocked or won since the last visit to the map.</summary>
+    private readonly List<MapNormalLevel> newLevelButtons = [];
+
+    /// <summary>The parent of the levels, which are drawn over the scenery of all sub-worlds.</summary>
+    private readonly Node levelsNode = new("Levels") { DrawOrder = 1 };
 
     /// <summary>The whole road in a pale colour. The part that the player has reached is drawn over it.</summary>
-    private Line wholeRoad = null!;
+    private readonly Line wholeRoad = new("Path") { Thickness = RoadThickness, Color = WholeRoadColor, Alpha = 0 };
 
     /// <summary>The part of the road that the player has reached.</summary>
-    private Line reachedRoad = null!;
+    private readonly Line reachedRoad = new("Trodden") { Thickness = RoadThickness, Color = RoadColor };
 
     /// <summary>The coloured edge of <see cref="reachedRoad"/>.</summary>
-    private Line border = null!;
+    private readonly Line border = new("Border") { Thickness = BorderThickness };
 
     private MapSubWorldButton sign = null!;
 
@@ -57,9 +60,8 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     public static MapLocation Create(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 position)
     {
         var location = new MapLocation { ParentMap = map, Template = template, Number = number, mapWorldData = world };
-        // Attaches the component to a new node.
-        _ = new Node(template.Name) { Position = position, Scale = Vec2.One / MapWorld.PixelsPerUnit, Components = [location] };
-        return location;
+        var node = new Node(template.Name) { Position = position, Scale = Vec2.One / MapWorld.PixelsPerUnit };
+        return node.AddComponent(location);
     }
 
     /// <summary>
@@ -68,9 +70,6 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     /// </summary>
     public Vec2 GetUnlockMapLevel() =>
         Node.ToWorld(Template.Road.LevelPositions[Math.Clamp(Progress.UnlockedMapLevel - FirstLevel, 0, Template.LevelCount - 1)]);
-
-    /// <summary>Compares two sub-worlds by their position on the map, from the lower end up.</summary>
-    public int Compare(MapLocation? a, MapLocation? b) => a is null || b is null ? 0 : a.Number - b.Number;
 
     /// <summary>Changes the opacity of the road, the levels and the sign. The scenery stays visible.</summary>
     public void SetMapAlpha(float alpha, float duration)
@@ -140,8 +139,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         AddRoad();
         Node.Add(new MapScenery(Template.Road, resources.LandIndex, Number));
         AddSign();
-        // Draw the levels over the scenery of all sub-worlds.
-        levelsNode = Node.Add(new Node("Levels") { DrawOrder = 1 });
+        Node.Add(levelsNode);
         AddLevels();
         if (Template.IsLast) levelsNode.Add(CreateEndSign(Template.Road.Height));
         ExtendReachedRoad(Progress.UnlockedMapLevel - FirstLevel);
@@ -150,9 +148,8 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private void AddRoad()
     {
         // The border is translucent, so that the colour of the ground softens it. An opaque blue border on a meadow would look like a wire.
-        border = new Line("Border") { Thickness = BorderThickness, Color = (mapWorldData.GetMapColor() * BorderTint).Fade(0.5f) };
-        reachedRoad = new Line("Trodden") { Thickness = RoadThickness, Color = RoadColor };
-        wholeRoad = new Line("Path") { Thickness = RoadThickness, Color = WholeRoadColor, Points = [.. Template.Road.Points], Alpha = 0 };
+        border.Color = (mapWorldData.GetMapColor() * BorderTint).Fade(0.5f);
+        wholeRoad.Points.AddRange(Template.Road.Points);
         Node.Add(wholeRoad);
         Node.Add(border);
         Node.Add(reachedRoad);
@@ -179,7 +176,6 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
                 levelsNode.Add(level.Node);
                 level.SetCoinsActive(index == Template.LevelCount - 1);
                 level.Initialize();
-                levelButtons.Insert(0, level);
                 if (level.IsUnlockedMapLevel()) newLevelButtons.Insert(0, level);
             }
             catch (Exception error) { KeelLog.Log.Exception(error); }

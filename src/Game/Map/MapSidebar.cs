@@ -114,7 +114,7 @@ public sealed class MapSidebar : Component
         else waitingTabs.Enqueue(tab);
     }
 
-    /// <summary>Opens the daily gift as soon as no dialog or panel is open. It stays closed if the guide to the daily puzzle is shown instead.</summary>
+    /// <summary>Opens the daily gift as soon as no dialog or panel is open. It stays closed if the tutorial about the daily puzzle is shown instead.</summary>
     public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
 
     public void HidePanel()
@@ -208,7 +208,7 @@ public sealed class MapSidebar : Component
     private IEnumerator<Wait> ShowDailyGift()
     {
         yield return Wait.Seconds(DailyGiftDelay);
-        // The guide to the second sub-world is shown before the daily gift.
+        // The tutorial about the second sub-world is shown before the daily gift.
         yield return Wait.Until(static () => IsFree() && !ArrivalPopups.MustWait);
         if (SceneComponents.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
         // If there are two saved games, the player has to choose one before the gift opens. Otherwise, the gift could be lost with the game that

@@ -148,7 +148,7 @@ public sealed class MapWorld : LongMap
     /// <summary>Scrolls to the newest level and animates those that the player has won since the last visit.</summary>
     private IEnumerator<Wait> ShowNewLevels()
     {
-        // Popups have to wait until the guide to the second sub-world was shown.
+        // Popups have to wait until the tutorial about the second sub-world was shown.
         var needsGuide = CUtils.Is13LevelAndShowGUid();
         ArrivalPopups.MustWait |= needsGuide;
         yield return Wait.Frame;
@@ -164,7 +164,7 @@ public sealed class MapWorld : LongMap
             yield return Wait.Seconds(GuideDelay);
         }
         ArrivalPopups.MustWait = false;
-        // Start the guide. If the player has scrolled away, for example, the guide starts at the next visit to the map.
+        // Start the tutorial. If the player has scrolled away, for example, the tutorial starts at the next visit to the map.
         if (needsGuide && CurrentLevelIsVisible())
             EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(CurrentLevelNode!.WorldPosition));
     }
