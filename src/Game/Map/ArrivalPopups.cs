@@ -43,7 +43,7 @@ public static class ArrivalPopups
         new("holiday's rest", static () => Holiday is { HasUnclaimedRewards: true } && !Saves.HasPendingChoice, static () => Holiday!.ShowUnclaimedRewards()),
         new("tournament's end", static () => Tournament.HasPendingResult, static () => Tournament.ShowPendingResult()),
 
-        new("butterflies", AreGardensNew, ButterflyEnter.StartGuide),
+        new("butterflies", AreGardensNew, ButterflyEnter.StartTutorial),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsUnlocked, DailyItem.StartGuid),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true },
             UITileGameEntrance.StartGuide),
@@ -51,12 +51,12 @@ public static class ArrivalPopups
         new("events", static () => !Data.GuideData.Events.Value && EventPanel.VisibleQuests.Any(), EventQuestWindow.ShowGuide),
         new("box of the day", static () => DailyRewardDialog.IsDue, DailyRewardDialog.ShowPopup),
         new("tournament", static () => Data.WeekendRankData is { IsDuringRank.Value: true, ShowNewRankGuide.Value: true, Star.Value: 0 },
-            WeekendRankEnter.StartGuide),
+            WeekendRankEnter.StartTutorial),
         new("postcards", static () => Data.GoldpigData is { IsStart: true, HasPassedAll: false, EnterGuideShown.Value: false }, GoldPigEventItem.StartGuide),
         ActivityDialog.CreateArrivalPopup(ActivityEnum.Level, DialogType.ActivityLevelDesDialog),
         ActivityDialog.CreateArrivalPopup(ActivityEnum.Combo, DialogType.ActivityCombDesDialog),
         ActivityDialog.CreateArrivalPopup(ActivityEnum.Coin, DialogType.ActivityCoinDesDialog),
-        HalloweenEnter.IntroductionPopup,
+        HalloweenButton.IntroductionPopup,
 
         new("reminders", static () => Reminders is { PendingDialog: not null }, static () => Reminders.ShowPendingDialog()),
 

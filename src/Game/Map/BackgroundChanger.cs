@@ -17,8 +17,8 @@ public sealed class BackgroundChanger : Component
     private bool isListening;
 
     // The two layers for the pictures. A new picture always goes to the hidden one.
-    public required Panel LayerOne { get; init; }
-    public required Panel LayerTwo { get; init; }
+    public required Panel FirstLayer { get; init; }
+    public required Panel SecondLayer { get; init; }
 
     private static ResourceManager Resources => AppFacade.Instance.GetResourceManager;
 
@@ -30,7 +30,7 @@ public sealed class BackgroundChanger : Component
         {
             Anchor = Anchor.Fill,
             Children = [layerOne, layerTwo],
-            Components = [new BackgroundChanger { LayerOne = layerOne, LayerTwo = layerTwo }],
+            Components = [new BackgroundChanger { FirstLayer = layerOne, SecondLayer = layerTwo }],
         };
     }
 
@@ -98,7 +98,7 @@ public sealed class BackgroundChanger : Component
     /// <summary>Fades a picture in over the current one. The first picture appears at once.</summary>
     private void FadeIn(Picture picture)
     {
-        var (newLayer, oldLayer) = currentLayer == LayerOne ? (LayerTwo, LayerOne) : (LayerOne, LayerTwo);
+        var (newLayer, oldLayer) = currentLayer == FirstLayer ? (SecondLayer, FirstLayer) : (FirstLayer, SecondLayer);
         newLayer.KillTweens();
         oldLayer.KillTweens();
         newLayer.Picture = picture;

@@ -23,14 +23,14 @@ public sealed class MapActivityCanvas : Component
     /// <summary>Whether the tutorial about the daily puzzle is open.</summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 
-    private bool IsGuideOpen => MapSceneGuidIsShowing || ArrivalPopups.MustWait;
+    private bool IsTutorialOpen => MapSceneGuidIsShowing || ArrivalPopups.MustWait;
 
     /// <summary>Shows the panel of an activity. If another panel is open, this one opens after it.</summary>
     /// <param name="isAutomatic">Whether the panel opens by itself to pay a reward. It then ignores clicks until it has shown the reward.</param>
     public void ShowPanel(ActivityEnum kind, bool isAutomatic)
     {
         if (kind != ActivityEnum.Rank && !Data.CurrentActivityData.ServerTimeSynchroed) return;
-        if (isAutomatic && IsGuideOpen) return;
+        if (isAutomatic && IsTutorialOpen) return;
         if (!PanelFactories.TryGetValue(kind, out var createPanel)) return;
         if (isShowing)
         {
@@ -61,7 +61,7 @@ public sealed class MapActivityCanvas : Component
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, OnDailyGuideChanged);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, OnDailyTutorialChanged);
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
     }
 
@@ -75,5 +75,5 @@ public sealed class MapActivityCanvas : Component
         return true;
     }
 
-    private void OnDailyGuideChanged(bool isOpen) => MapSceneGuidIsShowing = isOpen;
+    private void OnDailyTutorialChanged(bool isOpen) => MapSceneGuidIsShowing = isOpen;
 }

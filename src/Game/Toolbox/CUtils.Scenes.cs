@@ -23,7 +23,7 @@ public static partial class CUtils
         }
     }
 
-    public static bool IsHalloweenGame() => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode;
+    public static bool IsHalloweenGame() => PlayMode.FindByScene(Stage.Scenes.Active) is HalloweenMode;
 
     /// <summary>Whether the title screen may still invite the player to sign in. The server's configuration limits how often it does.</summary>
     public static bool GetFacebookPanelCanShow()

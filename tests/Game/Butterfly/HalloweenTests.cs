@@ -7,7 +7,7 @@ public sealed class HalloweenTests : GameTest
 {
     private static BigActivitysData Nights => Player.BigActivitysdata;
     private static LocalHalloweenData Progress => Nights.localHalloweenData;
-    private static HolidayMode Mode => PlayMode.All.OfType<HolidayMode>().Single();
+    private static HalloweenMode Mode => PlayMode.All.OfType<HalloweenMode>().Single();
 
     private static void StartAt(string now, int level = 100, bool offline = false)
     {
@@ -21,7 +21,7 @@ public sealed class HalloweenTests : GameTest
 
     private static void OpenNextLevel()
     {
-        Assert.True(HolidayMode.TrySelectNextLevel());
+        Assert.True(HalloweenMode.TrySelectNextLevel());
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.Instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
     }
@@ -44,7 +44,7 @@ public sealed class HalloweenTests : GameTest
         Progress.Round = turn;
         Progress.playedLevel = won;
         var state = Progress.isCanPlayHalloween() ? "play" : "tomorrow";
-        Assert.Equal(button, HalloweenEnter.IsOpen ? state : "");
+        Assert.Equal(button, HalloweenButton.IsOpen ? state : "");
     }
 
     /// <summary>The button appears when the map is opened after the service is back.</summary>
@@ -53,10 +53,10 @@ public sealed class HalloweenTests : GameTest
     {
         StartAt("2027-10-22T12:00", offline: true);
         PlayFor(2);
-        Assert.False(HalloweenEnter.IsOpen);
+        Assert.False(HalloweenButton.IsOpen);
         GoOnline();
         LoadScene(SceneNames.Map);
-        PlayUntil(static () => HalloweenEnter.IsOpen);
+        PlayUntil(static () => HalloweenButton.IsOpen);
     }
 
     /// <summary>
@@ -115,7 +115,7 @@ public sealed class HalloweenTests : GameTest
     [InlineData("h2-6", null)]
     public void LevelsCanBeOpenedByName(string name, int? index)
     {
-        Assert.Equal(index is not null, Puzzle.FindByLevelName(name) is HolidayMode);
+        Assert.Equal(index is not null, Puzzle.FindByLevelName(name) is HalloweenMode);
         if (index is null) return;
         StartAt("2027-03-22T12:00");
         TestLevel.Open(name);
@@ -136,7 +136,7 @@ public sealed class HalloweenTests : GameTest
         StartAt(now);
         var day = Nights.Day;
         Progress.playedLevel = 1;
-        Assert.True(HolidayMode.TrySelectNextLevel());
+        Assert.True(HalloweenMode.TrySelectNextLevel());
 
         Mode.Play();
         PlayUntilScene(SceneNames.Holiday);
@@ -206,7 +206,7 @@ public sealed class HalloweenTests : GameTest
         OpenMap();
         Assert.Equal(before, GetButtonState());
 
-        var row = HalloweenEnter.CreateRow();
+        var row = HalloweenButton.CreateRow();
         if (row is not null) Stage.World.Add(row);
         for (var i = 0; i < 8; i++) PlayFrame(10);
         Assert.Equal(after, GetButtonState());

@@ -17,7 +17,7 @@ public sealed class GoldPigEnterBtn : Component
     {
         get
         {
-            if (HalloweenEnter.IsOpen) return false;
+            if (HalloweenButton.IsOpen) return false;
             return Journey is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Journey.UnopenedBoxLevel is not null;
         }
     }

@@ -84,11 +84,11 @@ public sealed class MapLand : Component
                 var layer = (LandLayer)land.Node.Children[index];
                 if (layer.Picture is null) continue;
                 layer.DrawStrip(painter, size, 0, horizon, layer.Color.Fade(layer.Alpha), layer.Alpha);
-                for (var step = 0; step < LandLayer.FadeSteps; step++)
+                for (var step = 0; step < LandStrip.FadeSteps; step++)
                 {
-                    var opacity = layer.Alpha * (1 - (step + 0.5f) / LandLayer.FadeSteps);
-                    var top = float.Lerp(horizon, hazeEnd, step / (float)LandLayer.FadeSteps);
-                    var bottom = float.Lerp(horizon, hazeEnd, (step + 1f) / LandLayer.FadeSteps);
+                    var opacity = layer.Alpha * (1 - (step + 0.5f) / LandStrip.FadeSteps);
+                    var top = float.Lerp(horizon, hazeEnd, step / (float)LandStrip.FadeSteps);
+                    var bottom = float.Lerp(horizon, hazeEnd, (step + 1f) / LandStrip.FadeSteps);
                     layer.DrawStrip(painter, size, top, bottom, layer.Color.Fade(opacity), opacity);
                 }
             }

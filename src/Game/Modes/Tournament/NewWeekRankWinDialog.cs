@@ -20,7 +20,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     // The player's stars and rank in the tournament before the level was won.
     private int previousStars, previousRank;
     private bool isRankUpdated;
-    private Node? guide;
+    private Node? tutorial;
 
     private NewWeekRankWinDialog() => tournamentButton = new()
     {
@@ -144,12 +144,12 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     protected override void OnCelebrated()
     {
         if (!tournamentButton.Active) return;
-        if (!TournamentState.WinDlgEnterGuideShown.Value) ShowRankingGuide();
+        if (!TournamentState.WinDlgEnterGuideShown.Value) ShowRankingTutorial();
         else AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteTourment();
     }
 
     /// <summary>Points at the button that opens the tournament's ranking. Shown only once per player.</summary>
-    private void ShowRankingGuide()
+    private void ShowRankingTutorial()
     {
         TournamentState.WinDlgEnterGuideShown.Value = true;
         var board = new GuideBoard("Tap here to see who is ahead.", hasButton: false);
@@ -159,7 +159,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
             IsHole = true, Target = tournamentButton, Picture = tournamentButton.Picture!, Anchor = Fill,
             Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }],
         };
-        guide = Node.Add(new Node("Guide") { Anchor = Fill, IgnoresPointer = true, Children = [mask, board, hand] });
+        tutorial = Node.Add(new Node("Guide") { Anchor = Fill, IgnoresPointer = true, Children = [mask, board, hand] });
         board.PointAt(tournamentButton, below: false);
         board.Get<Animator>()!.Play("show");
         hand.TapOn(tournamentButton);
@@ -168,7 +168,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Stage.Input.WasPointerPressed) guide?.Destroy();
+        if (Stage.Input.WasPointerPressed) tutorial?.Destroy();
     }
 
     private void ShowRank(int rank) => rankLabel.Text = rank > 0 ? $"#{rank}" : "-";

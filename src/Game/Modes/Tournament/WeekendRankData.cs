@@ -12,7 +12,7 @@ public sealed class WeekendRankData : IData
     public const int NormalType = 0, SuperType = 1;
 
     /// <summary>Where the player's name comes from. <see cref="UserNameState"/> contains one of these values.</summary>
-    public const int NameRandom = 0, NameOfFacebook = 1, NameTyped = 2;
+    public const int RandomName = 0, FacebookName = 1, TypedName = 2;
 
     // ---- the tournament ----
 
@@ -62,7 +62,7 @@ public sealed class WeekendRankData : IData
     // ---- the player as others see them ----
 
     public StringPrefData UserName { get; } = new("weekrank_user_name", "");
-    public IntPrefData UserNameState { get; } = new("weekrank_user_name_state", NameRandom);
+    public IntPrefData UserNameState { get; } = new("weekrank_user_name_state", RandomName);
 
     /// <summary>The index of the player's avatar; -1 until one is chosen at random.</summary>
     public IntPrefData HeadIndex { get; } = new("weekrank_user_head", -1);

@@ -17,7 +17,7 @@ public sealed class WeekendRankEnter : Component
     }
 
     /// <summary>Announces a new tournament and points at this button. Called once in each tournament.</summary>
-    public static void StartGuide()
+    public static void StartTutorial()
     {
         if (SceneComponents.Find<WeekendRankEnter>() is not { } controller) return;
         TournamentState.ShowNewRankGuide.Value = false;

@@ -41,9 +41,9 @@ public sealed partial class WeekendRankManager
     {
         RequestRanking();
         if (PlayerAppearance.FindPictureNumber(Data.FireBaseData.FaceBookImageUrl) is { } pictureNumber) State.HeadIndex.Value = pictureNumber;
-        var hasTypedName = State.UserNameState.Value == WeekendRankData.NameTyped;
+        var hasTypedName = State.UserNameState.Value == WeekendRankData.TypedName;
         if (hasTypedName || Data.FireBaseData.FBUsername is not { Length: > 0 } name) return;
         State.UserName.Value = name.Length > UserNameMaxLen ? name[..UserNameMaxLen] : name;
-        State.UserNameState.Value = WeekendRankData.NameOfFacebook;
+        State.UserNameState.Value = WeekendRankData.FacebookName;
     }
 }

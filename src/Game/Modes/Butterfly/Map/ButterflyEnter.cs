@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class ButterflyEnter : Component
 {
     /// <summary>The key of a stored flag. It is set when a tutorial leads the player to the gardens, and reset when the player returns to the main map.</summary>
-    public const string GuideShownKey = "NewButterflyGuideShow";
+    public const string TutorialShownKey = "NewButterflyGuideShow";
 
     private readonly SideButton button = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
 
@@ -15,7 +15,7 @@ public sealed class ButterflyEnter : Component
     public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData is { ButterflyUnlockSubworld: >= 0, ButterflyTotalSubworlds: > 0 };
 
     /// <summary>Whether the place for the gardens' button is free. During some events, the event's button is shown there instead.</summary>
-    public static bool IsPlaceFree => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
+    public static bool IsPlaceFree => !HalloweenButton.IsOpen && !GoldPigEnterBtn.IsOpen;
 
     /// <summary>
     /// The number of the next garden to play, and the number of all gardens, such as "3 / 30". More gardens than the first number may be unlocked, because the
@@ -38,13 +38,13 @@ public sealed class ButterflyEnter : Component
     }
 
     /// <summary>Unlocks the gardens if needed, and points at the button that opens them. Called only once per player.</summary>
-    public static void StartGuide()
+    public static void StartTutorial()
     {
         Data.PlayerData.IsButterflyStart = true;
         if (Data.LevelData.ButterflyUnlockSubworld < 0) Data.ButterflyData.CheckToUnlockSubworld();
         if (SceneComponents.Find<ButterflyEnter>() is not { } enter) return;
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
-        UPlayerPrefs.SetBool(GuideShownKey, true);
+        UPlayerPrefs.SetBool(TutorialShownKey, true);
         enter.UpdateContent();
         HalloweenGuid.StartHalloweenGuid(enter.button, "The first garden is open.\nCatch its butterflies!", isUnlockedByProgress: true);
     }

@@ -45,9 +45,9 @@ public sealed class ButterflyMapNewController : Component
     public void QuitButterFly()
     {
         if (!isInputEnabled) return;
-        if (UPlayerPrefs.GetBool(ButterflyEnter.GuideShownKey, false))
+        if (UPlayerPrefs.GetBool(ButterflyEnter.TutorialShownKey, false))
         {
-            UPlayerPrefs.SetBool(ButterflyEnter.GuideShownKey, false);
+            UPlayerPrefs.SetBool(ButterflyEnter.TutorialShownKey, false);
             UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
             ReportDataManager.ButterflyGuide_Btn_Leave();
         }
@@ -126,7 +126,7 @@ public sealed class ButterflyMapNewController : Component
         SetInputEnabled(true);
         if (quitType is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) ShowDialog(new ButterFlyGameRetryDialog(quitType));
         else if (garden.IsDone && hasWon) ShowNextGarden();
-        else if (offersLevel && !garden.IsDone) OnClickLevel(garden.Index, garden.NewestLevel);
+        else if (offersLevel && !garden.IsDone) OnClickLevel(garden.GardenIndex, garden.NewestLevel);
     }
 
     /// <summary>Plays the sound of wings from time to time while the map is visible and no dialog covers it.</summary>
@@ -167,14 +167,14 @@ public sealed class ButterflyMapNewController : Component
     /// <summary>Offers the player to start a level. Clicks on a page that is just disappearing are ignored.</summary>
     private void OnClickLevel(int page, int level)
     {
-        if (Garden is not { } garden || garden.Index != page || level > garden.NewestLevel) return;
+        if (Garden is not { } garden || garden.GardenIndex != page || level > garden.NewestLevel) return;
         if (Data.PlayerData.LifeCount < 1)
         {
             DialogController.Instance?.ShowDialog(DialogType.BuyLifeDialog);
             return;
         }
         Sound.Instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
-        if (ButterflyMode.TrySelectLevel(garden.Index, level)) ShowDialog(new ButterFlyGameStartDialog());
+        if (ButterflyMode.TrySelectLevel(garden.GardenIndex, level)) ShowDialog(new ButterFlyGameStartDialog());
         else Toast.Instance?.ShowMessage("This level can't be played.");
     }
 

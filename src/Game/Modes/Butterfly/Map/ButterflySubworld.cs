@@ -26,7 +26,7 @@ public sealed class ButterflySubworld : Node
     public ButterflySubworld(int index, ButterflySubworldData garden, Action<int> onLevelClick, Action<ButterflyGiftBox> onBoxClick)
     {
         Name = $"Garden {index + 1}";
-        Index = index;
+        GardenIndex = index;
         path = new(garden.levelCount + garden.levelCount / LevelsPerBox);
         ground = new(index, path);
         content = Add(new Node("Meadow") { Children = [ground], Components = [new ScaleToFit()] });
@@ -41,10 +41,10 @@ public sealed class ButterflySubworld : Node
         Refresh(NewestLevel);
     }
 
-    public new int Index { get; }
+    public int GardenIndex { get; }
 
     /// <summary>The index of the next level to win. If all levels are won, this is the number of levels.</summary>
-    public int NewestLevel => Level.GetButterflyUnlockLevel(Index);
+    public int NewestLevel => Level.GetButterflyUnlockLevel(GardenIndex);
 
     public bool IsDone => NewestLevel >= levelButtons.Count;
 
@@ -122,10 +122,10 @@ public sealed class ButterflySubworld : Node
 
     private void AddGiftBox(int index, bool isAtHouse, Action<ButterflyGiftBox> onClick)
     {
-        var box = new ButterflyGiftBox(Index, index);
+        var box = new ButterflyGiftBox(GardenIndex, index);
         box.Click = () => onClick(box);
         giftBoxes.Add(AddAtNextStop(box, giftPoints));
-        if (isAtHouse) box.Position += LastBoxOffset * (GardenGround.GetScaleX(Index), 1);
+        if (isAtHouse) box.Position += LastBoxOffset * (GardenGround.GetScaleX(GardenIndex), 1);
     }
 
     /// <summary>Adds a button at the next free place on the path.</summary>
@@ -135,7 +135,7 @@ public sealed class ButterflySubworld : Node
         var point = path.StopIndices[levelPoints.Count + giftPoints.Count];
         points.Add(point);
         var position = path.Points[point];
-        button.Position = position * (GardenGround.GetScaleX(Index), 1);
+        button.Position = position * (GardenGround.GetScaleX(GardenIndex), 1);
         button.Scale = Vec2.One * GardenPath.GetScale(position.Y);
         return content.Add(button);
     }

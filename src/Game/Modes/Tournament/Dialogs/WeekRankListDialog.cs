@@ -49,7 +49,7 @@ public sealed class WeekRankListDialog : TournamentDialog
         if (!isShowing) return;
         HideLoadingIcon();
         rankListView.SetRankList(Tournament.GetRankList(), isAnimated: false);
-        ShowNameGuide();
+        ShowNameTutorial();
     }
 
     private void HideLoadingIcon()
@@ -58,7 +58,7 @@ public sealed class WeekRankListDialog : TournamentDialog
     }
 
     /// <summary>Tells the player that the name in the ranking can be changed. Shown only once.</summary>
-    private void ShowNameGuide()
+    private void ShowNameTutorial()
     {
         if (TournamentState.ChnageNameGuideShown.Value || rankListView.GetCurPlayer() is not { } row) return;
         TournamentState.ChnageNameGuideShown.Value = true;

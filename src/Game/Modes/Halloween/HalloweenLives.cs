@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>The lives for the Halloween event.</summary>
-public sealed class HolidayLives : Lives
+public sealed class HalloweenLives : Lives
 {
     private static PlayerData Player => Data.PlayerData;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;

@@ -175,7 +175,7 @@ public sealed class HalloweenMapController : Component
             return;
         }
         Sound.Instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
-        if (HolidayMode.TrySelectNextLevel()) DialogController.Instance?.Open(new ButterFlyGameStartDialog());
+        if (HalloweenMode.TrySelectNextLevel()) DialogController.Instance?.Open(new ButterFlyGameStartDialog());
         else Toast.Instance?.ShowMessage("This level can't be played.");
     }
 

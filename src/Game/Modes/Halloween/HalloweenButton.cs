@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>The button on the main map that opens the Halloween event. While it is shown, it replaces the button of the gardens.</summary>
-public sealed class HalloweenEnter : Component
+public sealed class HalloweenButton : Component
 {
     private readonly SideButton button = new(Icon, "") { Name = "Halloween" };
 
@@ -19,7 +19,7 @@ public sealed class HalloweenEnter : Component
 
     public static Node Create()
     {
-        var controller = new HalloweenEnter();
+        var controller = new HalloweenButton();
         controller.button.Click = Click;
         return controller.button.WithController(controller);
     }

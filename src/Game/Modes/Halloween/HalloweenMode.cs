@@ -3,7 +3,7 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 namespace Quillet.Game;
 
 /// <summary>The mode of the Halloween event, with butterflies and its own lives. After a loss, the player returns to the first of five levels.</summary>
-public sealed class HolidayMode : ButterflyMode
+public sealed class HalloweenMode : ButterflyMode
 {
     /// <summary>The number of rounds in the event's level file. A round has five levels.</summary>
     public const int RoundCount = 22;
@@ -56,7 +56,7 @@ public sealed class HolidayMode : ButterflyMode
 
     // ---- the rules ----
 
-    public override Lives Lives { get; } = new HolidayLives();
+    public override Lives Lives { get; } = new HalloweenLives();
     public override int ExtraMovesPrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
     public override bool GivesButterflyTutorials => false;
