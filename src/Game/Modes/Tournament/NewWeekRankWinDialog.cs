@@ -42,14 +42,6 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
 
     public static new Node Create() => Create(new NewWeekRankWinDialog());
 
-    public override void AddPendingCoins()
-    {
-        base.AddPendingCoins();
-        var board = (WeekRankGame)LevelMaster.Instance.gamePtr;
-        levelStars = board.starComp.WonStars;
-        (previousStars, previousRank) = board.StandingBeforeWin;
-    }
-
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -63,6 +55,14 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         starCounter.Node.Position = (96, -66);
         m_rubyCanvasGroup.Add(starCounter.Node);
         return view;
+    }
+
+    public override void AddPendingCoins()
+    {
+        base.AddPendingCoins();
+        var board = (WeekRankGame)LevelMaster.Instance.gamePtr;
+        levelStars = board.starComp.WonStars;
+        (previousStars, previousRank) = board.StandingBeforeWin;
     }
 
     protected override void ShowInitialState()
@@ -80,6 +80,14 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         isRankUpdated = false;
         ShowRank(previousRank);
     }
+
+    private void OpenRanking()
+    {
+        Tournament.OnClickEnterBtn();
+        ReportDataManager.WeekRankBtnClick("win");
+    }
+
+    // ---- the stars ----
 
     protected override IEnumerator<Wait> CelebrateMore()
     {
@@ -104,21 +112,6 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         void ShowTotal(float value) => totalLabel.SetNumber((int)MathF.Round(value), "N0");
     }
 
-    private void OpenRanking()
-    {
-        Tournament.OnClickEnterBtn();
-        ReportDataManager.WeekRankBtnClick("win");
-    }
-
-    /// <summary>
-    /// Updates the displayed rank if the service responds after the animation. In the player's first tournament level, the rank isn't known before this
-    /// response.
-    /// </summary>
-    private void UpdateRankText()
-    {
-        if (isRankUpdated && TournamentState.IsDuringRank.Value) ShowRank(Tournament.GetLocalRankIndex());
-    }
-
     private void SendStar()
     {
         if (IsSkipping) return;
@@ -126,6 +119,8 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
             WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
         Sound.Instance?.Play(Sound.Others.GetCoin, 1);
     }
+
+    // ---- the rank ----
 
     private IEnumerator<Wait> AnimateRank()
     {
@@ -140,6 +135,19 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         AddSkippable(rankLabel.PunchScale((0.4f, 0.4f), 0.4f, 2));
         yield return Pause(EndDelay);
     }
+
+    /// <summary>
+    /// Updates the displayed rank if the service responds after the animation. In the player's first tournament level, the rank isn't known before this
+    /// response.
+    /// </summary>
+    private void UpdateRankText()
+    {
+        if (isRankUpdated && TournamentState.IsDuringRank.Value) ShowRank(Tournament.GetLocalRankIndex());
+    }
+
+    private void ShowRank(int rank) => rankLabel.Text = rank > 0 ? $"#{rank}" : "-";
+
+    // ---- the tutorial ----
 
     protected override void OnCelebrated()
     {
@@ -170,6 +178,4 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         base.OnUpdate();
         if (Stage.Input.WasPointerPressed) tutorial?.Destroy();
     }
-
-    private void ShowRank(int rank) => rankLabel.Text = rank > 0 ? $"#{rank}" : "-";
 }

@@ -86,6 +86,33 @@ public sealed class WeekendRankData : IData
     public ObjectPrefData<JObject?> WeekRankEndFbRecord { get; } = new("weekrank_end_fail_fb_record", null);
 
     public void Initilize() { }
+
+    /// <summary>Stores the player's stars and room in <see cref="PreviousStanding"/>, if there are any.</summary>
+    public void SaveStanding()
+    {
+        var hasStanding = RoomId.Value != 0 || Star.Value != 0;
+        if (hasStanding) PreviousStanding.Value = new(RankId.Value, RankType.Value, RoomId.Value, RoomerIndex.Value, Star.Value, IsRewardClaimed.Value);
+    }
+
+    public void RestoreStanding(Standing standing)
+    {
+        RankId.Value = standing.RankId;
+        RankType.Value = standing.RankType;
+        RoomId.Value = standing.RoomId;
+        RoomerIndex.Value = standing.RoomerIndex;
+        Star.Value = standing.Star;
+        IsRewardClaimed.Value = standing.IsRewardClaimed;
+    }
+
+    public void ClearStanding()
+    {
+        RoomId.Value = 0;
+        RoomerIndex.Value = "";
+        Star.Value = 0;
+        RankList.Value = [];
+        FinalRankList.Value = null;
+        UploadDataSuccess.Value = false;
+    }
 }
 
 /// <summary>The player's stars, room and reward in a tournament. Stored as JSON, so the names must not change.</summary>

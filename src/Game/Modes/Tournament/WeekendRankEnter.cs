@@ -12,7 +12,7 @@ public sealed class WeekendRankEnter : Component
     {
         var controller = new WeekendRankEnter();
         controller.button.Click = OnClick;
-        controller.button.AddComponent(new TournamentClock(time => controller.button.Caption = TournamentState.IsDuringRank.Value ? time : "Results"));
+        controller.button.AddComponent(new TournamentClock(controller.ShowTimeLeft));
         return controller.button.WithController(controller);
     }
 
@@ -31,6 +31,8 @@ public sealed class WeekendRankEnter : Component
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, UpdateButton);
         TimersManager.SetLoopableTimer(this, 1, Tournament.RequestConfigWhenDue);
     }
+
+    private void ShowTimeLeft(string time) => button.Caption = TournamentState.IsDuringRank.Value ? time : "Results";
 
     private void UpdateButton()
     {

@@ -12,8 +12,12 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
 
-    protected override Node CreateView() => CreatePage(new("The winners", Theme.Heading, TournamentAppearance.Current.Tone), 170, confetti,
-        new Button(Theme.Green, "Continue") { Name = "Continue", Anchor = Bottom, Y = 84, Click = ClickClose });
+    protected override Node CreateView()
+    {
+        var title = new Caption("The winners", Theme.Heading, TournamentAppearance.Current.Tone);
+        var button = new Button(Theme.Green, "Continue") { Name = "Continue", Anchor = Bottom, Y = 84, Click = ClickClose };
+        return CreatePage(title, bottomMargin: 170, confetti, button);
+    }
 
     public override void RefreshData()
     {

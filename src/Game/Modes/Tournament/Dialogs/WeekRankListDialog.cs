@@ -18,7 +18,7 @@ public sealed class WeekRankListDialog : TournamentDialog
         var appearance = TournamentAppearance.Current;
         // The title has to fit between the back button and the display of the time left.
         var title = new Caption(appearance.Name, Theme.Heading, appearance.Tone) { X = -50, Size = (348, 60), MinTextSize = Theme.Small };
-        return CreatePage(title, 90,
+        return CreatePage(title, bottomMargin: 90,
             new Button
             {
                 Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (66, -66),
