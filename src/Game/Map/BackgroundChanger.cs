@@ -24,13 +24,13 @@ public sealed class BackgroundChanger : Component
 
     public static Node Create()
     {
-        var layerOne = new LandscapePicture("One") { Active = false };
-        var layerTwo = new LandscapePicture("Two") { Active = false };
+        var firstLayer = new LandscapePicture("One") { Active = false };
+        var secondLayer = new LandscapePicture("Two") { Active = false };
         return new Node("Background")
         {
             Anchor = Anchor.Fill,
-            Children = [layerOne, layerTwo],
-            Components = [new BackgroundChanger { FirstLayer = layerOne, SecondLayer = layerTwo }],
+            Children = [firstLayer, secondLayer],
+            Components = [new BackgroundChanger { FirstLayer = firstLayer, SecondLayer = secondLayer }],
         };
     }
 

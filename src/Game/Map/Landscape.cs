@@ -50,8 +50,12 @@ public sealed class Landscape : Component
     }
 
     /// <summary>Creates the moving parts of a landscape; null if it has none.</summary>
-    public static Node? CreateEffect(string name) => Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
-        ? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(GetBundlePath(effect), effect) : null;
+    public static Node? CreateEffect(string name)
+    {
+        var effect = Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name);
+        if (string.IsNullOrEmpty(effect)) return null;
+        return AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(GetBundlePath(effect), effect);
+    }
 
     /// <summary>
     /// Fades in while the previous landscape fades out. The sun moves from its old place to the new one, so that only one sun is visible.
@@ -124,8 +128,10 @@ public sealed class Landscape : Component
             };
             var width = PictureSize.X + panel.Width;
             var speed = 3 + size / 14;
-            AddMovingPart(panel, FromPicture(x, y), (node, home, time) => node.Position = (Wrap(home.X + speed * time, width), home.Y));
+            AddMovingPart(panel, FromPicture(x, y), Drift);
             yield return panel;
+
+            void Drift(Node node, Vec2 home, float time) => node.Position = (Wrap(home.X + speed * time, width), home.Y);
         }
     }
 
@@ -151,10 +157,16 @@ public sealed class Landscape : Component
             "turn" => static (node, _, time) => node.Rotation = -22 * time % 360,
             "turnSlowly" => static (node, _, time) => node.Rotation = -5 * time % 360,
             "rock" => Rock,
-            "float" => (node, home, time) => node.Position = home + (26 * MathF.Sin(time * 0.11f + phase), 14 * MathF.Sin(time * 0.4f + phase)),
-            "fly" => static (node, home, time) => node.Position = (Wrap(home.X + 16 * time, PictureSize.X + 300), home.Y + 12 * MathF.Sin(time * 0.5f)),
+            "float" => Float,
+            "fly" => Fly,
             _ => static (node, home, _) => node.Position = home,
         };
+
+        void Float(Node node, Vec2 home, float time) =>
+            node.Position = home + (26 * MathF.Sin(time * 0.11f + phase), 14 * MathF.Sin(time * 0.4f + phase));
+
+        static void Fly(Node node, Vec2 home, float time) =>
+            node.Position = (Wrap(home.X + 16 * time, PictureSize.X + 300), home.Y + 12 * MathF.Sin(time * 0.5f));
 
         void Rock(Node node, Vec2 home, float time)
         {

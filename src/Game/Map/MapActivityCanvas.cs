@@ -23,6 +23,8 @@ public sealed class MapActivityCanvas : Component
     /// <summary>Whether the tutorial about the daily puzzle is open.</summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 
+    private static KeyEventManager Keys => AppFacade.Instance.GetKeyEventManager;
+
     private bool IsTutorialOpen => MapSceneGuidIsShowing || ArrivalPopups.MustWait;
 
     /// <summary>Shows the panel of an activity. If another panel is open, this one opens after it.</summary>
@@ -62,10 +64,10 @@ public sealed class MapActivityCanvas : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, OnDailyTutorialChanged);
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+        Keys.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
     }
 
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+    protected override void OnDestroy() => Keys.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
 
     private bool OnBack()
     {

@@ -12,7 +12,7 @@ public static class MapScene
     // visible buttons on each side, so the buttons of Halloween and of the postcards replace that of the gardens.
     private static readonly IReadOnlyList<Func<Node>> LeftButtons =
     [
-        DailyItem.Create, ButterflyEnter.Create, HalloweenButton.Create, GoldPigEnterBtn.Create, WeekendRankEnter.Create, UITileGameEntrance.Create,
+        DailyItem.Create, ButterflyEnter.Create, HalloweenEnter.Create, GoldPigEnterBtn.Create, WeekendRankEnter.Create, UITileGameEntrance.Create,
     ];
 
     private static readonly IReadOnlyList<Func<Node>> RightButtons =

@@ -32,8 +32,11 @@ public sealed class MapSubWorldButton : Component
 
     private static LevelData Progress => Data.LevelData;
 
-    public static MapSubWorldButton Create(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
+    /// <summary>Creates the sign of a sub-world.</summary>
+    /// <param name="number">The index of the sub-world, counted over the whole map.</param>
+    public static MapSubWorldButton Create(MapWorldData world, int number, int firstLevel)
     {
+        var (worldIndex, subWorld) = (number / Const.NUM_SUBWORLD, number % Const.NUM_SUBWORLD);
         var sign = new MapSubWorldButton { FirstLevel = firstLevel, SubWorldIndex = subWorld };
         var button = sign.CreateButton(world.GetWorldResPos(worldIndex, subWorld).PictureName, world.WorldName);
         button.AddComponent(sign);

@@ -33,7 +33,8 @@ public static class MapWorldParser
     {
         var start = SplitNumbers(row.StartIndex, '-');
         var end = SplitNumbers(row.EndIndex, '-');
-        if (start.Length < 2 || end.Length < 2) throw new FormatException($"Expected sub-worlds such as '0-4', found '{row.StartIndex}' and '{row.EndIndex}'");
+        if (start.Length < 2 || end.Length < 2)
+            throw new FormatException($"Expected sub-worlds such as '0-4', found '{row.StartIndex}' and '{row.EndIndex}'");
         var (world, subWorld) = (start[0], start[1]);
         var (lastWorld, lastSubWorld) = (end[0], end[1]);
         while (subWorld <= lastSubWorld && world <= lastWorld)

@@ -11,7 +11,15 @@ public readonly record struct WorldResLocation(int worldIndex, int subWorldIndex
     private const int ReusedLandCount = 8;
 
     /// <summary>The index of the world whose pictures are shown.</summary>
-    public int LandIndex => worldIndex < LandCount ? worldIndex : LandCount - ReusedLandCount + (worldIndex - LandCount) % ReusedLandCount;
+    public int LandIndex
+    {
+        get
+        {
+            if (worldIndex < LandCount) return worldIndex;
+            var firstReused = LandCount - ReusedLandCount;
+            return firstReused + (worldIndex - LandCount) % ReusedLandCount;
+        }
+    }
 
     /// <summary>The name of the sub-world's picture files, such as "3_1".</summary>
     public string PictureName => $"{LandIndex + 1}_{subWorldIndex + 1}";

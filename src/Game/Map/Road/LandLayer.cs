@@ -32,8 +32,8 @@ public sealed class LandLayer : Panel
         var firstCopy = -(int)MathF.Ceiling(Math.Max(size.X / 2 / strip.CopyWidth - 0.5f, 0));
         for (var copy = firstCopy; copy * strip.CopyWidth - strip.CopyWidth / 2 < size.X / 2; copy++)
         {
-            var isBesideMainPicture = copy != 0 && SidePicture is not null && Math.Abs(copy) * Picture!.Size.X <= SidePicture.Size.X;
-            if (isBesideMainPicture) strip.DrawGroundBelow(SidePicture!, copy, opacity);
+            var isBelowSidePicture = copy != 0 && SidePicture is not null && Math.Abs(copy) * Picture!.Size.X <= SidePicture.Size.X;
+            if (isBelowSidePicture) strip.DrawGroundBelow(SidePicture!, copy, opacity);
             else strip.DrawGround(copy);
         }
         if (size.X > strip.CopyWidth && SidePicture is not null) strip.DrawSides(SidePicture);
