@@ -91,7 +91,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         var today = Stage.Clock.UtcNow.Date;
         var running = Activities.ActivityData.Activities.Where(static activity => activity.Value.SelfProgress.showIcon)
             .Select(static activity => activity.Key).ToList();
-        if (HalloweenButton.IsOpen) running.Add($"Halloween-{today.Year}");
+        if (HalloweenEnter.IsOpen) running.Add($"Halloween-{today.Year}");
         if (Player.GoldpigData.IsStart) running.Add($"postcards-{today:yyyy-MM}");
         foreach (var id in running) firstDayByActivity.TryAdd(id, today);
         var holiday = AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;

@@ -89,7 +89,7 @@ internal partial class MonthRobot
         Journey when Hub.CanJoinActivity => FindActiveNode("Journey"),
         Gardens when IsGardenOpen => FindActiveNode("Gardens"),
         Puzzle when DailyPuzzle.IsUnlocked => FindActiveNode("Daily"),
-        Nights when HalloweenButton.IsOpen => FindActiveNode("Halloween"),
+        Nights when HalloweenEnter.IsOpen => FindActiveNode("Halloween"),
         Postcards when CanPlayPostcards => FindActiveNode("Postcards") ?? FindActiveNode("Events"),
         _ => null,
     };

@@ -44,7 +44,7 @@ public sealed class HalloweenTests : GameTest
         Progress.Round = turn;
         Progress.playedLevel = won;
         var state = Progress.isCanPlayHalloween() ? "play" : "tomorrow";
-        Assert.Equal(button, HalloweenButton.IsOpen ? state : "");
+        Assert.Equal(button, HalloweenEnter.IsOpen ? state : "");
     }
 
     /// <summary>The button appears when the map is opened after the service is back.</summary>
@@ -53,10 +53,10 @@ public sealed class HalloweenTests : GameTest
     {
         StartAt("2027-10-22T12:00", offline: true);
         PlayFor(2);
-        Assert.False(HalloweenButton.IsOpen);
+        Assert.False(HalloweenEnter.IsOpen);
         GoOnline();
         LoadScene(SceneNames.Map);
-        PlayUntil(static () => HalloweenButton.IsOpen);
+        PlayUntil(static () => HalloweenEnter.IsOpen);
     }
 
     /// <summary>
@@ -206,7 +206,7 @@ public sealed class HalloweenTests : GameTest
         OpenMap();
         Assert.Equal(before, GetButtonState());
 
-        var row = HalloweenButton.CreateRow();
+        var row = HalloweenEnter.CreateRow();
         if (row is not null) Stage.World.Add(row);
         for (var i = 0; i < 8; i++) PlayFrame(10);
         Assert.Equal(after, GetButtonState());

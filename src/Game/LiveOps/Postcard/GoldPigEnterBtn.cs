@@ -17,7 +17,7 @@ public sealed class GoldPigEnterBtn : Component
     {
         get
         {
-            if (HalloweenButton.IsOpen) return false;
+            if (HalloweenEnter.IsOpen) return false;
             return Journey is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Journey.UnopenedBoxLevel is not null;
         }
     }

@@ -21,7 +21,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         LimitSaleRow.Create,
         // Between two tournaments, this row says when the next one begins.
         static () => Tournament_Item.Create(isRunning: false),
-        HalloweenButton.CreateRow,
+        HalloweenEnter.CreateRow,
         static () => OnLineActivityItem.Create(ActivityEnum.Coin),
         static () => OnLineActivityItem.Create(ActivityEnum.Level),
         static () => OnLineActivityItem.Create(ActivityEnum.Combo),

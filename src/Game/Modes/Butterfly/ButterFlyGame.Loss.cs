@@ -1,3 +1,5 @@
+using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
+
 namespace Quillet.Game;
 
 // This part handles a level that isn't won: the player has no moves left, gives up, or can't win any more. Butterflies only sit on hidden letters, so a level is
@@ -22,7 +24,7 @@ public partial class ButterFlyGame
         isLevelFinish = true;
         FailCover.Active = true;
         Wheel.SetLineDrawer(false);
-        SaveQuitResult(LevelData.ButterflyModeQuitType.Lose);
+        SaveQuitResult(QuitType.Lose);
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthPopup();
         offerRoutine = StartCoroutine(OfferMoreMovesSoon());
     }
@@ -33,7 +35,7 @@ public partial class ButterFlyGame
         Sound.Instance?.Play(Sound.Others.Butterfly_Fail, 1);
         yield return WaitUntilUncovered;
         // If the player has started to leave the level during the delay, the result is no longer "Lose". Then no moves are offered.
-        if (Mode.QuitResult.Type == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
+        if (Mode.QuitResult.Type == QuitType.Lose) OfferMoreMoves();
     }
 
     /// <summary>Opens a dialog that offers more moves. After the player has closed the dialog, a click on the board opens it again.</summary>
@@ -71,7 +73,7 @@ public partial class ButterFlyGame
     {
         isLevelFinish = true;
         Data.ScoreData.PlayerScore = 0;
-        SaveQuitResult(LevelData.ButterflyModeQuitType.Lose);
+        SaveQuitResult(QuitType.Lose);
         UpLoadFailPassEvent();
     }
 
@@ -94,7 +96,7 @@ public partial class ButterFlyGame
         isLevelFinish = true;
         Data.ScoreData.PlayerScore = 0;
         Mode.OnGivenUp();
-        SaveQuitResult(LevelData.ButterflyModeQuitType.GiveUp);
+        SaveQuitResult(QuitType.GiveUp);
         UpLoadFailPassEvent();
         Sound.Instance?.Play(Sound.Others.Butterfly_Lose, 1);
         ReleaseButterflies();
@@ -109,7 +111,7 @@ public partial class ButterFlyGame
     }
 
     /// <summary>Stores how the level ended. The map reads this when it opens.</summary>
-    public void SaveQuitResult(LevelData.ButterflyModeQuitType quitType) => Mode.QuitResult = (quitType, catchedCount);
+    public void SaveQuitResult(QuitType quitType) => Mode.QuitResult = (quitType, catchedCount);
 
     /// <summary>Lets all butterflies that the player hasn't caught fly away.</summary>
     private void ReleaseButterflies()

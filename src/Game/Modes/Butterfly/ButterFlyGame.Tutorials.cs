@@ -43,11 +43,12 @@ public partial class ButterFlyGame
         if (PendingTutorial is not { } tutorial) return base.FindAnUnSolvedAnswer();
         if (FoundWordsCount() >= tutorial.Words.Length) return "";
         var wordsLeft = GetUnFinishWord();
-        var requestedWord = tutorial.Words.Select(answer => wordsLeft.Find(word => word.Answer == answer)).FirstOrDefault(static word => word is not null);
+        var requestedWord = tutorial.Words.Select(FindWord).FirstOrDefault(static word => word is not null);
         var isUseful = requestedWord is not null && CountButterflies(requestedWord) > 0;
         var chosenWord = isUseful ? requestedWord : wordsLeft.MaxBy(CountButterflies);
         return chosenWord?.Answer ?? "";
 
+        Word? FindWord(string answer) => wordsLeft.Find(word => word.Answer == answer);
         static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using GuideType = Quillet.Game.UserGuid.GuideType;
+using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
 
 namespace Quillet.Game;
 
@@ -81,7 +82,7 @@ public class ButterflyMode : PlayMode
     protected virtual bool CanLeaveWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
     /// <summary>How the last level ended, and how many butterflies the player caught. Reset when the player returns to the map.</summary>
-    public virtual (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
+    public virtual (QuitType Type, int CaughtCount) QuitResult
     {
         get => (Level.butterflyModeQuitType, Level.CatchedButterflyCount);
         set => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = value;
@@ -196,7 +197,7 @@ public class ButterflyMode : PlayMode
     public override void Leave(LevelMaster master)
     {
         var game = (ButterFlyGame)master.gamePtr;
-        if (!game.IsWon) game.SaveQuitResult(LevelData.ButterflyModeQuitType.GiveUp);
+        if (!game.IsWon) game.SaveQuitResult(QuitType.GiveUp);
         if (game.IsWon || CanLeaveWithoutConfirmation)
         {
             GoToMap();

@@ -34,7 +34,9 @@ public static class DailyPuzzle
     public static bool IsTodayWon => IsWon(Today);
     public static bool CanPlayToday => !IsTodayWon && DailyClock.IsPlausible;
 
+    /// <summary>Returns whether the player has won a day's puzzle. Only won puzzles are stored as played.</summary>
     public static bool IsWon(DateTime day) => CUtils.GetTodayisnotPlayed(day.Year, day.Month, day.Day);
+
     public static int GetStars(DateTime day) => CUtils.GetDailyStars(day.Year, day.Month, day.Day);
     public static int GetFlowers(DateTime day) => CPlayerPrefs.GetInt(GetFlowersKey(day));
 

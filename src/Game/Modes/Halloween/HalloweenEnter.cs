@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>The button on the main map that opens the Halloween event. While it is shown, it replaces the button of the gardens.</summary>
-public sealed class HalloweenButton : Component
+public sealed class HalloweenEnter : Component
 {
     private readonly SideButton button = new(Icon, "") { Name = "Halloween" };
 
@@ -12,14 +12,15 @@ public sealed class HalloweenButton : Component
     public static bool IsOpen => Activity.bigActivityOpen && (HalloweenNight.HasLevels || HalloweenNight.HasNextNight);
 
     /// <summary>Introduces the Halloween event when the player opens the map. Shown once a year.</summary>
-    public static ArrivalPopup IntroductionPopup { get; } = new("Halloween", static () => IsOpen && HalloweenNight.HasLevels && !IsIntroduced, ShowIntroduction);
+    public static ArrivalPopup IntroductionPopup { get; } =
+        new("Halloween", static () => IsOpen && HalloweenNight.HasLevels && !IsIntroduced, ShowIntroduction);
 
     /// <summary>Whether this year's event was already introduced to the player.</summary>
     private static bool IsIntroduced => UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) == $"{Activity.Day.Year}";
 
     public static Node Create()
     {
-        var controller = new HalloweenButton();
+        var controller = new HalloweenEnter();
         controller.button.Click = Click;
         return controller.button.WithController(controller);
     }

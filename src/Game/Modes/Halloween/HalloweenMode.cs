@@ -1,4 +1,5 @@
 using GuideType = Quillet.Game.UserGuid.GuideType;
+using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
 
 namespace Quillet.Game;
 
@@ -44,7 +45,7 @@ public sealed class HalloweenMode : ButterflyMode
         "A life is lost, and the round starts again at its first level.\n"
         + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerRound - Progress.playedLevel);
 
-    public override (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
+    public override (QuitType Type, int CaughtCount) QuitResult
     {
         get => (Activity.halloweenType, Activity.CatchedButterflyCount);
         set
@@ -115,7 +116,7 @@ public sealed class HalloweenMode : ButterflyMode
         game.Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes));
         Activity.HolidaysResetLevel = false;
         Lives.Count++;
-        QuitResult = (LevelData.ButterflyModeQuitType.Win, 0);
+        QuitResult = (QuitType.Win, 0);
         Data.PlayerData.CompleteLevelPerDay++;
         Data.RankData.Previouslevel++;
         return new(IsNew: true, title, Points: (pointsBefore, score.All_PlayerScore), Coins: 0);

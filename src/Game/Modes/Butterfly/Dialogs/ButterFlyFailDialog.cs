@@ -54,7 +54,8 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
     /// <summary>Asks whether to give up the level, unless the player has bought moves or wants to look at the board.</summary>
     protected override void OnClosed()
     {
-        if (!isBoardRequested && game.Exists() && game.IsGameFinish()) DialogController.Instance?.Open(new ButterflyGiveUpDialog(game));
+        if (isBoardRequested || !game.Exists() || !game.IsGameFinish()) return;
+        DialogController.Instance?.Open(new ButterflyGiveUpDialog(game));
     }
 
     private void ReportPurchase()

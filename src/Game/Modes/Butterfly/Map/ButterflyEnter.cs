@@ -15,7 +15,7 @@ public sealed class ButterflyEnter : Component
     public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData is { ButterflyUnlockSubworld: >= 0, ButterflyTotalSubworlds: > 0 };
 
     /// <summary>Whether the place for the gardens' button is free. During some events, the event's button is shown there instead.</summary>
-    public static bool IsPlaceFree => !HalloweenButton.IsOpen && !GoldPigEnterBtn.IsOpen;
+    public static bool IsPlaceFree => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
 
     /// <summary>
     /// The number of the next garden to play, and the number of all gardens, such as "3 / 30". More gardens than the first number may be unlocked, because the
