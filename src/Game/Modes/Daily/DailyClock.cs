@@ -23,7 +23,7 @@ public static class DailyClock
         set => CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, value);
     }
 
-    /// <summary>Today's date as a number. Later days have larger numbers.</summary>
+    /// <summary>Today's date as a number, which grows every day. Only the first day after a leap year has the same number as the day before.</summary>
     private static int DayNumber => DailyPuzzle.Today.DayOfYear + DailyPuzzle.Today.Year * 365;
 
     /// <summary>Remembers that the player has opened the calendar today.</summary>
