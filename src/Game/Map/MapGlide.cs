@@ -37,7 +37,9 @@ public sealed class MapGlide
         speed = Math.Abs(speed) <= loss ? 0 : speed - Math.Sign(speed) * loss;
     }
 
-    /// <summary>Adapts the speed to that of the finger. Called in every frame, because the map must not glide on if the finger rests before it is lifted.</summary>
+    /// <summary>
+    /// Adapts the speed to that of the finger. Called in every frame, because the map must not glide on if the finger rests before it is lifted.
+    /// </summary>
     /// <param name="distance">How far the finger has dragged the map since the last frame, in pixels.</param>
     public void FollowFinger(float distance, float seconds)
     {

@@ -2,8 +2,8 @@ using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
 
 namespace Quillet.Game;
 
-// This part handles a level that isn't won: the player has no moves left, gives up, or can't win any more. Butterflies only sit on hidden letters, so a level is
-// lost when too few of these are left.
+// This part handles a level that isn't won: the player has no moves left, gives up, or can't win any more. Butterflies only sit on hidden letters, so a
+// level is lost when too few of these are left.
 public partial class ButterFlyGame
 {
     private const int ExtraMoves = 3;

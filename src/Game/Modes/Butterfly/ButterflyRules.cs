@@ -47,9 +47,9 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     private int HiddenCount => spots.Count(static spot => !spot.IsShown);
 
     /// <summary>
-    /// The smallest number of hidden letters with which the player can still win. Every butterfly that the player still has to catch sits on a hidden letter, and
-    /// reveals two more when it is caught. In the best case, every butterfly of a chain but the first sits on a letter revealed like this. So a chain of n catches
-    /// needs 2n + 1 letters. The last chain needs only n, because it doesn't matter if its butterflies find nothing to reveal.
+    /// The smallest number of hidden letters with which the player can still win. Every butterfly that the player still has to catch sits on a hidden
+    /// letter, and reveals two more when it is caught. In the best case, every butterfly of a chain but the first sits on a letter revealed like this. So
+    /// a chain of n catches needs 2n + 1 letters. The last chain needs only n, because it doesn't matter if its butterflies find nothing to reveal.
     /// </summary>
     private int MinHiddenCount
     {

@@ -6,7 +6,9 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ButterflyEnter : Component
 {
-    /// <summary>The key of a stored flag. It is set when a tutorial leads the player to the gardens, and reset when the player returns to the main map.</summary>
+    /// <summary>
+    /// The key of a stored flag. It is set when a tutorial leads the player to the gardens, and reset when the player returns to the main map.
+    /// </summary>
     public const string TutorialShownKey = "NewButterflyGuideShow";
 
     private readonly SideButton button = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The path through a garden, from the lower edge of the screen to the door of the house, with places for levels and gifts. Coordinates are canvas units from the
-/// middle of the screen.
+/// The path through a garden, from the lower edge of the screen to the door of the house, with places for levels and gifts. Coordinates are canvas units
+/// from the middle of the screen.
 /// </summary>
 public sealed class GardenPath
 {
