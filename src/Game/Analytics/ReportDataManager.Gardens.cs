@@ -31,7 +31,7 @@ public sealed partial class ReportDataManager
     /// <summary>Sends a report about a garden level. Does nothing in the Halloween event, which uses the same kind of board.</summary>
     private static void SendFromGarden(string report, params object?[] arguments)
     {
-        if (PlayMode.Current is not HolidayMode) Send(report, arguments);
+        if (PlayMode.Current is not HalloweenMode) Send(report, arguments);
     }
 
     // ---- the Halloween event ----

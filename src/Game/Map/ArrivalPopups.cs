@@ -1,28 +1,5 @@
 namespace Quillet.Game;
 
-/// <summary>A dialog or guide that can open by itself when the player comes to the map.</summary>
-/// <param name="Name">Identifies the popup in the log and in <see cref="ProcessData.AutoShowActivitysDialogIDs"/>.</param>
-/// <param name="Condition">Returns whether there is a reason to show the popup now.</param>
-/// <param name="Show">Opens the popup. Null if the popup doesn't exist yet; it is never shown then.</param>
-public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Show = null)
-{
-    /// <summary>Whether the popup appears only once until the game is restarted.</summary>
-    public bool IsOncePerRun { get; init; }
-
-    public bool IsDue => Show is not null && !IsUsedUp && Condition();
-
-    /// <summary>Whether the popup was already shown, and may only appear again after a restart of the game.</summary>
-    private bool IsUsedUp => IsOncePerRun && Data.ProcessData.AutoShowActivitysDialogIDs.Contains(Name);
-
-    public void Open()
-    {
-        if (Show is null) return;
-        KeelLog.Log.Info($"The map shows the pop-up '{Name}'");
-        if (IsOncePerRun) Data.ProcessData.AutoShowActivitysDialogIDs += Name;
-        Show();
-    }
-}
-
 /// <summary>
 /// Chooses the popup that opens when the player comes to the map: the first one in the list that is due. At most one is shown per visit, besides
 /// the daily gift. Popups that aren't in the list call <see cref="TryReserve"/> before they open.
@@ -43,7 +20,7 @@ public static class ArrivalPopups
         new("holiday's rest", static () => Holiday is { HasUnclaimedRewards: true } && !Saves.HasPendingChoice, static () => Holiday!.ShowUnclaimedRewards()),
         new("tournament's end", static () => Tournament.HasPendingResult, static () => Tournament.ShowPendingResult()),
 
-        new("butterflies", AreGardensNew, ButterflyEnter.StartGuide),
+        new("butterflies", AreGardensNew, ButterflyEnter.StartTutorial),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsUnlocked, DailyItem.StartGuid),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true },
             UITileGameEntrance.StartGuide),
@@ -51,7 +28,7 @@ public static class ArrivalPopups
         new("events", static () => !Data.GuideData.Events.Value && EventPanel.VisibleQuests.Any(), EventQuestWindow.ShowGuide),
         new("box of the day", static () => DailyRewardDialog.IsDue, DailyRewardDialog.ShowPopup),
         new("tournament", static () => Data.WeekendRankData is { IsDuringRank.Value: true, ShowNewRankGuide.Value: true, Star.Value: 0 },
-            WeekendRankEnter.StartGuide),
+            WeekendRankEnter.StartTutorial),
         new("postcards", static () => Data.GoldpigData is { IsStart: true, HasPassedAll: false, EnterGuideShown.Value: false }, GoldPigEventItem.StartGuide),
         ActivityDialog.CreateArrivalPopup(ActivityEnum.Level, DialogType.ActivityLevelDesDialog),
         ActivityDialog.CreateArrivalPopup(ActivityEnum.Combo, DialogType.ActivityCombDesDialog),
@@ -64,7 +41,7 @@ public static class ArrivalPopups
         new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowPopup) { IsOncePerRun = true },
     ];
 
-    /// <summary>Whether popups on the map have to wait, because a reward is being animated or a guide is open or due.</summary>
+    /// <summary>Whether popups on the map have to wait, because a reward is being animated or a tutorial is open or due.</summary>
     public static bool MustWait { get => Data.ProcessData.Show13UserGuid; set => Data.ProcessData.Show13UserGuid = value; }
 
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController;
@@ -100,6 +77,7 @@ public static class ArrivalPopups
     private static bool AreGardensNew()
     {
         var newestPassedLevel = Data.LevelData.CurrentAbsUnlockLevel - 1;
-        return newestPassedLevel >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.IsPlaceFree;
+        var areUnlocked = newestPassedLevel >= Data.ButterflyData.FirstUnlockLevel;
+        return areUnlocked && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.IsPlaceFree;
     }
 }

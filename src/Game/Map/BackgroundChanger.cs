@@ -17,18 +17,20 @@ public sealed class BackgroundChanger : Component
     private bool isListening;
 
     // The two layers for the pictures. A new picture always goes to the hidden one.
-    public required Panel LayerOne { get; init; }
-    public required Panel LayerTwo { get; init; }
+    public required Panel FirstLayer { get; init; }
+    public required Panel SecondLayer { get; init; }
+
+    private static ResourceManager Resources => AppFacade.Instance.GetResourceManager;
 
     public static Node Create()
     {
-        var layerOne = new LandscapePicture("One") { Active = false };
-        var layerTwo = new LandscapePicture("Two") { Active = false };
+        var firstLayer = new LandscapePicture("One") { Active = false };
+        var secondLayer = new LandscapePicture("Two") { Active = false };
         return new Node("Background")
         {
             Anchor = Anchor.Fill,
-            Children = [layerOne, layerTwo],
-            Components = [new BackgroundChanger { LayerOne = layerOne, LayerTwo = layerTwo }],
+            Children = [firstLayer, secondLayer],
+            Components = [new BackgroundChanger { FirstLayer = firstLayer, SecondLayer = secondLayer }],
         };
     }
 
@@ -39,7 +41,7 @@ public sealed class BackgroundChanger : Component
         else ShowNewestSubWorld();
         if (isListening) return;
         isListening = true;
-        EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, OnBackgroundChanged);
+        EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, Show);
     }
 
     /// <summary>Shows the picture of the newest sub-world that the player has unlocked.</summary>
@@ -59,25 +61,20 @@ public sealed class BackgroundChanger : Component
     public void PreloadNextLevel()
     {
         if (Data.ListBackgroundData is not { } backgrounds) return;
-        AppFacade.Instance.GetResourceManager.PreloadPicture(backgrounds.GetUrlByBackgroundName(GetCurrentLevelPicture()));
+        Resources.PreloadPicture(backgrounds.GetUrlByBackgroundName(GetCurrentLevelPicture()));
     }
-
-    public void OnBackgroundChanged(string name) => Show(name);
 
     /// <summary>Shows the picture of a postcard. If there is no address for the picture, the game's own copy is used.</summary>
     public void OnGoldPigBackgroundChanged(string name)
     {
         if (Data.ListBackgroundData is not { } backgrounds) return;
         var url = backgrounds.GetUrlByBackgroundName(name);
-        if (url != "")
+        if (url != "") Load(url);
+        else if (Resources.LoadLocalAsset<Picture>($"{Const.BackgroundFolder}/{name}", name) is { } picture)
         {
-            Load(url);
-            return;
+            currentUrl = url;
+            OnPictureLoaded(url, picture);
         }
-        var picture = AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{Const.BackgroundFolder}/{name}", name);
-        if (picture is null) return;
-        currentUrl = url;
-        OnPictureLoaded(url, picture);
     }
 
     /// <summary>Shows the picture of a map that fits on one screen, such as the Halloween map.</summary>
@@ -101,25 +98,22 @@ public sealed class BackgroundChanger : Component
     /// <summary>Fades a picture in over the current one. The first picture appears at once.</summary>
     private void FadeIn(Picture picture)
     {
-        var newLayer = currentLayer == LayerOne ? LayerTwo : LayerOne;
-        var oldLayer = newLayer == LayerOne ? LayerTwo : LayerOne;
+        var (newLayer, oldLayer) = currentLayer == FirstLayer ? (SecondLayer, FirstLayer) : (FirstLayer, SecondLayer);
         newLayer.KillTweens();
         oldLayer.KillTweens();
         newLayer.Picture = picture;
         newLayer.Active = true;
         newLayer.MoveToFront();
         var isFirst = currentLayer is null;
-        if (isFirst) newLayer.Alpha = 1;
-        else
-        {
-            newLayer.Alpha = 0;
-            newLayer.FadeTo(1, FadeDuration).Then(() =>
-            {
-                oldLayer.Active = false;
-                oldLayer.Picture = null;
-            });
-        }
         currentLayer = newLayer;
+        newLayer.Alpha = isFirst ? 1 : 0;
+        if (!isFirst) newLayer.FadeTo(1, FadeDuration).Then(HideOldLayer);
+
+        void HideOldLayer()
+        {
+            oldLayer.Active = false;
+            oldLayer.Picture = null;
+        }
     }
 
     /// <summary>
@@ -146,7 +140,7 @@ public sealed class BackgroundChanger : Component
     {
         if (url == currentUrl) return;
         currentUrl = url;
-        AppFacade.Instance.GetResourceManager.LoadTexture(url, OnPictureLoaded);
+        Resources.LoadTexture(url, OnPictureLoaded);
     }
 
     private void ShowEffect(string url)
@@ -159,7 +153,6 @@ public sealed class BackgroundChanger : Component
         if (name is null) return;
         var newEffect = Landscape.CreateEffect(name);
         if (newEffect is null) return;
-
         effect = Node.Add(newEffect);
         if (oldEffect?.Get<Landscape>() is { } oldLandscape) newEffect.Get<Landscape>()?.FadeInFrom(oldLandscape, FadeDuration);
     }

@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Points at a button, usually that of a newly unlocked feature, and dims everything else. A click on the button works as usual; any other click or
-/// the back key only ends the guide. Despite its name, this class isn't only for Halloween.
+/// A tutorial that points at a button, usually that of a newly unlocked feature, and dims everything else. A click on the button works as usual; any other
+/// click or the back key only ends the tutorial.
 /// </summary>
 public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, Picture? shape, bool isUnlockedByProgress) : Component
 {
     private const float StartDelay = 0.9f, ScrollDuration = 0.3f;
 
-    /// <summary>Seconds before a click outside the button can end the guide. Earlier clicks were meant for something else.</summary>
+    /// <summary>Seconds before a click outside the button can end the tutorial. Earlier clicks were meant for something else.</summary>
     private const float MinShowDuration = 0.7f;
 
     private const float HoleMargin = 16;
@@ -19,12 +19,12 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
     /// <summary>The dialog that contains the button; null if the button isn't in a dialog.</summary>
     private readonly Dialog? dialog = DialogController.Instance?.Current;
 
-    /// <summary>Whether the guide has been visible for <see cref="MinShowDuration"/>.</summary>
+    /// <summary>Whether the tutorial has been visible for <see cref="MinShowDuration"/>.</summary>
     private bool canEndByClick;
 
     private bool IsCovered => DialogController.Instance?.Current != dialog || StaticUI.Instance.IsSettingShowing() || TestAdLibrary.IsShowing;
 
-    /// <summary>Starts a guide that points at a button.</summary>
+    /// <summary>Starts a tutorial that points at a button.</summary>
     /// <param name="text">Explains the feature behind the button.</param>
     /// <param name="isOnSidebar">Whether the button is on a panel of the sidebar.</param>
     /// <param name="shape">The shape of the area that isn't dimmed. Null for the button alone.</param>
@@ -49,7 +49,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
 
     protected override void OnUpdate()
     {
-        // Block clicks until the guide is visible, so that the player can't leave the map and miss it. Dialogs that cover the map stay usable.
+        // Block clicks until the tutorial is visible, so that the player can't leave the map and miss it. Dialogs that cover the map stay usable.
         Node.Touchable = !spotlight.IsOn && !IsCovered;
         var isButtonGone = !button.Exists() || !button.ActiveInHierarchy;
         if (isButtonGone || (canEndByClick && HasClickedElsewhere())) End();
@@ -66,14 +66,14 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
 
     private bool HasClickedElsewhere() => Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(button);
 
-    /// <summary>Scrolls to the button, and shows the guide as soon as nothing covers the map.</summary>
+    /// <summary>Scrolls to the button, and shows the tutorial as soon as nothing covers the map.</summary>
     private IEnumerator<Wait> ShowWhenReady()
     {
         yield return Wait.Seconds(StartDelay);
         ScrollToButton();
         yield return Wait.Seconds(ScrollDuration);
         if (isUnlockedByProgress) yield return Wait.For(FlyLightToButton());
-        // Wait until no dialog covers the map. Otherwise, a click in the dialog would end the guide before the player has seen it.
+        // Wait until no dialog covers the map. Otherwise, a click in the dialog would end the tutorial before the player has seen it.
         yield return Wait.Until(() => !IsCovered);
         Show();
         yield return Wait.Seconds(MinShowDuration);

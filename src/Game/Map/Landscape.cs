@@ -7,7 +7,8 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class Landscape : Component
 {
-    private static readonly Vec2 PictureSize = (900, 1500);
+    /// <summary>The size of the pictures of landscapes, in pixels.</summary>
+    public static readonly Vec2 PictureSize = (900, 1500);
 
     /// <summary>The sun or moon with its halo.</summary>
     private readonly Node sun;
@@ -30,7 +31,7 @@ public sealed class Landscape : Component
                 .. data.MovingObjects.Select(CreateObject), new Glitter(data.Glints, "bgeffect/glint", 1),
             ],
         };
-        if (CreateFallingParticles(data) is { } particles) otherParts.Add(particles);
+        if (Weather.CreateParticles(data) is { } particles) otherParts.Add(particles);
     }
 
     /// <summary>Makes the effects in the table loadable like assets. Each effect is created by a function when it is loaded.</summary>
@@ -49,8 +50,12 @@ public sealed class Landscape : Component
     }
 
     /// <summary>Creates the moving parts of a landscape; null if it has none.</summary>
-    public static Node? CreateEffect(string name) => Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
-        ? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(GetBundlePath(effect), effect) : null;
+    public static Node? CreateEffect(string name)
+    {
+        var effect = Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name);
+        if (string.IsNullOrEmpty(effect)) return null;
+        return AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(GetBundlePath(effect), effect);
+    }
 
     /// <summary>
     /// Fades in while the previous landscape fades out. The sun moves from its old place to the new one, so that only one sun is visible.
@@ -97,20 +102,18 @@ public sealed class Landscape : Component
     }
 
     /// <summary>Converts a position that is measured from the picture's upper left corner to one that is relative to its middle.</summary>
-    private static Vec2 FromPicture(float x, float y) => (x - PictureSize.X / 2, PictureSize.Y / 2 - y);
+    public static Vec2 FromPicture(float x, float y) => (x - PictureSize.X / 2, PictureSize.Y / 2 - y);
 
     // ---- the sky ----
 
     private static Panel CreateHalo(LandscapeData.SunOrMoon data) => new("Halo")
     {
-        Picture = "bgeffect/halo", Color = ((Color)data.HaloColor).Fade(data.IsMoon ? 0.5f : 0.85f), Size = Vec2.One * (data.HaloRadius * 2),
+        Picture = "bgeffect/halo", Color = data.HaloTint, Size = Vec2.One * (data.HaloRadius * 2),
     };
 
     private static Panel CreateDisc(LandscapeData.SunOrMoon data) => new("Disc")
     {
-        Picture = data.IsMoon ? "bgeffect/moon" : "bgeffect/sun", Color = data.Color,
-        // The pictures of the sun and the moon are 132 pixels wide. The disc in them has a radius of 64 pixels.
-        Size = Vec2.One * (data.Radius * 132 / 64),
+        Picture = data.DiscPicture, Color = data.Color, Size = Vec2.One * data.DiscPictureSize,
     };
 
     /// <summary>Creates clouds that drift to the right and reappear on the left. Large clouds are faster.</summary>
@@ -125,8 +128,10 @@ public sealed class Landscape : Component
             };
             var width = PictureSize.X + panel.Width;
             var speed = 3 + size / 14;
-            AddMovingPart(panel, FromPicture(x, y), (node, home, time) => node.Position = (Wrap(home.X + speed * time, width), home.Y));
+            AddMovingPart(panel, FromPicture(x, y), Drift);
             yield return panel;
+
+            void Drift(Node node, Vec2 home, float time) => node.Position = (Wrap(home.X + speed * time, width), home.Y);
         }
     }
 
@@ -152,10 +157,16 @@ public sealed class Landscape : Component
             "turn" => static (node, _, time) => node.Rotation = -22 * time % 360,
             "turnSlowly" => static (node, _, time) => node.Rotation = -5 * time % 360,
             "rock" => Rock,
-            "float" => (node, home, time) => node.Position = home + (26 * MathF.Sin(time * 0.11f + phase), 14 * MathF.Sin(time * 0.4f + phase)),
-            "fly" => static (node, home, time) => node.Position = (Wrap(home.X + 16 * time, PictureSize.X + 300), home.Y + 12 * MathF.Sin(time * 0.5f)),
+            "float" => Float,
+            "fly" => Fly,
             _ => static (node, home, _) => node.Position = home,
         };
+
+        void Float(Node node, Vec2 home, float time) =>
+            node.Position = home + (26 * MathF.Sin(time * 0.11f + phase), 14 * MathF.Sin(time * 0.4f + phase));
+
+        static void Fly(Node node, Vec2 home, float time) =>
+            node.Position = (Wrap(home.X + 16 * time, PictureSize.X + 300), home.Y + 12 * MathF.Sin(time * 0.5f));
 
         void Rock(Node node, Vec2 home, float time)
         {
@@ -170,60 +181,8 @@ public sealed class Landscape : Component
         movingParts.Add(new(node, home, move));
     }
 
-    // ---- falling snow and leaves ----
-
-    /// <summary>Creates the particles of the landscape's weather, such as snow; null if it has none.</summary>
-    private static Particles? CreateFallingParticles(LandscapeData data)
-    {
-        Color[] tints = data.LeafColors is { Length: > 0 } leaves ? Array.ConvertAll(leaves, static leaf => (Color)leaf) : [Color.White];
-        return data.ParticleKind switch
-        {
-            "snow" => new("Snow")
-            {
-                Picture = "bgeffect/sun", Size = PictureSize, Rate = 16, Lifetime = (5, 9), Speed = (40, 90), Direction = (250, 285),
-                ParticleSize = (4, 11), ColorsOverLifetime = FadeInAndOut,
-            },
-            "leaves" => CreateLeaves(tints, rate: 1.4f, size: (18, 30)),
-            "petals" => CreateLeaves(tints, rate: 2, size: (10, 18)),
-            "fireflies" => new("Fireflies")
-            {
-                Picture = "bgeffect/halo", Size = (PictureSize.X, 460), Y = -500, Rate = 6, Lifetime = (2, 5), Speed = (4, 22),
-                ParticleSize = (26, 64), Tints = ["#fff2a0"], ColorsOverLifetime = FadeInAndOut,
-            },
-            _ => null,
-        };
-    }
-
-    private static Color[] FadeInAndOut => [Color.Clear, Color.White, Color.White, Color.Clear];
-
-    private static Particles CreateLeaves(Color[] tints, float rate, RandomRange size) => new("Leaves")
-    {
-        Picture = "bgeffect/leaf", Size = PictureSize, Rate = rate, Lifetime = (6, 10), Speed = (35, 70), Direction = (235, 280),
-        StartRotation = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f), ParticleSize = size, Tints = tints, ColorsOverLifetime = FadeInAndOut,
-    };
-
     /// <summary>A moving part of the landscape.</summary>
     /// <param name="Home">The position around which the node moves.</param>
     /// <param name="Move">Moves the node. Receives the node, its home position, and the time in seconds.</param>
     private sealed record MovingPart(Node Node, Vec2 Home, Action<Node, Vec2, float> Move);
-
-    /// <summary>Small lights that fade in and out at different times.</summary>
-    /// <param name="spots">The lights, each with three numbers: x, y and size.</param>
-    private sealed class Glitter(float[][] spots, Picture picture, float scale) : Node("Glitter")
-    {
-        protected override void Draw(Painter painter, Vec2 size)
-        {
-            var time = Stage.Scenes.AnimationTime;
-            var proportions = picture.Size / picture.Size.X;
-            for (var i = 0; i < spots.Length; i++)
-            {
-                var brightness = MathF.Sin(time * (0.8f + i % 7 * 0.13f) + i * 2.4f);
-                if (brightness <= 0) continue;
-                var (x, y, spotSize) = (spots[i][0], spots[i][1], spots[i][2]);
-                var drawnSize = proportions * (spotSize * scale);
-                var position = FromPicture(x, y) - drawnSize / 2;
-                painter.DrawPicture(picture, new(position, drawnSize), Color.White.Fade(brightness * brightness * 0.9f));
-            }
-        }
-    }
 }

@@ -59,6 +59,16 @@ public sealed class LandscapeData
 
         [JsonProperty("moon")]
         public bool IsMoon;
+
+        [JsonIgnore]
+        public Picture DiscPicture => IsMoon ? "bgeffect/moon" : "bgeffect/sun";
+
+        /// <summary>The width and height of <see cref="DiscPicture"/>. It is 132 pixels wide, and the disc in it has a radius of 64 pixels.</summary>
+        [JsonIgnore]
+        public float DiscPictureSize => Radius * 132 / 64;
+
+        [JsonIgnore]
+        public Color HaloTint => ((Color)HaloColor).Fade(IsMoon ? 0.5f : 0.85f);
     }
 
     /// <summary>A moving object in the landscape, such as a boat or the sails of a mill.</summary>

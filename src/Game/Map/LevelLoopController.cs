@@ -50,24 +50,6 @@ public sealed class LevelLoopController
         RebuildMap();
     }
 
-    /// <summary>Reads a world from a row of the table.</summary>
-    /// <exception cref="FormatException">The row can't be read, or its range of files is too short for a world.</exception>
-    public static MapWorldData ParseRow(LevelLoopConfig_Data row)
-    {
-        var world = new MapWorldData
-        {
-            WorldName = row.WorldName,
-            MapColor = row.MapColor,
-            CellType = ParseNumberList(row.CellType),
-            PanColor = RemoveBraces(row.PanColor).Split(','),
-            ReferenceResWorldLocation = [.. GetLocations(row).Take(Const.NUM_SUBWORLD)],
-        };
-        if (world.ReferenceResWorldLocation.Length < Const.NUM_SUBWORLD)
-            throw new FormatException($"World {row.ID} needs files for {Const.NUM_SUBWORLD} sub-worlds, but has {world.ReferenceResWorldLocation.Length}");
-        world.SetPath(ParseNumberList(row.MidWorldPath));
-        return world;
-    }
-
     private void OnServerTimeReceived(DateTime time)
     {
         MaxUnlockDate = time;
@@ -94,18 +76,12 @@ public sealed class LevelLoopController
         var worlds = new List<MapWorldData>();
         try
         {
-            foreach (var row in worldTable.dataList.TakeWhile(IsOpen)) worlds.Add(ParseRow(row));
+            foreach (var row in worldTable.dataList.TakeWhile(IsOpen)) worlds.Add(MapWorldParser.Parse(row));
         }
         catch (Exception error) when (error is FormatException or OverflowException) { KeelLog.Log.Exception(error); }
 
         return worlds;
     }
-
-    /// <summary>Parses a list such as "{1,2,3}".</summary>
-    private static int[] ParseNumberList(string list) => ParseNumbers(RemoveBraces(list), ',');
-
-    private static int[] ParseNumbers(string text, char separator) =>
-        Array.ConvertAll(text.Split(separator), static number => int.Parse(number, CultureInfo.InvariantCulture));
 
     private static DateTime ReadStoredDate() =>
         new(Math.Clamp(CPlayerPrefs.GetLong(MaxUnlockDateKey), DateTime.UnixEpoch.Ticks, DateTime.MaxValue.Ticks));
@@ -116,30 +92,7 @@ public sealed class LevelLoopController
     /// <summary>Gives the last open world its own road templates, because the map ends there.</summary>
     private void SetTemplatesOfLastWorld(List<MapWorldData> worlds)
     {
-        try { worlds[^1].SetPath(ParseNumberList(worldTable.dataList[0].LastWorldPath)); }
+        try { worlds[^1].SetPath(MapWorldParser.ParseNumbers(worldTable.dataList[0].LastWorldPath)); }
         catch (Exception error) when (error is FormatException or OverflowException) { KeelLog.Log.Exception(error); }
     }
-
-    /// <summary>
-    /// Returns the sub-worlds whose files a world uses, from the row's StartIndex to its EndIndex. They can belong to several worlds. The sequence ends
-    /// as soon as the world's index or the sub-world's index is greater than the one in EndIndex.
-    /// </summary>
-    private static IEnumerable<WorldResLocation> GetLocations(LevelLoopConfig_Data row)
-    {
-        var start = ParseNumbers(row.StartIndex, '-');
-        var end = ParseNumbers(row.EndIndex, '-');
-        if (start.Length < 2 || end.Length < 2) throw new FormatException($"Expected sub-worlds such as '0-4', found '{row.StartIndex}' and '{row.EndIndex}'");
-        var (world, subWorld) = (start[0], start[1]);
-        var (lastWorld, lastSubWorld) = (end[0], end[1]);
-        while (subWorld <= lastSubWorld && world <= lastWorld)
-        {
-            yield return new(world, subWorld);
-            subWorld++;
-            if (subWorld < Const.NUM_SUBWORLD) continue;
-            subWorld = 0;
-            world++;
-        }
-    }
-
-    private static string RemoveBraces(string list) => list.Replace("{", "").Replace("}", "");
 }

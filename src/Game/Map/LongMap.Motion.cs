@@ -3,30 +3,10 @@ namespace Quillet.Game;
 // Scrolls the map: it follows the finger, glides on after release, and stops at both ends.
 public abstract partial class LongMap : IDragTarget, IWheelTarget
 {
-    /// <summary>How much speed a gliding map loses per second, in pixels per frame on a screen that is 1280 pixels high.</summary>
-    private const float Deceleration = 10;
-
-    /// <summary>The frame rate on which all speeds in pixels per frame are based, even if the real frame rate is different.</summary>
-    private const float FrameRate = 60;
-
-    /// <summary>The speed that one step of the mouse wheel gives to a map at rest.</summary>
-    private const float WheelSpeed = 16.25f;
-
-    /// <summary>
-    /// The highest speed that the mouse wheel can give to the map, reached after five quick steps. Without this limit, a touchpad would scroll too fast
-    /// on Linux, which reports a swipe as one step per frame.
-    /// </summary>
-    private const float MaxWheelSpeed = 36;
-
-    /// <summary>How quickly the measured speed adapts to the finger's speed. After a 60th of a second, half of the difference is gone.</summary>
-    private const float SpeedTrackingRate = 41.6f;
-
     /// <summary>The camera looks above the player's level by this share of the screen's height, so that more of the road ahead is visible.</summary>
     protected const float CameraOffset = 0.1f;
 
-    /// <summary>The speed at which the map glides, in pixels per 60th of a second.</summary>
-    private float glideSpeed;
-
+    private readonly MapGlide glide = new();
     private float lastPointerY;
 
     /// <summary>How far the finger has dragged the map since the last frame, in pixels.</summary>
@@ -44,12 +24,12 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     private float BottomMarginInPixels => BottomMargin * Stage.Screen.Size.Y / Canvas.GetFittedSize(Canvas.WordGameSize, null).Y;
 
     /// <summary>The number of pixels per canvas unit. The canvas is 1280 units high.</summary>
-    private static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGameSize.Y;
+    public static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGameSize.Y;
 
     /// <summary>Moves the camera to a position on the map, but not beyond the map's ends.</summary>
     public Tween AutoMoveCamera(Vec2 target, float duration)
     {
-        glideSpeed = 0;
+        glide.Stop();
         cameraTween?.Kill();
         var targetY = target.Y + mapCamera.RealViewHeight * CameraOffset;
         if (loadedPieces.TryGetValue(0, out var first))
@@ -65,20 +45,17 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 
     protected override void OnUpdate()
     {
+        var seconds = Stage.Clock.RealDelta;
         if (isDragged)
         {
-            // Measure the speed in every frame. If the finger rests before it is lifted, the map must not glide on.
-            var seconds = Stage.Clock.RealDelta;
-            var currentSpeed = draggedDistance / Math.Max(seconds * FrameRate, 0.1f);
-            glideSpeed = float.Lerp(glideSpeed, currentSpeed, 1 - MathF.Exp(-SpeedTrackingRate * seconds));
+            glide.FollowFinger(draggedDistance, seconds);
             draggedDistance = 0;
             return;
         }
-        if (Stage.Input.WasAnythingPressed) glideSpeed = 0;
+        if (Stage.Input.WasAnythingPressed) glide.Stop();
         // Scroll even if the map doesn't glide. While a tween moves the camera, this creates the parts of the map that come into view.
-        Scroll(glideSpeed * Stage.Clock.RealDelta * FrameRate);
-        var loss = Stage.Clock.RealDelta * Deceleration * ScreenUnit;
-        glideSpeed = Math.Abs(glideSpeed) <= loss ? 0 : glideSpeed - Math.Sign(glideSpeed) * loss;
+        Scroll(glide.GetDistance(seconds));
+        glide.SlowDown(seconds);
     }
 
     /// <summary>Scrolls the map up by this many pixels, or down if the number is negative. The map stops at its ends.</summary>
@@ -105,7 +82,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
             var lowerEnd = GetScreenPosition(first.LowerEnd).Y;
             if (dy + lowerEnd >= BottomMarginInPixels)
             {
-                glideSpeed = 0;
+                glide.Stop();
                 dy = BottomMarginInPixels - lowerEnd;
             }
         }
@@ -114,7 +91,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
             var upperEnd = GetScreenPosition(last.UpperEnd).Y;
             if (dy + upperEnd <= Stage.Screen.Size.Y)
             {
-                glideSpeed = 0;
+                glide.Stop();
                 dy = Stage.Screen.Size.Y - upperEnd;
             }
         }
@@ -124,7 +101,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     // ---- the pointer ----
 
     /// <summary>While the map glides, a press only stops it. The press must not click the level under the pointer.</summary>
-    bool IDragTarget.StartsDragOnPress => Math.Abs(glideSpeed) > 2;
+    bool IDragTarget.StartsDragOnPress => glide.IsFast;
 
     bool IDragTarget.WantsDrag(Vec2 direction) => true;
 
@@ -132,7 +109,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     {
         cameraTween?.Kill();
         isDragged = true;
-        glideSpeed = 0;
+        glide.Stop();
         draggedDistance = 0;
         lastPointerY = screenPosition.Y;
     }
@@ -150,7 +127,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     void IDragTarget.OnDragCancel()
     {
         isDragged = false;
-        glideSpeed = 0;
+        glide.Stop();
     }
 
     bool IWheelTarget.OnWheel(Vec2 steps)
@@ -161,17 +138,11 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         // these movements as fractions of a step.
         if (Stage.Input.HasPreciseScrolling || steps.Y % 1 != 0)
         {
-            glideSpeed = 0;
+            glide.Stop();
             Scroll(-steps.Y * Scroller.WheelStep * ScreenUnit);
             return true;
         }
-        // The length of a glide grows with the square of its speed. Adding up the squares makes each step of the wheel scroll equally far.
-        var signedSquare = glideSpeed * Math.Abs(glideSpeed) - steps.Y * WheelSpeed * WheelSpeed * ScreenUnit * ScreenUnit;
-        // A glide after a drag may already be faster than the limit for the mouse wheel. The wheel must not slow it down.
-        var maxSpeed = Math.Max(MaxWheelSpeed * ScreenUnit, Math.Abs(glideSpeed));
-        // A step of the wheel against the glide stops the map, if it is too weak to reverse the direction.
-        var isStillGlidingBack = signedSquare * steps.Y > 0;
-        glideSpeed = isStillGlidingBack ? 0 : Math.Sign(signedSquare) * Math.Min(MathF.Sqrt(Math.Abs(signedSquare)), maxSpeed);
+        glide.AddWheelSteps(steps.Y);
         return true;
     }
 }

@@ -20,17 +20,19 @@ public sealed class MapActivityCanvas : Component
 
     public bool isShowing => currentPanel.Exists();
 
-    /// <summary>Whether the guide to the daily puzzle is open.</summary>
+    /// <summary>Whether the tutorial about the daily puzzle is open.</summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 
-    private bool IsGuideOpen => MapSceneGuidIsShowing || ArrivalPopups.MustWait;
+    private static KeyEventManager Keys => AppFacade.Instance.GetKeyEventManager;
+
+    private bool IsTutorialOpen => MapSceneGuidIsShowing || ArrivalPopups.MustWait;
 
     /// <summary>Shows the panel of an activity. If another panel is open, this one opens after it.</summary>
     /// <param name="isAutomatic">Whether the panel opens by itself to pay a reward. It then ignores clicks until it has shown the reward.</param>
     public void ShowPanel(ActivityEnum kind, bool isAutomatic)
     {
         if (kind != ActivityEnum.Rank && !Data.CurrentActivityData.ServerTimeSynchroed) return;
-        if (isAutomatic && IsGuideOpen) return;
+        if (isAutomatic && IsTutorialOpen) return;
         if (!PanelFactories.TryGetValue(kind, out var createPanel)) return;
         if (isShowing)
         {
@@ -61,11 +63,11 @@ public sealed class MapActivityCanvas : Component
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, OnDailyGuideChanged);
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, OnDailyTutorialChanged);
+        Keys.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
     }
 
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+    protected override void OnDestroy() => Keys.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
 
     private bool OnBack()
     {
@@ -75,5 +77,5 @@ public sealed class MapActivityCanvas : Component
         return true;
     }
 
-    private void OnDailyGuideChanged(bool isOpen) => MapSceneGuidIsShowing = isOpen;
+    private void OnDailyTutorialChanged(bool isOpen) => MapSceneGuidIsShowing = isOpen;
 }

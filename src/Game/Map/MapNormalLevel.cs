@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace Quillet.Game;
 
 /// <summary>
@@ -9,24 +7,19 @@ namespace Quillet.Game;
 public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 {
     private const float NormalSize = 92, CurrentSize = 138;
-
-    /// <summary>Seconds after which a hand points at the current level, if the player hasn't clicked it.</summary>
-    private const float HandDelay = 5;
-
     private const float LockHideDelay = 1.5f;
     private const string UnlockAnimation = "isPlay";
 
-    private readonly ConcurrentQueue<Action> mainThreadActions = new();
     private readonly Panel unlockedPanel = new("Unlocked") { Size = (NormalSize, NormalSize) };
     private readonly Panel lockedPanel = new("Locked") { Size = (NormalSize, NormalSize) };
     private readonly Panel coinsIcon = new("Coins") { Picture = "ui/icon-coin", Size = (36, 36), Position = (30, 30) };
     private readonly Caption levelText = new("", 34, Theme.Coral) { Y = 2, Size = (60, 50), MinTextSize = 20 };
-    private readonly GuideHand hand = new() { Active = false };
     private readonly Animator unlockAnimator = new();
     private Node? glow;
     private MapFBFriendItem? friendFaces;
-    private Coroutine? handTimer;
-    private bool isUnlocked;
+
+    /// <summary>Whether friends were loaded since the last frame. Any thread may set this.</summary>
+    private volatile bool hasNewFriends;
 
     public required int WorldIndex { get; init; }
     public required int SubWorldIndex { get; init; }
@@ -41,6 +34,9 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     /// <summary>The index of the newest level that the map has already shown as unlocked.</summary>
     public required int NewestShownLevel { get; init; }
 
+    private bool IsUnlocked => absLevel <= NewestLevel;
+    private bool IsCurrent => absLevel == NewestLevel;
+
     /// <summary>Creates the button of a level.</summary>
     /// <param name="firstLevel">The index of the sub-world's first level, counted over the whole map.</param>
     public static MapNormalLevel Create(int world, int subWorld, int level, int firstLevel)
@@ -54,12 +50,14 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
             NewestLevel = Math.Min(progress.CurrentAbsUnlockLevel, progress.ClassicTotalLevelCount) - 1,
             NewestShownLevel = progress.UnlockedMapLevel,
         };
-        controller.CreateButton();
+        var button = controller.CreateButton();
+        button.AddComponent(controller);
+        button.AddComponent(controller.unlockAnimator);
         return controller;
     }
 
     /// <summary>Whether the player has unlocked or won the level since the last visit to the map, so that its look must be updated.</summary>
-    public bool IsUnlockedMapLevel() => absLevel >= NewestShownLevel && absLevel <= NewestLevel;
+    public bool IsUnlockedMapLevel() => absLevel >= NewestShownLevel && IsUnlocked;
 
     public void SetCoinsActive(bool active) => coinsIcon.Active = active;
 
@@ -68,21 +66,18 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         if (absLevel < NewestShownLevel) ShowAsPassed();
         else if (absLevel == NewestShownLevel) ShowAsCurrent();
         else ShowAsLocked();
-        isUnlocked = absLevel <= NewestLevel;
-        if (isUnlocked) coinsIcon.Active = false;
-        if (IsCurrentLevel())
+        if (IsUnlocked) coinsIcon.Active = false;
+        if (IsCurrent)
         {
             MapWorld.Main?.SetCurrentLevel(this);
-            EventDispatcher.AddEventListener(GlobalEvents.MapHandGuideShow, ShowHandLater);
-            EventDispatcher.AddEventListener(GlobalEvents.MapHandGuideClose, HideHand);
-            ShowHandLater();
+            Node.AddComponent(new LevelHand());
         }
         ShowFriends();
     }
 
     public override void OnClick()
     {
-        if (!isUnlocked) return;
+        if (!IsUnlocked) return;
         UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, false);
         Sound.Instance?.Play(Sound.Others.EnterGame, 1);
         CUtils.OpenLevel(WorldIndex, SubWorldIndex, LevelIndex);
@@ -91,7 +86,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     public void PlayUnlockedAnimation()
     {
         RemoveGlow();
-        if (IsCurrentLevel()) ShowAsCurrent();
+        if (IsCurrent) ShowAsCurrent();
         else
         {
             ShowAsPassed();
@@ -101,76 +96,13 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         After(unlockAnimator.GetDuration(UnlockAnimation) + LockHideDelay, () => lockedPanel.Active = false);
     }
 
-    /// <summary>Creates the nodes of the level's button.</summary>
-    private void CreateButton()
-    {
-        lockedPanel.Picture = lockedSprite;
-        levelText.Text = $"{absLevel + 1}";
-        unlockAnimator.Add(UnlockAnimation, CreateUnlockAnimation);
-        _ = new Button
-        {
-            Name = $"Level{absLevel + 1}", Size = (NormalSize, NormalSize), Click = OnClick,
-            Children = [lockedPanel, unlockedPanel, levelText, coinsIcon, hand],
-            Components = [this, unlockAnimator],
-        };
-    }
-
-    private bool IsCurrentLevel() => absLevel == NewestLevel;
-
-    // ---- the hand that points at the current level ----
-
-    /// <summary>
-    /// Shows a hand that points at the level after <see cref="HandDelay"/>, unless something covers the map or the player doesn't need the hand.
-    /// </summary>
-    private void ShowHandLater()
-    {
-        if (StaticUI.Instance.HasSomethingShow() || DialogController.Instance is { Current: not null }
-            || !UPlayerPrefs.GetBool(PrefKeys.NeedShowMapHand, false)) return;
-        handTimer?.Stop();
-        handTimer = After(HandDelay, ShowHand);
-    }
-
-    private void ShowHand()
-    {
-        hand.Active = true;
-        hand.TapOn(Node);
-    }
-
-    private void HideHand()
-    {
-        handTimer?.Stop();
-        hand.Active = false;
-    }
-
-    // ---- friends ----
-
-    public void OnFBFriendGetSuccess() => RunOnMainThread(ShowFriends);
-    public void OnFBFriendGetFailure() { }
-
-    /// <summary>Runs an action on the main thread. This method can be called from any thread.</summary>
-    private void RunOnMainThread(Action action) => mainThreadActions.Enqueue(action);
-
-    /// <summary>Shows the pictures of friends who are at this level. At the current level, the player's own picture comes first.</summary>
-    private void ShowFriends()
-    {
-        var manager = AppFacade.Instance.GetFaceBookManager;
-        if (!Data.FireBaseData.FireBaseFriendDownLoadFinished && !manager.IsFacebookLoggedIn()) return;
-        var friends = manager.GetFriendsByLevel(WorldIndex, SubWorldIndex, LevelIndex);
-        if (IsCurrentLevel()) friends = [.. friends.OrderByDescending(static friend => friend.id == Data.FireBaseData.FBUserID)];
-        if (friends.Count > 0)
-        {
-            friendFaces ??= Node.Add(new MapFBFriendItem());
-            friendFaces.Position = IsCurrentLevel() ? (-66, 52) : (-50, 38);
-            friendFaces.listFriend = friends;
-        }
-        friendFaces?.Active = friends.Count > 0;
-    }
-
     protected override void OnStart() => AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
 
     protected override void OnUpdate()
     {
-        while (mainThreadActions.TryDequeue(out var action)) EventController.Notify(action, 0, static (call, _) => call());
+        if (!hasNewFriends) return;
+        hasNewFriends = false;
+        ShowFriends();
     }
 
     protected override void OnDestroy()
@@ -179,10 +111,18 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
     }
 
-    private void RemoveGlow()
+    // ---- the button's look ----
+
+    private Button CreateButton()
     {
-        glow?.Destroy();
-        glow = null;
+        lockedPanel.Picture = lockedSprite;
+        levelText.Text = $"{absLevel + 1}";
+        unlockAnimator.Add(UnlockAnimation, CreateUnlockAnimation);
+        return new()
+        {
+            Name = $"Level{absLevel + 1}", Size = (NormalSize, NormalSize), Click = OnClick,
+            Children = [lockedPanel, unlockedPanel, levelText, coinsIcon],
+        };
     }
 
     private void ShowAsLocked()
@@ -210,16 +150,44 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         glow.MoveToBack();
     }
 
-    private void ShowAsUnlocked(Picture? sprite, Tone tone, float size)
+    private void ShowAsUnlocked(Picture? picture, Tone tone, float size)
     {
         lockedPanel.Active = false;
         unlockedPanel.Active = true;
-        unlockedPanel.Picture = sprite;
-        unlockedPanel.Size = Node.Size = (size, size);
+        unlockedPanel.Picture = picture;
+        unlockedPanel.Size = (size, size);
+        Node.Size = (size, size);
         levelText.OutlineColor = tone.Dark;
+    }
+
+    private void RemoveGlow()
+    {
+        glow?.Destroy();
+        glow = null;
     }
 
     private Sequence CreateUnlockAnimation() => new Sequence(unlockedPanel)
         .Insert(0, () => unlockedPanel.Scale = (0.4f, 0.4f))
         .Insert(0, unlockedPanel.ScaleTo(1, 0.5f).Ease(Ease.BackOut));
+
+    // ---- friends ----
+
+    public void OnFBFriendGetSuccess() => hasNewFriends = true;
+    public void OnFBFriendGetFailure() { }
+
+    /// <summary>Shows the pictures of friends who are at this level. At the current level, the player's own picture comes first.</summary>
+    private void ShowFriends()
+    {
+        var manager = AppFacade.Instance.GetFaceBookManager;
+        if (!Data.FireBaseData.FireBaseFriendDownLoadFinished && !manager.IsFacebookLoggedIn()) return;
+        var friends = manager.GetFriendsByLevel(WorldIndex, SubWorldIndex, LevelIndex);
+        if (IsCurrent) friends = [.. friends.OrderByDescending(static friend => friend.id == Data.FireBaseData.FBUserID)];
+        if (friends.Count > 0)
+        {
+            friendFaces ??= Node.Add(new MapFBFriendItem());
+            friendFaces.Position = IsCurrent ? (-66, 52) : (-50, 38);
+            friendFaces.listFriend = friends;
+        }
+        friendFaces?.Active = friends.Count > 0;
+    }
 }

@@ -14,8 +14,10 @@ public static class MapScene
     [
         DailyItem.Create, ButterflyEnter.Create, HalloweenEnter.Create, GoldPigEnterBtn.Create, WeekendRankEnter.Create, UITileGameEntrance.Create,
     ];
+
     private static readonly IReadOnlyList<Func<Node>> RightButtons =
         [EventQuestWindow.Create, DailyGiftButton.Create, OffersButton.Create, MapPiggyBankButton.Create];
+
     public static Node Build()
     {
         var land = MapLand.Create();
@@ -53,6 +55,7 @@ public static class MapScene
                     Components = [
                         new MapSlideButton { mapActivityCanvas = activities },
                         new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [settings, left, right] },
+                        new SubWorldAnnouncer(),
                         new AdjustMapUI { Objects = [tabs, backButton] },
                     ],
                 },
@@ -82,6 +85,6 @@ public static class MapScene
     {
         var column = new Column { Pivot = (0.5f, 1), FitWidth = true, FitHeight = true, Position = (x, ColumnTop) };
         foreach (var createButton in buttonFactories) column.Add(createButton());
-        return new Node("Doors") { Anchor = anchor, Children = [column] };
+        return new Node("SideButtons") { Anchor = anchor, Children = [column] };
     }
 }

@@ -10,19 +10,13 @@ public sealed class MapSidebar : Component
     /// <summary>The number that stands for the quests in reports about clicks.</summary>
     private const int QuestsReportCode = 1;
 
-    private const float ShowDuration = 0.5f, HideDuration = 0.3f;
-
     /// <summary>Seconds from the player's arrival on the map until the daily gift opens by itself.</summary>
     private const float DailyGiftDelay = 1.5f;
 
     private readonly Queue<int> waitingTabs = [];
     private readonly Dictionary<MapTab, TabButton> buttons = [];
     private readonly Button dimmer = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false };
-    private readonly Node slidingFrame = new("SlideCase") { Anchor = Fill };
-
-    /// <summary>The time at which the open panel began to slide in, measured by the clock's real time.</summary>
-    private double showStart;
-
+    private readonly SlidingFrame frame = new();
     private Coroutine? closing;
 
     /// <summary>Whether the last request for the server's time succeeded.</summary>
@@ -35,18 +29,45 @@ public sealed class MapSidebar : Component
     public int OpenTab { get; private set; } = None;
 
     private bool IsClosing => closing is { IsDone: false };
-    private bool IsOpening => Stage.Clock.RealTime - showStart < ShowDuration;
-
-    /// <summary>The position from which panels slide in: just left of the screen, in canvas units.</summary>
-    private static float HiddenX => -Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGameSize.Y;
 
     public static Node Create() => Create(new MapSidebar());
 
     public static Node Create(MapSidebar sidebar)
     {
         sidebar.dimmer.Click = sidebar.CloseUnlessOpening;
-        return new Node("Sidebar") { Anchor = Fill, Children = [sidebar.dimmer, sidebar.slidingFrame], Components = [sidebar, new GiftInboxUpdater(sidebar)] };
+        return new Node("Sidebar")
+        {
+            Anchor = Fill, Children = [sidebar.dimmer, sidebar.frame], Components = [sidebar, new GiftInboxUpdater(sidebar)],
+        };
     }
+
+    protected override void OnStart()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
+        EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
+        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, OnDayChanged));
+        // Show what opens by itself when the player comes to the map.
+        Data.sliderData.HandleMapUi();
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
+    }
+
+    protected override void OnDestroy()
+    {
+        StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
+        // If the player leaves the map before the lucky wheel stops, the prize is given now. If the game is being closed, the prize is given at the
+        // next start, so that a prize with a time limit doesn't run out before.
+        if (!Stage.IsQuitting) LuckyWheel.GivePendingPrize();
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
+    }
+
+    /// <summary>Called when a new day begins while the player is on the map. Updates the daily gift and the quests.</summary>
+    private void OnDayChanged()
+    {
+        AppFacade.Instance.GetEventQuestManager.GoToMapScene();
+        Refresh();
+    }
+
+    // ---- the tab bar ----
 
     /// <summary>Creates the bar with the buttons that open the panels.</summary>
     public TabBar CreateTabBar()
@@ -78,10 +99,23 @@ public sealed class MapSidebar : Component
     /// <summary>Called when the number of messages in the inbox changes.</summary>
     public void SetInboxTips() => Refresh();
 
+    private void Refresh()
+    {
+        // While the scene closes, a panel may still raise this event after the buttons were destroyed.
+        foreach (var (tab, button) in buttons.Where(static pair => pair.Value.Exists()))
+        {
+            button.Active = tab.IsAvailable();
+            button.BadgeText = tab.GetBadgeText();
+            button.IsSelected = tab.Number == OpenTab;
+        }
+    }
+
     public void ServerTimeReachable(bool isReachable) => isServerTimeKnown = isReachable;
 
     public static void ShowOfflineMessage() =>
         Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", seconds: 3, ToastPositionEnum.Middle, fontSize: 38);
+
+    // ---- the panels ----
 
     public void ShowPanel(int tab)
     {
@@ -89,21 +123,17 @@ public sealed class MapSidebar : Component
         // Stop the previous panel, which may still be sliding out.
         closing?.Stop();
         closing = null;
-        slidingFrame.DestroyChildrenNow();
-        showStart = Stage.Clock.RealTime;
+        frame.DestroyChildrenNow();
         OpenTab = tab;
         Refresh();
         HideMap(openedTab.ShowsQuests);
 
-        var panel = slidingFrame.Add(openedTab.CreatePanel());
+        var panel = frame.Add(openedTab.CreatePanel());
         panel.Get<BasePanel>()?.SetNecessaryElement(this);
         DoubleClickGuard.Protect(panel);
         dimmer.Active = true;
-        dimmer.FadeTo(1, HideDuration);
-        slidingFrame.Interactable = true;
-        slidingFrame.KillTweens();
-        slidingFrame.X = HiddenX;
-        slidingFrame.MoveTo(Vec2.Zero, ShowDuration).Ease(Ease.CubicOut);
+        dimmer.FadeTo(1, SlidingFrame.HideDuration);
+        frame.SlideIn();
         Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
@@ -114,56 +144,58 @@ public sealed class MapSidebar : Component
         else waitingTabs.Enqueue(tab);
     }
 
-    /// <summary>Opens the daily gift as soon as no dialog or panel is open. It stays closed if the guide to the daily puzzle is shown instead.</summary>
-    public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
-
     public void HidePanel()
     {
         if (OpenTab == None) return;
         OpenTab = None;
         Refresh();
-        slidingFrame.Interactable = false;
-        slidingFrame.KillTweens();
-        slidingFrame.MoveTo((HiddenX, 0), HideDuration).Ease(Ease.CubicIn);
-        dimmer.FadeTo(0, HideDuration);
+        frame.SlideOut();
+        dimmer.FadeTo(0, SlidingFrame.HideDuration);
         closing = StartCoroutine(Close());
         Sound.Instance?.Play(Sound.Others.PanelClose, 1);
     }
 
-    protected override void OnStart()
-    {
-        EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
-        EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
-        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, OnDayChanged));
-        // Show what opens by itself when the player comes to the map.
-        Data.sliderData.HandleMapUi();
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
-    }
-
-    protected override void OnDestroy()
-    {
-        StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
-        // If the player leaves the map before the lucky wheel stops, the prize is given now. If the game is being closed, the prize is given at the
-        // next start, so that a prize with a time limit doesn't run out before.
-        if (!Stage.IsQuitting) LuckyWheel.GivePendingPrize();
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
-    }
-
-    private MapTab? FindTab(int number) => Tabs.FirstOrDefault(tab => tab.Number == number);
-
     /// <summary>Closes the open panel, unless it is still sliding in.</summary>
     private void CloseUnlessOpening()
     {
-        if (!IsOpening) HidePanel();
+        if (!frame.IsSlidingIn) HidePanel();
     }
 
     /// <summary>Handles the back key: closes the open panel. While a panel slides in or out, the key does nothing.</summary>
     private bool OnBackPressed()
     {
         if (OpenTab == None) return IsClosing;
-        if (!IsOpening) HidePanel();
+        if (!frame.IsSlidingIn) HidePanel();
         return true;
     }
+
+    private MapTab? FindTab(int number) => Tabs.FirstOrDefault(tab => tab.Number == number);
+
+    private IEnumerator<Wait> Close()
+    {
+        yield return Wait.Seconds(SlidingFrame.HideDuration);
+        frame.DestroyChildrenNow();
+        frame.Interactable = true;
+        dimmer.Active = false;
+        ShowMap();
+        closing = null;
+        if (waitingTabs.Count > 0) StartCoroutine(ShowNextInQueue());
+    }
+
+    private IEnumerator<Wait> ShowNextInQueue()
+    {
+        // The panel that was closed may have opened a dialog.
+        yield return Wait.Until(IsFree);
+        // The player may have claimed the daily gift while it was waiting in the queue.
+        while (OpenTab == None && !IsClosing && waitingTabs.TryDequeue(out var next))
+            if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
+    }
+
+    /// <summary>Whether a panel can open: nothing covers the map, and the scene isn't changing.</summary>
+    private static bool IsFree() => !StaticUI.Instance.IsSceneCovered && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }
+        && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene;
+
+    // ---- the map behind the panel ----
 
     /// <summary>Hides the map and its buttons while a panel is open.</summary>
     private static void HideMap(bool showsQuests)
@@ -187,28 +219,15 @@ public sealed class MapSidebar : Component
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
-    /// <summary>Called when a new day begins while the player is on the map. Updates the daily gift and the quests.</summary>
-    private void OnDayChanged()
-    {
-        AppFacade.Instance.GetEventQuestManager.GoToMapScene();
-        Refresh();
-    }
+    // ---- the daily gift ----
 
-    private void Refresh()
-    {
-        // While the scene closes, a panel may still raise this event after the buttons were destroyed.
-        foreach (var (tab, button) in buttons.Where(static pair => pair.Value.Exists()))
-        {
-            button.Active = tab.IsAvailable();
-            button.BadgeText = tab.GetBadgeText();
-            button.IsSelected = tab.Number == OpenTab;
-        }
-    }
+    /// <summary>Opens the daily gift as soon as no dialog or panel is open. It stays closed if the tutorial about the daily puzzle is shown instead.</summary>
+    public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
 
     private IEnumerator<Wait> ShowDailyGift()
     {
         yield return Wait.Seconds(DailyGiftDelay);
-        // The guide to the second sub-world is shown before the daily gift.
+        // The tutorial about the second sub-world is shown before the daily gift.
         yield return Wait.Until(static () => IsFree() && !ArrivalPopups.MustWait);
         if (SceneComponents.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
         // If there are two saved games, the player has to choose one before the gift opens. Otherwise, the gift could be lost with the game that
@@ -220,28 +239,4 @@ public sealed class MapSidebar : Component
         }
         if (Data.sliderData.GetDailySignMustShow()) ShowPanelAndBanOthers(MapTab.DailyGift);
     }
-
-    private IEnumerator<Wait> Close()
-    {
-        yield return Wait.Seconds(HideDuration);
-        slidingFrame.DestroyChildrenNow();
-        slidingFrame.Interactable = true;
-        dimmer.Active = false;
-        ShowMap();
-        closing = null;
-        if (waitingTabs.Count > 0) StartCoroutine(ShowNextInQueue());
-    }
-
-    private IEnumerator<Wait> ShowNextInQueue()
-    {
-        // The panel that was closed may have opened a dialog.
-        yield return Wait.Until(IsFree);
-        // The player may have claimed the daily gift while it was waiting in the queue.
-        while (OpenTab == None && !IsClosing && waitingTabs.TryDequeue(out var next))
-            if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
-    }
-
-    /// <summary>Whether a panel can open: nothing covers the map, and the scene isn't changing.</summary>
-    private static bool IsFree() => !StaticUI.Instance.IsSceneCovered && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }
-        && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene;
 }

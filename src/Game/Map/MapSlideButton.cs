@@ -1,9 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Updates the map's activities with the server's time, and shows the popup that opens when the player comes to the map. Despite its name, this
-/// isn't a button.
-/// </summary>
+/// <summary>Updates the map's activities with the server's time, and shows the popup that opens when the player comes to the map.</summary>
 public sealed class MapSlideButton : Component
 {
     private Coroutine? popupRoutine;
@@ -22,7 +19,7 @@ public sealed class MapSlideButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
         NotifyActivitiesChanged();
-        // Request the server's time here too. Popups also request it, but none is shown if the player comes to the map with a guide.
+        // Request the server's time here too. Popups also request it, but none is shown if the player comes to the map with a tutorial.
         RequestServerTime();
         StartCoroutine(WatchActivities());
     }
@@ -43,30 +40,30 @@ public sealed class MapSlideButton : Component
     /// <summary>Requests the server's time and updates the activities.</summary>
     /// <param name="onDone">Called when the activities are up to date, even if the request has failed.</param>
     /// <param name="reportsFailure">Whether a message tells the player that the request has failed.</param>
-    private void RequestServerTime(Action? onDone = null, bool reportsFailure = false) =>
-        XUtils.RequestServerTime(time => OnServerTimeResponse(time, onDone, reportsFailure), _ => OnServerTimeResponse(null, onDone, reportsFailure));
-
-    /// <summary>Handles the response to the request for the server's time.</summary>
-    /// <param name="time">The server's time; null if the request has failed.</param>
-    private void OnServerTimeResponse(DateTimeOffset? time, Action? onDone, bool reportsFailure)
+    private void RequestServerTime(Action? onDone = null, bool reportsFailure = false)
     {
-        // The player may have left the map before the response arrived.
-        if (!this.Exists()) return;
-        SetServerTimeReachable(time is not null);
-        if (time is not null)
+        XUtils.RequestServerTime(_ => OnResponse(isSuccess: true), _ => OnResponse(isSuccess: false));
+
+        void OnResponse(bool isSuccess)
         {
-            Activities.ServerTimeSynchroed = true;
-            Data.BigActivitysdata.OnServerTimeReceived();
+            // The player may have left the map before the response arrived.
+            if (!this.Exists()) return;
+            SetServerTimeReachable(isSuccess);
+            if (isSuccess)
+            {
+                Activities.ServerTimeSynchroed = true;
+                Data.BigActivitysdata.OnServerTimeReceived();
+            }
+            else if (reportsFailure) MapSidebar.ShowOfflineMessage();
+            ActivityConfigLoader.LoadOncePerDay(OnActivitiesLoaded);
         }
-        else if (reportsFailure) MapSidebar.ShowOfflineMessage();
-        ActivityConfigLoader.LoadOncePerDay(() => OnActivitiesLoaded(onDone));
-    }
 
-    private void OnActivitiesLoaded(Action? onDone)
-    {
-        if (!this.Exists()) return;
-        NotifyActivitiesChanged();
-        onDone?.Invoke();
+        void OnActivitiesLoaded()
+        {
+            if (!this.Exists()) return;
+            NotifyActivitiesChanged();
+            onDone?.Invoke();
+        }
     }
 
     private static void SetServerTimeReachable(bool isReachable)
@@ -120,12 +117,12 @@ public sealed class MapSlideButton : Component
         ArrivalPopups.TryShowFirst(Popups);
     }
 
-    /// <summary>Whether a popup can open: nothing covers the map, and no guide is running or about to start.</summary>
+    /// <summary>Whether a popup can open: nothing covers the map, and no tutorial is running or about to start.</summary>
     private bool IsFree()
     {
-        if (DialogController.Instance?.Current is not null || StaticUI.Instance.HasSomethingShow()) return false;
-        if (mapActivityCanvas.isShowing || SceneComponents.Find<MapSidebar>() is { OpenTab: >= 0 }) return false;
-        if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene || ArrivalPopups.MustWait) return false;
+        var isPanelOpen = mapActivityCanvas.isShowing || SceneComponents.Find<MapSidebar>() is { OpenTab: >= 0 };
+        var isCovered = isPanelOpen || DialogController.Instance?.Current is not null || StaticUI.Instance.HasSomethingShow();
+        if (isCovered || ArrivalPopups.MustWait || AppFacade.Instance.GetSceneLoadManager.IsChangingScene) return false;
         // The notice about a quest can be at the top of the screen, where it would cover the title of a panel.
         return HolidayQuestNotice.Instance is not { IsShowingAtTop: true };
     }

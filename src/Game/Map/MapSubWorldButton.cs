@@ -32,10 +32,15 @@ public sealed class MapSubWorldButton : Component
 
     private static LevelData Progress => Data.LevelData;
 
-    public static MapSubWorldButton Create(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
+    /// <summary>Creates the sign of a sub-world.</summary>
+    /// <param name="number">The index of the sub-world, counted over the whole map.</param>
+    public static MapSubWorldButton Create(MapWorldData world, int number, int firstLevel)
     {
+        var (worldIndex, subWorld) = (number / Const.NUM_SUBWORLD, number % Const.NUM_SUBWORLD);
         var sign = new MapSubWorldButton { FirstLevel = firstLevel, SubWorldIndex = subWorld };
-        sign.CreateButton(world.GetWorldResPos(worldIndex, subWorld).PictureName, world.WorldName);
+        var button = sign.CreateButton(world.GetWorldResPos(worldIndex, subWorld).PictureName, world.WorldName);
+        button.AddComponent(sign);
+        button.AddComponent(sign.animator);
         return sign;
     }
 
@@ -44,7 +49,8 @@ public sealed class MapSubWorldButton : Component
     {
         animator.Play(UnlockAnimation);
         Node.Add(CellEffects.CreateSplash());
-        if (IsFirstOfWorld) Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), ParticleSize = 24 }).Burst(70);
+        if (!IsFirstOfWorld) return;
+        Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), ParticleSize = 24 }).Burst(70);
     }
 
     protected override void OnCreate()
@@ -53,8 +59,7 @@ public sealed class MapSubWorldButton : Component
         namePlate.Alpha = IsFirstOfWorld ? 1 : 0;
     }
 
-    /// <summary>Creates the nodes of the sign.</summary>
-    private void CreateButton(string pictureName, string worldName)
+    private Button CreateButton(string pictureName, string worldName)
     {
         icon.Picture = $"{Const.SubWordIconFolder}/icon_{pictureName}";
         if (IsFirstOfWorld) icon.Add(CreateShimmer());
@@ -62,12 +67,7 @@ public sealed class MapSubWorldButton : Component
         namePlate.Width = nameLabel.TextExtent.X + 56;
         namePlate.Add(nameLabel);
         animator.Add(UnlockAnimation, CreateUnlockAnimation).Add(ClickAnimation, CreateClickAnimation);
-        _ = new Button
-        {
-            Name = "Sign", Size = (112, 112), Click = Click,
-            Children = [icon, lockIcon, namePlate],
-            Components = [this, animator],
-        };
+        return new() { Name = "Sign", Size = (112, 112), Click = Click, Children = [icon, lockIcon, namePlate] };
     }
 
     private void Click()

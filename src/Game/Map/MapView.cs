@@ -25,29 +25,21 @@ public sealed class MapView : Component
     /// <summary>The buttons at the sides of the map, in the order in which they slide in. Their anchor says on which side they are.</summary>
     public required IReadOnlyList<Node> SlideAniList { get; init; }
 
-    private Label Title => WorldName;
-    private Node Balance => RubyBalanceTrans;
-    private IReadOnlyList<Node> SideParts => SlideAniList;
-
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
         EventDispatcher.AddEventListener<MapWorldData>(GlobalEvents.SubWorldChanged, OnSubWorldChanged);
-        EventDispatcher.AddEventListener<Vec2>(GlobalEvents.UnlockNewSubword, OnNewSubwordGuide);
         EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, OnActivityPanelChanged);
-        EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
         // If the calendar of daily puzzles opens on arrival, it slides the buttons in itself.
         if (!DailyPuzzle.HasJustBeenPlayed)
         {
-            foreach (var part in SideParts) part.X = GetHiddenX(part);
-            StartCoroutine(SlideInSideParts());
+            foreach (var part in SlideAniList) part.X = GetHiddenX(part);
+            StartCoroutine(SlideIn());
         }
         ShowFirstWorldName();
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterMap();
     }
-
-    protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
 
     /// <summary>Shows the name of the world at which the map opens. The map may then scroll on to a new world.</summary>
     private void ShowFirstWorldName()
@@ -66,13 +58,13 @@ public sealed class MapView : Component
         titleTween?.Kill();
         if (isFirst)
         {
-            Title.Text = world.WorldName;
+            WorldName.Text = world.WorldName;
             return;
         }
-        titleTween = new Sequence(Title)
-            .Append(Title.FadeTo(0, TitleFadeDuration / 2))
-            .Append(() => Title.Text = titleWorld.WorldName)
-            .Append(Title.FadeTo(1, TitleFadeDuration / 2));
+        titleTween = new Sequence(WorldName)
+            .Append(WorldName.FadeTo(0, TitleFadeDuration / 2))
+            .Append(() => WorldName.Text = titleWorld.WorldName)
+            .Append(WorldName.FadeTo(1, TitleFadeDuration / 2));
     }
 
     private void OnMapAlphaChange(float alpha)
@@ -80,81 +72,41 @@ public sealed class MapView : Component
         var isMapVisible = alpha > 0;
         // When a panel closes, the panel of an activity may already be open in its place. The side buttons then stay hidden.
         SetSidePartsVisible(isMapVisible && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true });
-        Title.Parent!.FadeTo(isMapVisible ? 1 : 0, HideDuration);
+        WorldName.Parent!.FadeTo(isMapVisible ? 1 : 0, HideDuration);
     }
 
     private void OnSetRubyBalance(bool show, bool atOnce)
     {
         var x = show ? 0 : HiddenOffset;
         var duration = show ? ShowDuration : HideDuration;
-        Balance.MoveTo((x, Balance.Y), atOnce ? 0 : duration);
+        RubyBalanceTrans.MoveTo((x, RubyBalanceTrans.Y), atOnce ? 0 : duration);
     }
 
     /// <summary>Hides the side buttons and disables the coin balance while the panel of an activity is open.</summary>
     private void OnActivityPanelChanged(bool isClosed)
     {
-        Balance.Interactable = isClosed;
+        RubyBalanceTrans.Interactable = isClosed;
         SetSidePartsVisible(isClosed);
     }
 
     private void SetSidePartsVisible(bool isVisible)
     {
-        foreach (var part in SideParts)
+        foreach (var part in SlideAniList)
         {
             part.Interactable = isVisible;
             part.FadeTo(isVisible ? 1 : 0, HideDuration);
         }
     }
 
-    private IEnumerator<Wait> SlideInSideParts()
+    private IEnumerator<Wait> SlideIn()
     {
         yield return Wait.Seconds(FirstPartDelay);
-        SlideIn(SideParts[0]);
+        Show(SlideAniList[0]);
         yield return Wait.Seconds(OtherPartsDelay);
-        foreach (var part in SideParts.Skip(1)) SlideIn(part);
+        foreach (var part in SlideAniList.Skip(1)) Show(part);
 
-        static void SlideIn(Node part) => part.MoveTo((0, part.Y), ShowDuration).Ease(Ease.CubicOut);
+        static void Show(Node part) => part.MoveTo((0, part.Y), ShowDuration).Ease(Ease.CubicOut);
     }
 
     private static float GetHiddenX(Node part) => part.Anchor.Min.X < 0.5f ? -HiddenOffset : HiddenOffset;
-
-    // ---- new sub-worlds ----
-
-    /// <summary>
-    /// Starts the guide to the first level of the second sub-world. If a panel or dialog is open, the guide is skipped, because a click there would
-    /// end it unseen.
-    /// </summary>
-    private void OnNewSubwordGuide(Vec2 screenPosition)
-    {
-        if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsSceneCovered: true }) return;
-        if (!ArrivalPopups.TryReserve()) return;
-        var map = MapWorld.Main!;
-        var levelPosition = map.GetWorldPoint(screenPosition);
-        Node.Add(SubGuideScript.Create(() => map.GetScreenPosition(levelPosition)));
-    }
-
-    /// <summary>Announces the garden that opens together with a new sub-world, if the gardens are unlocked.</summary>
-    private static void OnUnlockNewSubwordComplete()
-    {
-        if (!Data.PlayerData.IsButterflyStart) return;
-        if (Data.LevelData.ButterflyUnlockSubworld < Data.LevelData.ButterflyTotalSubworlds)
-        {
-            Data.PlayerData.IsButterflyHasNewUnlock = true;
-            ShowGardenDialog();
-        }
-        EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
-    }
-
-    /// <summary>Opens the dialog about the new garden, if possible. Otherwise only the gardens' button on the map shows that there is a new one.</summary>
-    private static void ShowGardenDialog()
-    {
-        var progress = Data.LevelData;
-        // The guide to the first daily puzzle is more important than this dialog.
-        var isBusy = StaticUI.Instance.HasSomethingShow() || progress.CurrentAbsUnlockLevel == DailyPuzzle.UnlockLevel;
-        // The dialog leads to the next garden to play, so it only opens if that is the new garden.
-        var isNextToPlay = progress.ButterflyCurrentNeedPlaySubworld == progress.ButterflyUnlockSubworld;
-        if (isBusy || !isNextToPlay || !Data.GuideData.ButterflyEnterBtnClicked.Value) return;
-        if (DialogController.Instance is not { Current: null } dialogs) return;
-        if (ArrivalPopups.TryReserve()) dialogs.Open(new ButterflyUnlockDialog());
-    }
 }

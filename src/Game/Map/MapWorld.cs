@@ -6,13 +6,16 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class MapWorld : LongMap
 {
-    private const float FadeDuration = 0.75f, GuideDelay = 0.8f;
+    private const float FadeDuration = 0.75f, TutorialDelay = 0.8f;
 
     /// <summary>Seconds for scrolling to the newest level: a fixed time, and an additional time for each new level.</summary>
     private const float MinScrollDuration = 0.8f, ScrollDurationPerLevel = 0.3f;
 
     /// <summary>The road template of each sub-world.</summary>
     private MapTemplate[] templates = [];
+
+    /// <summary>The index of each sub-world's first level, counted over the whole map.</summary>
+    private int[] firstLevels = [];
 
     private MapData mapData = null!;
 
@@ -26,9 +29,6 @@ public sealed class MapWorld : LongMap
 
     /// <summary>The map in the scene that is open.</summary>
     public static MapWorld? Main => SceneComponents.Find<MapWorld>();
-
-    /// <summary>The index of each sub-world's first level, counted over the whole map.</summary>
-    public int[] locationLevelNumber { get; private set; } = [];
 
     public MapNormalLevel? currentLevel { get => field.OrNull(); private set; }
 
@@ -46,40 +46,14 @@ public sealed class MapWorld : LongMap
         };
     }
 
-    // ---- used by the sub-worlds ----
-
-    public int SubWorldCount => locationLevelNumber.Length;
-
-    /// <summary>Returns the index of a sub-world's first level, counted over the whole map.</summary>
-    public int GetFirstLevel(int subWorld) => locationLevelNumber[subWorld];
-
-    /// <summary>Shows the landscape and the name of the sub-world in the middle of the screen.</summary>
-    public void ChangeBackground(MapLocation location)
-    {
-        var resources = mapData.GetReferenceResWorldLocation(location.worldIndex, location.subWorldIndex);
-        var isLocked = Progress.UnlockedMapLevel < GetFirstLevel(location.Number);
-        var suffix = isLocked ? Const.BackGroundBlurWorldSuffix : "";
-        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, resources.PictureName + suffix);
-        EventDispatcher.TriggerEvent(GlobalEvents.SubWorldChanged, location.mapWorldData);
-    }
-
-    // ---- used by the scene ----
-
-    public void SetCurrentLevel(MapNormalLevel level) => currentLevel = level;
-    public void SetMapVisible(bool isVisible) => Content.Active = Signs.Active = isVisible;
-
-    /// <summary>Rebuilds the map at the player's current level. The duration isn't used.</summary>
-    public override void ResetOldPostion(float duration) => Refresh();
-
     // ---- building the map ----
 
     protected override void OnCreate()
     {
         mapData = Data.MapData!;
         templates = [.. mapData.MapWroldArray.SelectMany(static world => world.MapArray).Select(MapTemplate.GetByIndex)];
-        locationLevelNumber = new int[templates.Length];
-        for (var i = 1; i < templates.Length; i++)
-            locationLevelNumber[i] = locationLevelNumber[i - 1] + templates[i - 1].LevelCount;
+        firstLevels = new int[templates.Length];
+        for (var i = 1; i < templates.Length; i++) firstLevels[i] = firstLevels[i - 1] + templates[i - 1].LevelCount;
         EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
         if (Const.AutoPlay) AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }
@@ -87,23 +61,8 @@ public sealed class MapWorld : LongMap
     protected override void OnEnable() => BuildMap();
     protected override void OnDisable() => RemoveMap();
 
-    private void OnMapAlphaChange(float alpha)
-    {
-        foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, FadeDuration);
-    }
-
-    /// <summary>Rebuilds the map, as if the player had just opened it.</summary>
-    private void Refresh()
-    {
-        if (!ActiveInHierarchy) return;
-        RemoveMap();
-        BuildMap();
-        if (canShowBanner()) ShowAd();
-    }
-
     private void BuildMap()
     {
-        SetMapVisible(true);
         // If the player has won many levels since the last visit, only the last two sub-worlds are animated.
         var newestSubWorld = FindSubWorld(Progress.CurrentAbsUnlockLevel - 1);
         var firstAnimatedLevel = GetFirstLevel(Math.Max(newestSubWorld - 1, 0));
@@ -121,8 +80,33 @@ public sealed class MapWorld : LongMap
         currentLevel = null;
     }
 
+    /// <summary>Rebuilds the map at the player's current level, as if the player had just opened it. The duration isn't used.</summary>
+    public override void ResetOldPostion(float duration)
+    {
+        if (!ActiveInHierarchy) return;
+        RemoveMap();
+        BuildMap();
+        if (canShowBanner()) ShowAd();
+    }
+
+    // ---- the sub-worlds ----
+
+    protected override int PieceCount => templates.Length;
+    protected override float GetPieceHeight(int number) => templates[number].Road.Height / PixelsPerUnit;
+
+    protected override MapPiece CreatePiece(int number, Vec2 position)
+    {
+        var world = mapData.MapWroldArray[number / Const.NUM_SUBWORLD];
+        return MapLocation.Create(this, templates[number], number, world, position);
+    }
+
+    public int SubWorldCount => firstLevels.Length;
+
+    /// <summary>Returns the index of a sub-world's first level, counted over the whole map.</summary>
+    public int GetFirstLevel(int subWorld) => firstLevels[subWorld];
+
     /// <summary>Returns the index of the sub-world that contains a level, or of the nearest one.</summary>
-    private int FindSubWorld(int level) => Math.Max(Array.FindLastIndex(locationLevelNumber, firstLevel => firstLevel <= level), 0);
+    private int FindSubWorld(int level) => Math.Max(Array.FindLastIndex(firstLevels, firstLevel => firstLevel <= level), 0);
 
     /// <summary>
     /// Calculates the position of a level on the map, even if that part of the map doesn't exist at the moment. A lower part must exist.
@@ -138,19 +122,32 @@ public sealed class MapWorld : LongMap
         return (0, y + levels[levelInSubWorld].Y / PixelsPerUnit);
     }
 
-    protected override int PieceCount => templates.Length;
-    protected override float GetPieceHeight(int number) => templates[number].Road.Height / PixelsPerUnit;
-    protected override MapPiece CreatePiece(int number, Vec2 position) =>
-        MapLocation.Create(this, templates[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], position);
     protected override Node? CurrentLevelNode => currentLevel?.Node;
-    protected override float BottomMargin => TabBar.BarHeight + reservedHeight;
+    public void SetCurrentLevel(MapNormalLevel level) => currentLevel = level;
+
+    /// <summary>Shows the landscape and the name of the sub-world in the middle of the screen.</summary>
+    public void ChangeBackground(MapLocation location)
+    {
+        var resources = mapData.GetReferenceResWorldLocation(location.worldIndex, location.subWorldIndex);
+        var isLocked = Progress.UnlockedMapLevel < GetFirstLevel(location.Number);
+        var suffix = isLocked ? Const.BackGroundBlurWorldSuffix : "";
+        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, resources.PictureName + suffix);
+        EventDispatcher.TriggerEvent(GlobalEvents.SubWorldChanged, location.mapWorldData);
+    }
+
+    private void OnMapAlphaChange(float alpha)
+    {
+        foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, FadeDuration);
+    }
+
+    // ---- new levels ----
 
     /// <summary>Scrolls to the newest level and animates those that the player has won since the last visit.</summary>
     private IEnumerator<Wait> ShowNewLevels()
     {
-        // Popups have to wait until the guide to the second sub-world was shown.
-        var needsGuide = CUtils.Is13LevelAndShowGUid();
-        ArrivalPopups.MustWait |= needsGuide;
+        // Popups have to wait until the tutorial about the second sub-world was shown.
+        var needsTutorial = CUtils.Is13LevelAndShowGUid();
+        ArrivalPopups.MustWait |= needsTutorial;
         yield return Wait.Frame;
         var newLevelCount = Progress.CurrentAbsUnlockLevel - Progress.UnlockedMapLevel - 1;
         var newestLevelPosition = GetLevelPosition(Progress.CurrentAbsUnlockLevel - 1);
@@ -158,19 +155,20 @@ public sealed class MapWorld : LongMap
         for (var number = FindSubWorld(Progress.UnlockedMapLevel); FindPiece(number) is MapLocation location; number++)
             yield return Wait.For(location.PlayLevelUnlockedAnimation());
         Progress.UnlockedMapLevel = Progress.CurrentAbsUnlockLevel - 1;
-        if (needsGuide)
+        if (needsTutorial)
         {
             yield return Wait.Until(() => !IsMoving);
-            yield return Wait.Seconds(GuideDelay);
+            yield return Wait.Seconds(TutorialDelay);
         }
         ArrivalPopups.MustWait = false;
-        // Start the guide. If the player has scrolled away, for example, the guide starts at the next visit to the map.
-        if (needsGuide && CurrentLevelIsVisible())
+        // Start the tutorial. If the player has scrolled away, for example, the tutorial starts at the next visit to the map.
+        if (needsTutorial && CurrentLevelIsVisible())
             EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(CurrentLevelNode!.WorldPosition));
     }
 
     // ---- the banner ad ----
 
+    protected override float BottomMargin => TabBar.BarHeight + reservedHeight;
     protected override void AdjustNewNodes() => ShowAd();
 
     protected override bool ShowAd()

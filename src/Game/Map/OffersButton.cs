@@ -3,7 +3,8 @@ namespace Quillet.Game;
 /// <summary>Shows one of the map's buttons for special offers: the one whose offer ends first. The events panel lists the other offers.</summary>
 public sealed class OffersButton : Component
 {
-    private static readonly IReadOnlyList<Func<Node>> Factories = [SaleActivityBtn.Create, ShopLimitSaleButton.Create, ShopSubscriptionActivityItem.Create];
+    private static readonly IReadOnlyList<Func<Node>> Factories =
+        [SaleActivityBtn.Create, ShopLimitSaleButton.Create, ShopSubscriptionActivityItem.Create];
 
     /// <summary>The node and the button of each offer. The button is inactive while there is no such offer.</summary>
     private readonly List<(Node Node, SideButton Button)> offers = [];

@@ -39,7 +39,8 @@ public sealed class SliderData
     public bool GetDailySignMustShow() => DailySignController.IsValid() && DailySignController.IsDailySignMustShow();
 
     /// <summary>Whether the player has earned a reward in an activity but hasn't received it yet.</summary>
-    public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.Activities.Values.Any(static activity => activity.UnclaimedSteps.Any());
+    public bool NeedActivityRewardGiftShow() =>
+        Data.CurrentActivityData.ActivityData.Activities.Values.Any(static activity => activity.UnclaimedSteps.Any());
 
     /// <summary>Called when the player has claimed the daily gift and its dialog has closed.</summary>
     public void DailySignGiftClose()

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Points at the first level of the second sub-world. A click on the level starts it; any other click only ends the guide. New players see the
-/// guide once.
+/// Points at the first level of the second sub-world. A click on the level starts it; any other click only ends the tutorial. New players see the
+/// tutorial once.
 /// </summary>
 public sealed class SubGuideScript : Component
 {
@@ -22,7 +22,7 @@ public sealed class SubGuideScript : Component
         target.AddComponent(new LateUpdateCallback(FollowLevel));
     }
 
-    /// <summary>Creates the guide.</summary>
+    /// <summary>Creates the tutorial.</summary>
     /// <param name="getLevelPosition">Returns the level's position on the screen, which changes when the map scrolls.</param>
     public static Node Create(Func<Vec2> getLevelPosition)
     {
@@ -43,7 +43,7 @@ public sealed class SubGuideScript : Component
     protected override void OnCreate()
     {
         Data.GuideData.NewSubWorld.Value = true;
-        // While these values are set, other guides and popups wait.
+        // While these values are set, other tutorials and popups wait.
         StaticUI.Instance.isUserGuideShowing = true;
         ArrivalPopups.MustWait = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.High, OnBack);

@@ -14,7 +14,7 @@ public sealed class WorldClear : Node
     {
         Add(glow);
         animator = Add(rosette).Add<Animator>()
-            .Add("get", () => new Sequence(rosette).Insert(0, () => rosette.Scale = (2.4f, 2.4f)).Insert(0, rosette.ScaleTo(1, 0.6f).Ease(Ease.BackOut)))
+            .Add("get", CreateArrival)
             .Add("idle", () => new Sequence(rosette).Append(rosette.PunchRotation(10, 0.8f, 3)));
     }
 
@@ -29,6 +29,10 @@ public sealed class WorldClear : Node
         animator.Play("get")?.Then(OnAnimationComplete);
         Sound.Instance?.Play(Sound.Others.Intobook, 1);
     }
+
+    private Sequence CreateArrival() => new Sequence(rosette)
+        .Insert(0, () => rosette.Scale = (2.4f, 2.4f))
+        .Insert(0, rosette.ScaleTo(1, 0.6f).Ease(Ease.BackOut));
 
     private void OnAnimationComplete()
     {

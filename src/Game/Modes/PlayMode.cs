@@ -12,7 +12,7 @@ public abstract class PlayMode : Puzzle
 
     /// <summary>All modes that belong to the game. Unlike <see cref="All"/>, this list can be read before the game has started.</summary>
     public static IReadOnlyList<PlayMode> Shipped { get; } =
-        [Classic, new TournamentMode(), new DailyMode(), new ButterflyMode(), new HolidayMode(), new GoldPigMode()];
+        [Classic, new TournamentMode(), new DailyMode(), new ButterflyMode(), new HalloweenMode(), new GoldPigMode()];
 
     private static readonly PerStage<List<PlayMode>> RegisteredModes = new(static () => [.. Shipped]);
 

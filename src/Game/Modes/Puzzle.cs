@@ -52,6 +52,7 @@ public abstract class Puzzle
     /// <summary>The music for the game's scenes. If it is null, the current music continues.</summary>
     public virtual Music.Type? Music => null;
 
+    /// <summary>Whether a banner ad can be shown now.</summary>
     public virtual bool IsBannerAvailable => false;
 
     /// <summary>

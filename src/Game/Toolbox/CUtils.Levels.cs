@@ -6,7 +6,7 @@ public static partial class CUtils
     // The ids of the places that a link can open: the newest level and the shop.
     private const int NewestLevelLink = 0, ShopLink = 1;
 
-    public static bool IsHalloweenGame() => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode;
+    public static bool IsHalloweenGame() => PlayMode.FindByScene(Stage.Scenes.Active) is HalloweenMode;
 
     /// <summary>Opens a level of the word game.</summary>
     public static void OpenLevel(int world, int subWorld, int level)

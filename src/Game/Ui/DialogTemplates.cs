@@ -51,7 +51,7 @@ public static class DialogTemplates
         [DialogType.ActivityReward] = static () => new ActivitysRewardDialog(),
         [DialogType.HalloweenDialog] = static () => new HalloweenDesDialog(),
         [DialogType.HalloweenBuyLifeDialog] = static () => new BuyLifeDialog(),
-        [DialogType.HalloweenGiftLifeDialog] = static () => new GiftLifeDialog(new HolidayLives()),
+        [DialogType.HalloweenGiftLifeDialog] = static () => new GiftLifeDialog(new HalloweenLives()),
         [DialogType.ActivityCombDesDialog] = static () => new ActivityDialog(ActivityEnum.Combo),
         [DialogType.ActivityLevelDesDialog] = static () => new ActivityDialog(ActivityEnum.Level),
         [DialogType.ActivityCoinDesDialog] = static () => new ActivityDialog(ActivityEnum.Coin),

@@ -60,7 +60,7 @@ public class ButterflyTests : GameTest
         Assert.Equal(path.StopIndices.Order(), path.StopIndices);
         var positions = path.StopIndices.ConvertAll(stop => path.Points[stop]);
         for (var i = 1; i < stops; i++) Assert.True(Vec2.Distance(positions[i - 1], positions[i]) > 80 * GardenPath.GetScale(positions[i].Y), $"{i}");
-        Assert.All(path.FlowerBeds, bed =>
+        Assert.All(FlowerBed.PlaceAlong(path), bed =>
             Assert.DoesNotContain(positions, position => Vec2.Distance(position, bed.Position) < 40 * GardenPath.GetScale(position.Y)));
     }
 

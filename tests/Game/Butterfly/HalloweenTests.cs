@@ -7,7 +7,7 @@ public sealed class HalloweenTests : GameTest
 {
     private static BigActivitysData Nights => Player.BigActivitysdata;
     private static LocalHalloweenData Progress => Nights.localHalloweenData;
-    private static HolidayMode Mode => PlayMode.All.OfType<HolidayMode>().Single();
+    private static HalloweenMode Mode => PlayMode.All.OfType<HalloweenMode>().Single();
 
     private static void StartAt(string now, int level = 100, bool offline = false)
     {
@@ -21,7 +21,7 @@ public sealed class HalloweenTests : GameTest
 
     private static void OpenNextLevel()
     {
-        Assert.True(HolidayMode.TrySelectNextLevel());
+        Assert.True(HalloweenMode.TrySelectNextLevel());
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.Instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
     }
@@ -115,7 +115,7 @@ public sealed class HalloweenTests : GameTest
     [InlineData("h2-6", null)]
     public void LevelsCanBeOpenedByName(string name, int? index)
     {
-        Assert.Equal(index is not null, Puzzle.FindByLevelName(name) is HolidayMode);
+        Assert.Equal(index is not null, Puzzle.FindByLevelName(name) is HalloweenMode);
         if (index is null) return;
         StartAt("2027-03-22T12:00");
         TestLevel.Open(name);
@@ -136,7 +136,7 @@ public sealed class HalloweenTests : GameTest
         StartAt(now);
         var day = Nights.Day;
         Progress.playedLevel = 1;
-        Assert.True(HolidayMode.TrySelectNextLevel());
+        Assert.True(HalloweenMode.TrySelectNextLevel());
 
         Mode.Play();
         PlayUntilScene(SceneNames.Holiday);
@@ -228,7 +228,7 @@ public sealed class HalloweenTests : GameTest
         StartAt("2027-10-24T21:30");
         Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById(city);
         Stage.Clock.ServerNow = Stage.Clock.UtcNow.AddSeconds(1);
-        Assert.Contains(day, HalloweenEnter.NextNightMessage);
+        Assert.Contains(day, HalloweenNight.NextNightMessage);
     }
 
     /// <summary>The player opens the map once while the clock is a month ahead.</summary>

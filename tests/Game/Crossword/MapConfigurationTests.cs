@@ -78,7 +78,7 @@ public class MapConfigurationTests : DataTest
     [Fact]
     public void MissingColoursHaveDefaults()
     {
-        var world = LevelLoopController.ParseRow(CreateRow(1, "1970/1", "0-0", "0-4"));
+        var world = MapWorldParser.Parse(CreateRow(1, "1970/1", "0-0", "0-4"));
         Assert.Equal([0, 1, 0], new[] { 0, 1, 4 }.Select(world.GetCellType));
         Assert.Equal(["#ff0000", "#00ff00", "#0eb42d"], new[] { 0, 1, 4 }.Select(world.GetPanColor));
     }

@@ -457,7 +457,7 @@ public class MapSceneTests : GameTest
             return !StaticUI.Instance.HasSomethingShow() && Dialogs.Current is null;
         });
         PlayFor(3);
-        foreach (var name in new[] { "SettingsButton", "Tabs", "Doors", "WorldName", "Balance" })
+        foreach (var name in new[] { "SettingsButton", "Tabs", "SideButtons", "WorldName", "Balance" })
             Assert.Equal((name, 1f, true), (name, Stage.World.FindDeep(name)!.RealAlpha, IsInsideScreen(name)));
 
         Vec2 GetRandomPosition() => (random.Next(720), random.Next(1280));

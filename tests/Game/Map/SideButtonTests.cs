@@ -32,7 +32,7 @@ public sealed class SideButtonTests : GameTest
             SetNewestLevel(newest);
             OpenMap();
             PlayFor(2);
-            var columns = GetActiveNodes(Stage.World).Where(static node => node.Name == "Doors").Select(static node => node.Children[0]).ToList();
+            var columns = GetActiveNodes(Stage.World).Where(static node => node.Name == "SideButtons").Select(static node => node.Children[0]).ToList();
             Assert.Equal(2, columns.Count);
             foreach (var column in columns)
             {

@@ -74,7 +74,7 @@ public sealed class BigActivitysData
     }
 
     private static DateTime Now => Stage.Clock.ServerNow.UtcDateTime;
-    private static bool IsLevelOpen => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode { IsLevelOpen: true };
+    private static bool IsLevelOpen => PlayMode.FindByScene(Stage.Scenes.Active) is HalloweenMode { IsLevelOpen: true };
 
     public void Init() => LoadConfig(canRetry: true);
 

@@ -58,8 +58,9 @@ public sealed class MapRoad
         var angle = bend * MathF.Tau;
         // Near the road's ends, all bends have the same width, so that roads of all shapes fit together.
         var distanceFromEnds = MathF.Sin(bend / bendCount * MathF.PI);
-        var variation = 0.5f + 0.5f * MathF.Sin(bend * (1.9f + shape * 0.7f) + shape * 2);
-        var offset = MaxOffset * (1 - 0.3f * distanceFromEnds * distanceFromEnds * variation);
+        // A wave between 0 and 1 that is different for each shape. It makes some bends narrower.
+        var narrowing = 0.5f + 0.5f * MathF.Sin(bend * (1.9f + shape * 0.7f) + shape * 2);
+        var offset = MaxOffset * (1 - 0.3f * distanceFromEnds * distanceFromEnds * narrowing);
         return new(offset * MathF.Sin(angle), bend * BendHeight - CrossingFlatness * MathF.Sin(2 * angle));
     }
 

@@ -5,6 +5,7 @@ public sealed class MapScenery : Node
 {
     // The smallest and the greatest distance of groves from the middle of the map. The second is large enough for wide windows.
     private const float GroveStart = 272, GroveEnd = 1250;
+
     // The smallest allowed distances: from most objects to the road, from bushes to the road, and from any object to a large one.
     private const float RoadDistance = 78, BushRoadDistance = 118, LargeObjectDistance = 100;
 

@@ -4,11 +4,15 @@ namespace Quillet.Game;
 public sealed class ButterFly : Component
 {
     private const float Size = 96, GlowSize = Size * 1.5f;
+
     // How fast the wings beat, in radians per second.
     private const float RestingSpeed = 1.6f, FlyingSpeed = 26;
 
     /// <summary>How quickly the wings change from one speed to another.</summary>
     private const float SpeedChangeRate = 5;
+
+    // How far the wings close with each beat, as a fraction of their width. Fast wings close further.
+    private const float MinClosing = 0.12f, ExtraClosingInFlight = 0.5f;
 
     /// <summary>How far a sitting butterfly can be rotated to the left or right, in degrees.</summary>
     private const float MaxTilt = 24;
@@ -30,13 +34,12 @@ public sealed class ButterFly : Component
     public static ButterFly Create()
     {
         var butterfly = new ButterFly();
-        // The node needs no variable, because the butterfly component gets a reference to it.
-        _ = new Node("ButterFly")
+        var node = new Node("ButterFly")
         {
-            Size = (Size, Size), Active = false, Components = [butterfly],
+            Size = (Size, Size), Active = false,
             Children = [butterfly.trail, butterfly.glow, butterfly.leftWing, butterfly.rightWing],
         };
-        return butterfly;
+        return node.AddComponent(butterfly);
     }
 
     /// <summary>Places the butterfly in the middle of a node, without an animation.</summary>
@@ -91,9 +94,8 @@ public sealed class ButterFly : Component
     {
         wingSpeed += (targetWingSpeed - wingSpeed) * Math.Min(1, Stage.Clock.Delta * SpeedChangeRate);
         wingPhase += wingSpeed * Stage.Clock.Delta;
-        // The faster the wings beat, the further they close.
-        var closingDepth = 0.12f + 0.5f * Math.Clamp(wingSpeed / FlyingSpeed, 0, 1);
-        var openness = 1 - closingDepth * (0.5f - 0.5f * MathF.Cos(wingPhase));
+        var maxClosing = MinClosing + ExtraClosingInFlight * Math.Clamp(wingSpeed / FlyingSpeed, 0, 1);
+        var openness = 1 - maxClosing * (0.5f - 0.5f * MathF.Cos(wingPhase));
         leftWing.Scale = (openness, 1);
         rightWing.Scale = (openness, 1);
         leftWing.Rotation = (1 - openness) * 14;

@@ -7,42 +7,32 @@ public partial class ButterFlyGame
 {
     private bool isTargetExplained;
 
-    /// <summary>The words that the player is asked to swipe in this level, in this order.</summary>
-    private static string[] RequestedWords => Level.ButterFlyLevelIndex switch
-    {
-        FirstWordLevel => ["SHOW", "HOW"],
-        MovesLevel => ["CAT"],
-        ChainLevel => ["HALVE", "HAVE"],
-        _ => [],
-    };
-
-    /// <summary>The key under which the game stores that the level's tutorial is finished; null if the level has no tutorial.</summary>
-    private static string? TutorialKey
+    /// <summary>The tutorial of the current level; null if it has none, or if the player has finished it.</summary>
+    private static LevelTutorial? PendingTutorial
     {
         get
         {
             // Other modes don't set ButterFlyLevelIndex. There, it is still the index of a level in the gardens.
             if (!Mode.GivesButterflyTutorials) return null;
-            return Level.ButterFlyLevelIndex switch
+            LevelTutorial? tutorial = Level.ButterFlyLevelIndex switch
             {
-                FirstWordLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide0,
-                MovesLevel => PrefKeys.NoviceGuidance_ReduceMoves,
-                ChainLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide4,
+                FirstWordLevel => new(PrefKeys.NoviceGuidance_ButteflyLevelGuide0, ["SHOW", "HOW"]),
+                MovesLevel => new(PrefKeys.NoviceGuidance_ReduceMoves, ["CAT"]),
+                ChainLevel => new(PrefKeys.NoviceGuidance_ButteflyLevelGuide4, ["HALVE", "HAVE"]),
                 _ => null,
             };
+            return tutorial is null || UPlayerPrefs.GetBool(tutorial.FinishedKey, false) ? null : tutorial;
         }
     }
 
-    private static bool IsTutorialFinished => TutorialKey is not { } key || UPlayerPrefs.GetBool(key, false);
-
     /// <summary>Whether this level still has to explain that a caught butterfly can reveal other butterflies.</summary>
-    private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && !IsTutorialFinished;
+    private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && PendingTutorial is not null;
 
     /// <summary>The type of the tutorial that asks the player to swipe the level's first word.</summary>
     public static GuideType WordTutorial => IsFirstChain ? GuideType.CatchButterfly2 : GuideType.FirstWord;
 
     /// <summary>Whether the tutorial still has a word that the player should swipe.</summary>
-    public override bool CanInitFirstWord(string fromWhere) => !IsTutorialFinished && FindAnUnSolvedAnswer() != "";
+    public override bool CanInitFirstWord(string fromWhere) => PendingTutorial is not null && FindAnUnSolvedAnswer() != "";
 
     /// <summary>
     /// Returns the next word that the tutorial asks for. If no butterfly sits on this word, returns the word with the most butterflies instead, so that the
@@ -50,15 +40,15 @@ public partial class ButterFlyGame
     /// </summary>
     public override string FindAnUnSolvedAnswer()
     {
-        if (IsTutorialFinished) return base.FindAnUnSolvedAnswer();
-        if (FoundWordsCount() >= RequestedWords.Length) return "";
+        if (PendingTutorial is not { } tutorial) return base.FindAnUnSolvedAnswer();
+        if (FoundWordsCount() >= tutorial.Words.Length) return "";
         var wordsLeft = GetUnFinishWord();
-        var nextAnswer = RequestedWords.FirstOrDefault(answer => wordsLeft.Exists(word => word.Answer == answer));
-        var requestedWord = wordsLeft.Find(word => word.Answer == nextAnswer);
+        var requestedWord = tutorial.Words.Select(FindWord).FirstOrDefault(static word => word is not null);
         var isUseful = requestedWord is not null && CountButterflies(requestedWord) > 0;
         var chosenWord = isUseful ? requestedWord : wordsLeft.MaxBy(CountButterflies);
         return chosenWord?.Answer ?? "";
 
+        Word? FindWord(string answer) => wordsLeft.Find(word => word.Answer == answer);
         static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
     }
 
@@ -81,7 +71,7 @@ public partial class ButterFlyGame
     /// <summary>Called when a tutorial closes. If the level has ended, stores that its tutorial is finished.</summary>
     public override void CloseUserGuide()
     {
-        if (isLevelFinish && TutorialKey is { } key) UPlayerPrefs.SetBool(key, true);
+        if (isLevelFinish && PendingTutorial is { } tutorial) UPlayerPrefs.SetBool(tutorial.FinishedKey, true);
     }
 
     /// <summary>Does nothing, because the tutorial only continues when the butterflies have landed. See <see cref="ContinueLevelTutorial"/>.</summary>
@@ -89,7 +79,7 @@ public partial class ButterFlyGame
 
     private void ContinueLevelTutorial()
     {
-        if (!IsTutorialFinished) StartCoroutine(ShowNextTutorial());
+        if (PendingTutorial is not null) StartCoroutine(ShowNextTutorial());
     }
 
     /// <summary>Explains what has just happened on the board, and then asks the player to swipe the next word.</summary>
@@ -124,4 +114,9 @@ public partial class ButterFlyGame
         Tutorials.InitUserGuide(GuideType.CatchButterfly);
         yield return Wait.Until(() => Tutorials.GuideTypeStatus != GuideType.CatchButterfly);
     }
+
+    /// <summary>The tutorial of one of the first levels.</summary>
+    /// <param name="FinishedKey">The key under which the game stores that the player has finished the tutorial.</param>
+    /// <param name="Words">The words that the player is asked to swipe, in this order.</param>
+    private sealed record LevelTutorial(string FinishedKey, string[] Words);
 }

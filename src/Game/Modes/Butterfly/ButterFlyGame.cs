@@ -133,7 +133,8 @@ public partial class ButterFlyGame : BaseGame
         EnableInput();
         ShowWordTutorial();
         // The first levels explain the game to the player, so no sale is offered there.
-        if (Level.UserFinishedButterflyGuide && DialogController.Instance?.Current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
+        var canOfferSale = Level.UserFinishedButterflyGuide && DialogController.Instance?.Current is null;
+        if (canOfferSale) CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
     /// <summary>Shows the letters that are revealed from the start. Returns the places of the first butterflies.</summary>

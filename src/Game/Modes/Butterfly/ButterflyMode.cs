@@ -1,5 +1,6 @@
 using System.Globalization;
 using GuideType = Quillet.Game.UserGuid.GuideType;
+using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
 
 namespace Quillet.Game;
 
@@ -16,11 +17,19 @@ public class ButterflyMode : PlayMode
     private const int GardenCount = 30, MaxLevelsPerGarden = 9;
     private const float CounterHeight = 104, CounterY = -168;
 
+    /// <summary>The mode with butterflies that is played or was played last. After any other mode, this is the mode of the gardens.</summary>
+    public static ButterflyMode CurrentOrDefault => PlayMode.Current as ButterflyMode ?? All.OfType<ButterflyMode>().First();
+
+    // ---- the scenes ----
+
     public override LevelData.GameMode GameMode => LevelData.GameMode.ButterFly;
     public override GameType GameType => GameType.Butterfly;
     public override string Scene => SceneNames.Butterfly;
     public override string? Map => SceneNames.ButterflyMap;
     public override Func<Node>? MapFactory => ButterflyMapScene.Build;
+
+    // ---- names in reports and stored data ----
+
     public override string ReportName => "butterfly_common";
     public override string MapReportName => "butterfly_map";
     public override string LevelKind => "butterfly";
@@ -28,6 +37,8 @@ public class ButterflyMode : PlayMode
     public override string? VideoReportName => "butterfly";
     public override string? MapVideoReportName => "butterfly_map_video";
     public override string PrefKeySuffix => "ButterFly";
+
+    // ---- the current level ----
 
     public override int LevelNumber => Level.ButterFlyLevelIndex + 1;
     public override bool IsNewestLevel => Level.IsLastButterflyLevel();
@@ -44,17 +55,6 @@ public class ButterflyMode : PlayMode
 
     public override bool HasComboPoints => true;
     public override bool ShowsComboPoints => IsNewestLevel;
-
-    public override bool EnablesInputWithWheel => false;
-    public override bool HasButterflies => true;
-
-    public override bool IsBannerAvailable => Level.UserFinishedButterflyGuide && Ads.IsButterflyBannerAvailable();
-    public override bool IsVideoAvailable => Ads.ButterFlyGameVideoIsAvailable();
-    public override bool OffersVideoAfterMistakes => false;
-    public override bool ShowsHintsAfterTutorial => true;
-
-    /// <summary>The mode with butterflies that is played or was played last. After any other mode, this is the mode of the gardens.</summary>
-    public static ButterflyMode CurrentOrDefault => PlayMode.Current as ButterflyMode ?? All.OfType<ButterflyMode>().First();
 
     // ---- differences between the modes with butterflies ----
 
@@ -82,7 +82,7 @@ public class ButterflyMode : PlayMode
     protected virtual bool CanLeaveWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
     /// <summary>How the last level ended, and how many butterflies the player caught. Reset when the player returns to the map.</summary>
-    public virtual (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
+    public virtual (QuitType Type, int CaughtCount) QuitResult
     {
         get => (Level.butterflyModeQuitType, Level.CatchedButterflyCount);
         set => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = value;
@@ -96,7 +96,7 @@ public class ButterflyMode : PlayMode
     public virtual void ShowInterstitial() => Ads.ShowButterflyInterstitial();
     public void GoToMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Map!);
 
-    // ---- levels ----
+    // ---- choosing and starting a level ----
 
     /// <summary>Selects a level of a garden and loads its data. Returns false if the level can't be played.</summary>
     /// <param name="index">The level's index in the garden.</param>
@@ -135,7 +135,32 @@ public class ButterflyMode : PlayMode
     protected virtual void ScheduleReminder() => AppFacade.Instance.GetLocalNotificationManager.SendButterflyNotify();
 
     public override bool LoadLevel(GameLevelData level) => level.LoadButterFlyGameLevel(Level.ButterflyCurrentSubworld, Level.ButterFlySubworldLevel);
+
+    /// <summary>Returns the index of a garden's first level. The levels of all gardens are counted together.</summary>
+    private static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static subworld => subworld.levelCount);
+
+    /// <summary>Converts a level's name, such as "b2-4", to the indices of the garden and the level. Returns null if there is no such level.</summary>
+    private static (int Garden, int Level)? ParseLevelName(string name) => ParseLevelName(name, 'b', GardenCount, MaxLevelsPerGarden);
+
+    /// <summary>
+    /// Parses a level's name, such as "b2-4". It consists of a prefix, the number of a group of levels, and the level's number in this group. Returns both
+    /// numbers as indices from 0, or null if there is no such level.
+    /// </summary>
+    protected static (int Group, int Level)? ParseLevelName(string name, char prefix, int groupCount, int levelsPerGroup)
+    {
+        if (name.Split('-') is not [var groupPart, { Length: 1 } levelPart] || !groupPart.StartsWith(prefix)) return null;
+        if (!int.TryParse(groupPart[1..], NumberStyles.None, CultureInfo.InvariantCulture, out var group)) return null;
+        var level = levelPart[0] - '0';
+        var exists = group >= 1 && group <= groupCount && level >= 1 && level <= levelsPerGroup;
+        return exists ? (group - 1, level - 1) : null;
+    }
+
+    // ---- the level scene ----
+
+    public override bool EnablesInputWithWheel => false;
+    public override bool HasButterflies => true;
     public override Node CreateWinDialog() => new("NoWinDialog") { Active = false };
+    public override void ShowLandscape(BackgroundChanger changer) => changer.Show(LandscapeName);
 
     public override BaseGame CreateBoard(BoardParts parts)
     {
@@ -169,14 +194,10 @@ public class ButterflyMode : PlayMode
         states.winDisapper = new();
     }
 
-    public override void ShowLandscape(BackgroundChanger changer) => changer.Show(LandscapeName);
-    public override string VideoPlaceName => AdManager.REWARD_BUTTERFLY_GAME;
-    public override void ShowVideo() => Ads.ShowButterFlyGameRewardVideo();
-
     public override void Leave(LevelMaster master)
     {
         var game = (ButterFlyGame)master.gamePtr;
-        if (!game.IsWon) game.SaveQuitResult(LevelData.ButterflyModeQuitType.GiveUp);
+        if (!game.IsWon) game.SaveQuitResult(QuitType.GiveUp);
         if (game.IsWon || CanLeaveWithoutConfirmation)
         {
             GoToMap();
@@ -187,6 +208,17 @@ public class ButterflyMode : PlayMode
         if (IsNewestLevel) ReportDataManager.ButterflyGiveupPopup(Level.ButterFlyLevelIndex, 0);
     }
 
+    // ---- ads ----
+
+    public override bool IsBannerAvailable => Level.UserFinishedButterflyGuide && Ads.IsButterflyBannerAvailable();
+    public override bool IsVideoAvailable => Ads.ButterFlyGameVideoIsAvailable();
+    public override bool OffersVideoAfterMistakes => false;
+    public override string VideoPlaceName => AdManager.REWARD_BUTTERFLY_GAME;
+    public override void ShowVideo() => Ads.ShowButterFlyGameRewardVideo();
+
+    // ---- tutorials ----
+
+    public override bool ShowsHintsAfterTutorial => true;
     public override GuideType GetWordTutorial(BaseGame game) => game.CanInitFirstWord("default") ? ButterFlyGame.WordTutorial : GuideType.None;
 
     public override bool CanTeach(GuideType tutorial, GuideType previousTutorial, BaseGame game) => tutorial switch
@@ -195,23 +227,4 @@ public class ButterflyMode : PlayMode
         GuideType.SecondWord => previousTutorial is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
         _ => base.CanTeach(tutorial, previousTutorial, game),
     };
-
-    /// <summary>Returns the index of a garden's first level. The levels of all gardens are counted together.</summary>
-    private static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static subworld => subworld.levelCount);
-
-    /// <summary>Converts a level's name, such as "b2-4", to the indices of the garden and the level. Returns null if there is no such level.</summary>
-    private static (int Garden, int Level)? ParseLevelName(string name) => ParseLevelName(name, 'b', GardenCount, MaxLevelsPerGarden);
-
-    /// <summary>
-    /// Parses a level's name, such as "b2-4". It consists of a prefix, the number of a group of levels, and the level's number in this group. Returns both
-    /// numbers as indices from 0, or null if there is no such level.
-    /// </summary>
-    protected static (int Group, int Level)? ParseLevelName(string name, char prefix, int groupCount, int levelsPerGroup)
-    {
-        if (name.Split('-') is not [var groupPart, { Length: 1 } levelPart] || !groupPart.StartsWith(prefix)) return null;
-        if (!int.TryParse(groupPart[1..], NumberStyles.None, CultureInfo.InvariantCulture, out var group)) return null;
-        var level = levelPart[0] - '0';
-        var exists = group >= 1 && group <= groupCount && level >= 1 && level <= levelsPerGroup;
-        return exists ? (group - 1, level - 1) : null;
-    }
 }

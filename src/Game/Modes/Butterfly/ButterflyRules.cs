@@ -47,8 +47,9 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     private int HiddenCount => spots.Count(static spot => !spot.IsShown);
 
     /// <summary>
-    /// The smallest number of hidden letters with which the player can still win. Each butterfly that the player still has to catch needs a hidden letter to
-    /// sit on. When it is caught, it reveals two more letters, but the last butterflies may find none to reveal.
+    /// The smallest number of hidden letters with which the player can still win. Every butterfly that the player still has to catch sits on a hidden
+    /// letter, and reveals two more when it is caught. In the best case, every butterfly of a chain but the first sits on a letter revealed like this. So
+    /// a chain of n catches needs 2n + 1 letters. The last chain needs only n, because it doesn't matter if its butterflies find nothing to reveal.
     /// </summary>
     private int MinHiddenCount
     {
@@ -57,8 +58,9 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
             var missing = Target - CaughtCount;
             var maxPerChain = Math.Max(MaxButterflies, ButterflyCount);
             var catchesInLastChain = Math.Min(missing, maxPerChain);
+            var earlierCatches = missing - catchesInLastChain;
             var earlierChains = (missing - 1) / maxPerChain;
-            return 2 * missing - catchesInLastChain + earlierChains;
+            return 2 * earlierCatches + earlierChains + catchesInLastChain;
         }
     }
 
@@ -141,12 +143,6 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         return candidates.Count == 0 ? null : candidates[getRandom(candidates.Count)];
     }
 }
-
-/// <summary>A butterfly that was caught.</summary>
-/// <param name="Spot">The cell on which the butterfly sat.</param>
-/// <param name="RevealedSpots">The cells whose letters the butterfly reveals.</param>
-/// <param name="RevealedBy">The catch that revealed the letter below this butterfly; null if the player revealed it.</param>
-public sealed record Catch(Spot Spot, IReadOnlyList<Spot> RevealedSpots, Catch? RevealedBy);
 
 /// <summary>Whether a caught butterfly reveals a letter on which another butterfly sits: never, always, or by chance.</summary>
 public enum WantButterfly { MustNone, MustHave, MustRandom }

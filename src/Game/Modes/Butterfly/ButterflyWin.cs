@@ -1,3 +1,5 @@
+using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
+
 namespace Quillet.Game;
 
 /// <summary>The rewards for winning a level with butterflies. The player already owns them, and the win dialog shows them.</summary>
@@ -27,17 +29,17 @@ public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int Aft
             level.UnlockButterflyNewLevel();
             level.ButterFlyTotalUnLockedLevel++;
             level.ButterflyLevelFailedTimes = 0;
-            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BUTTERFLY_LEVEL, level.ButterFlyTotalUnLockedLevel);
+            CountForQuests();
             Data.PlayerData.CompleteLevelPerDay++;
         }
-        else if (!level.HasUnwonButterflyLevel)
-        {
-            // If there is no new level to play, older levels count for quests too. Otherwise the player couldn't finish the quests.
-            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BUTTERFLY_LEVEL, level.ButterFlyTotalUnLockedLevel);
-        }
+        // If there is no new level to play, older levels count for quests too. Otherwise the player couldn't finish the quests.
+        else if (!level.HasUnwonButterflyLevel) CountForQuests();
         Data.RankData.Previouslevel++;
         Data.PlayerData.LifeCount++;
-        level.butterflyModeQuitType = isNew ? LevelData.ButterflyModeQuitType.Win : LevelData.ButterflyModeQuitType.None;
+        level.butterflyModeQuitType = isNew ? QuitType.Win : QuitType.None;
         return new(isNew, ButterflyMode.CurrentOrDefault.LevelTitle, Points: (pointsBefore, score.All_PlayerScore), coins);
+
+        void CountForQuests() =>
+            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BUTTERFLY_LEVEL, level.ButterFlyTotalUnLockedLevel);
     }
 }

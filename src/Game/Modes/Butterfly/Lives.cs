@@ -16,8 +16,11 @@ public abstract class Lives
 
     // ---- lives that recover with time ----
 
-    /// <summary>When the next life began to recover. Setting an earlier time has no effect. Use <see cref="ReduceRecoveryTime"/> for that.</summary>
-    public abstract DateTime RecoveryStartTime { get; set; }
+    /// <summary>When the next life began to recover.</summary>
+    protected abstract DateTime RecoveryStartTime { get; }
+
+    /// <summary>Sets <see cref="RecoveryStartTime"/> to a later time. Earlier times are ignored; use <see cref="ReduceRecoveryTime"/> for them.</summary>
+    protected abstract void PostponeRecovery(DateTime startTime);
 
     /// <summary>Shortens the wait for the next life.</summary>
     public abstract void ReduceRecoveryTime(int minutes);
@@ -74,7 +77,7 @@ public abstract class Lives
     /// <summary>Takes a life when a level starts. If the player had all lives, the next one begins to recover now.</summary>
     public void UseLife()
     {
-        if (Count == Const.LifeMaxCount) RecoveryStartTime = Stage.Clock.Now;
+        if (Count == Const.LifeMaxCount) PostponeRecovery(Stage.Clock.Now);
         Count--;
     }
 
@@ -87,8 +90,8 @@ public abstract class Lives
         var periods = (int)Math.Max(elapsed / RecoveryDuration, 0);
         if (periods == 0) return;
         var previousCount = Count;
-        // RecoveryStartTime must be set before Count, because event handlers read it when Count changes.
-        RecoveryStartTime = XUtils.GetTimeAgo(elapsed - periods * RecoveryDuration);
+        // The start time must be set before Count, because event handlers read it when Count changes.
+        PostponeRecovery(XUtils.GetTimeAgo(elapsed - periods * RecoveryDuration));
         Count = previousCount + Math.Min(periods, Const.LifeMaxCount);
         if (previousCount < Const.LifeMaxCount) ReportReceived(periods, ReportSources.Natural);
     }
@@ -99,37 +102,4 @@ public abstract class Lives
         BQAnalyReport.Output(
             lives: count, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
             source: source, item: "", money: "", payType: "", isInGame: 0);
-}
-
-/// <summary>The lives for the gardens. The player can also get infinite lives for a limited time.</summary>
-public sealed class GardenLives : Lives
-{
-    private static PlayerData Player => Data.PlayerData;
-    private static AdManager Ads => AppFacade.Instance.GetAdManager;
-
-    public override int Count { get => Player.LifeCount; set => Player.LifeCount = value; }
-    public override DateTime RecoveryStartTime { get => Player.RecoveryLifeStartTime; set => Player.RecoveryLifeStartTime = value; }
-    public override void ReduceRecoveryTime(int minutes) => Player.ReduceRecoveryLifeTime(minutes);
-
-    public override int Price => Data.ButterflyData.LifeCoin;
-    public override StoreDialog.OpenSource ShopSource => StoreDialog.OpenSource.BuyLife;
-    public override DialogType BuyDialog => DialogType.BuyLifeDialog;
-
-    public override bool IsVideoAvailable => Ads.ButterFlyVideoIsAvailable();
-    public override void ShowVideo() => Ads.ShowButterFlyRewardVideo();
-    public override int WatchedVideoCount { get => Player.ButterflyVideoShowTimes; set => Player.ButterflyVideoShowTimes = value; }
-    protected override int GetVideoMinutes(int index) => AdManager.GetButterFlyRewardTime(index);
-
-    public override (string Natural, string Bought, string Video) ReportSources => ("natureRecovery", "coinRecovery", "butterfly_buylife_ad");
-
-    public override void ReportOfferClosed() => ReportDataManager.ButterflyLifeClose();
-
-    public override bool IsInfinite => Count == Const.LifeCountInfinity;
-    protected override DateTime CountdownStart => IsInfinite ? Player.InfinityLifeStartTime : RecoveryStartTime;
-
-    public override void Recover()
-    {
-        if (!IsInfinite) base.Recover();
-        else if (XUtils.GetTimeSince(Player.InfinityLifeStartTime) > RecoveryDuration) Count = Const.LifeMaxCount;
-    }
 }

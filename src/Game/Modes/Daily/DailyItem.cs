@@ -30,9 +30,9 @@ public sealed class DailyItem : Component
             Toast.Instance?.ShowMessage(text, seconds: 2.5f, ToastPositionEnum.High, fontSize: 32);
             return;
         }
-        // The player has found the button for the daily puzzle, so the guide no longer needs to point at it.
+        // The player has found the button for the daily puzzle, so the tutorial no longer needs to point at it.
         Data.PlayerData.MapDailyGuidIsShowed = true;
-        var hasPlayedBefore = DailySelectController.IsTodayWon || Data.GuideData.DailyWord.Value;
+        var hasPlayedBefore = DailyPuzzle.IsTodayWon || Data.GuideData.DailyWord.Value;
         if (hasPlayedBefore) SceneComponents.Find<MapSidebar>()?.ClickButton(MapTab.Daily);
         else DailySelectController.Play();
     }
@@ -47,5 +47,5 @@ public sealed class DailyItem : Component
         SceneComponents.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Daily);
     }
 
-    private void UpdateBadge() => button.BadgeText = DailyPuzzle.IsUnlocked && DailySelectController.CanPlayToday ? "1" : "";
+    private void UpdateBadge() => button.BadgeText = DailyPuzzle.IsUnlocked && DailyPuzzle.CanPlayToday ? "1" : "";
 }

@@ -9,24 +9,29 @@ public sealed class DailyMode : PlayMode
     /// <summary>There is one puzzle for each day of a leap year.</summary>
     private const int LevelCount = 366;
 
+    // ---- the scene ----
+
     public override LevelData.GameMode GameMode => LevelData.GameMode.Daily;
     public override GameType GameType => GameType.Daily;
     public override string Scene => SceneNames.Daily;
+    public override Music.Type? Music => Game.Music.Type.Daily;
+    public override bool IsBannerAvailable => false;
+    public override bool SupportsBanner => false;
+
+    // ---- names in reports and stored data ----
+
     public override string ReportName => "daily";
     public override string LevelKind => "daily";
     public override string? VideoReportName => "daily";
     public override string PrefKeySuffix => "Daily";
 
+    // ---- the puzzle ----
+
     public override int LevelNumber => Level.DailyLevelIndex + 1;
-    public override bool KeepsBonusWords => true;
     public override int Points { get => Data.ScoreData.DailyScore; set => Data.ScoreData.DailyScore = value; }
     public override bool HasComboPoints => true;
-
-    public override bool IsBannerAvailable => false;
-    public override bool SupportsBanner => false;
+    public override bool KeepsBonusWords => true;
     public override bool ListsBonusWords => false;
-
-    public override Music.Type? Music => Game.Music.Type.Daily;
 
     public override bool LoadLevel(GameLevelData level)
     {
@@ -48,6 +53,8 @@ public sealed class DailyMode : PlayMode
         TestDaily.DailyLevelIndex = ParseLevelName(level)!.Value;
         DailySelectController.Play();
     }
+
+    // ---- the level scene ----
 
     public override BaseGame CreateBoard(BoardParts parts) => new DailyGame { Parts = parts };
 
@@ -81,6 +88,8 @@ public sealed class DailyMode : PlayMode
     }
 
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Daily_isShown;
+
+    // ---- tutorials ----
 
     public override GuideType GetWordTutorial(BaseGame game) => Data.GuideData.DailyWord.Value ? GuideType.None : GuideType.DailyWord;
 

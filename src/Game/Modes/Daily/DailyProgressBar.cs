@@ -27,7 +27,10 @@ public sealed class DailyProgressBar : Component
     public static Node Create(Node pointsTarget, ScorePack scorePack)
     {
         var bar = new DailyProgressBar { scoreFlowerTrans = pointsTarget, scorePack = scorePack };
-        return new Node("DailyProgressBar") { Size = (Width, 34), Children = [bar.meter, .. bar.stars, bar.flowerIcon, bar.countLabel], Components = [bar] };
+        return new Node("DailyProgressBar")
+        {
+            Size = (Width, 34), Children = [bar.meter, .. bar.stars, bar.flowerIcon, bar.countLabel], Components = [bar],
+        };
     }
 
     /// <summary>Resets the bar at the start of a puzzle.</summary>

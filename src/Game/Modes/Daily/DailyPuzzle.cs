@@ -31,7 +31,12 @@ public static class DailyPuzzle
     public static bool HasJustBeenPlayed => Data.ProcessData.dailyGetStar != -1 || Data.ProcessData.IntoMapShowDailyPanel;
 
     public static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= UnlockLevel;
+    public static bool IsTodayWon => IsWon(Today);
+    public static bool CanPlayToday => !IsTodayWon && DailyClock.IsPlausible;
+
+    /// <summary>Returns whether the player has won a day's puzzle. Only won puzzles are stored as played.</summary>
     public static bool IsWon(DateTime day) => CUtils.GetTodayisnotPlayed(day.Year, day.Month, day.Day);
+
     public static int GetStars(DateTime day) => CUtils.GetDailyStars(day.Year, day.Month, day.Day);
     public static int GetFlowers(DateTime day) => CPlayerPrefs.GetInt(GetFlowersKey(day));
 

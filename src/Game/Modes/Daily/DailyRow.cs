@@ -9,14 +9,14 @@ public static class DailyRow
     public static Node? Create()
     {
         if (!DailyPuzzle.IsUnlocked) return null;
-        var canPlay = DailySelectController.CanPlayToday;
+        var canPlay = DailyPuzzle.CanPlayToday;
         var row = new EventRow("Daily puzzle", Theme.Blue, "ui/icon-calendar", canPlay ? "Play" : "View", DailyItem.Go) { Name = "Daily" };
         if (canPlay)
         {
             row.Description = "Waiting for you";
             row.Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
         }
-        else row.Description = DailySelectController.IsTodayWon ? "Won! More tomorrow" : "More tomorrow";
+        else row.Description = DailyPuzzle.IsTodayWon ? "Won! More tomorrow" : "More tomorrow";
         return row;
     }
 }

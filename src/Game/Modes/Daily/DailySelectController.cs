@@ -1,43 +1,56 @@
+using static Quillet.Engine.Anchor;
+
 namespace Quillet.Game;
 
 /// <summary>
 /// The calendar of the daily puzzles, with a page for each month. Only today's puzzle can be played. With the stars from the puzzles, the player unlocks
 /// stones, which are shown on another page.
 /// </summary>
-public sealed partial class DailySelectController : BasePanel
+public sealed class DailySelectController : BasePanel
 {
+    private const float Width = 660;
     private const float FirstStarDelay = 1, StarInterval = 0.3f, StarFlightDuration = 0.8f;
+
+    private readonly Button exitButton = new()
+    {
+        Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92),
+        Anchor = TopLeft, Position = (46, 29),
+    };
+    private readonly StoneBar stoneBar;
+    private readonly Panel page = new("Month")
+    {
+        Picture = "ui/card", Size = (Width + 40, 858), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true,
+    };
+    private readonly Ribbon pageTitle = new("", Theme.Purple) { Anchor = Top, Y = -20, Width = Width + 40 + Ribbon.ExtraWidth };
+    private readonly Button previousMonthButton, nextMonthButton;
+    private readonly MonthGrid grid;
+    private readonly StonesPage stonesPage;
+    private readonly Button playButton;
 
     /// <summary>The month that is shown: 0 is the current month, -1 the previous one.</summary>
     private int monthOffset;
 
+    private DailySelectController()
+    {
+        stoneBar = new(ToggleStones) { Anchor = Top, Position = (0, -104) };
+        previousMonthButton = CreateArrow("LastMonth", "ui/arrow-left", side: -1, LastMonth);
+        nextMonthButton = CreateArrow("NextMonth", "ui/arrow-right", side: 1, NestMonth);
+        grid = new(PlayClick) { Anchor = Top, Y = -190 };
+        stonesPage = new(ClickStone) { Anchor = Top, Y = -168, Active = false };
+        playButton = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118, Click = PlayClick };
+    }
+
     /// <summary>The calendar on the map; null if the map isn't open.</summary>
     public static DailySelectController? Instance => SceneComponents.Find<DailySelectController>();
-
-    /// <summary>The first day of the month that is shown.</summary>
-    private DateTime ShownMonth => new DateTime(Today.Year, Today.Month, 1).AddMonths(monthOffset);
-
-    private static DateTime Today => DailyPuzzle.Today;
-
-    public static bool IsTodayWon => DailyPuzzle.IsWon(Today);
-
-    /// <summary>Whether today's puzzle can be played.</summary>
-    public static bool CanPlayToday => !IsTodayWon && IsClockPlausible();
 
     /// <summary>The number of stars that the player has won in all daily puzzles.</summary>
     private static int StarSum => CUtils.DailyChallengeStarts;
 
-    /// <summary>The <see cref="DayNumber"/> of the latest day on which the player has opened the calendar.</summary>
-    private static int LatestDayNumber
+    public static Node Create()
     {
-        get => CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily);
-        set => CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, value);
+        var controller = new DailySelectController();
+        return new Node("Calendar") { Anchor = Fill, Children = [controller.CreateView()], Components = [controller] };
     }
-
-    /// <summary>Today's date as a number. Later days have larger numbers.</summary>
-    private static int DayNumber => Today.DayOfYear + Today.Year * 365;
-
-    public static bool getDailyPlayState() => IsTodayWon;
 
     public override void SetNecessaryElement(MapSidebar mapsidebar)
     {
@@ -49,33 +62,13 @@ public sealed partial class DailySelectController : BasePanel
         };
     }
 
-    public void NestMonth() => ChangeMonth(1);
-    public void LastMonth() => ChangeMonth(-1);
-
-    public void PlayClick()
-    {
-        if (!CanPlayToday) return;
-        CUtils.PlayerFirstPlayDaily();
-        Play();
-        ReportDataManager.PlayerPlayDaily();
-    }
-
-    public static void Play() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Daily);
-
-    public void ClickStone(int number)
-    {
-        var isUnlocked = number < Stone.CountUnlocked(StarSum);
-        if (isUnlocked) ShowStone(number, isNew: false);
-        else Toast.Instance?.ShowMessage($"{Stone.GetRequiredStars(number + 1)} stars unlock this stone");
-    }
-
     protected override void OnStart()
     {
         StaticUI.Instance.isMapDailyShowing = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
-        if (IsClockPlausible()) LatestDayNumber = DayNumber;
+        DailyClock.SaveVisit();
         UpdatePage();
-        Node.AddComponent(new DayChangeNotifier(static () => Today, UpdatePage));
+        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, UpdatePage));
         var newStars = Data.ProcessData.dailyGetStar;
         Data.ProcessData.dailyGetStar = -1;
         ShowStars(StarSum - Math.Max(newStars, 0));
@@ -88,14 +81,26 @@ public sealed partial class DailySelectController : BasePanel
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
 
-    /// <summary>
-    /// Returns false if the player seems to have set the clock back by one day, to play a puzzle again. Larger differences are accepted. Otherwise, a clock
-    /// that was once far ahead would lock the puzzle for a long time.
-    /// </summary>
-    private static bool IsClockPlausible()
+    // ---- clicks ----
+
+    public void NestMonth() => ChangeMonth(1);
+    public void LastMonth() => ChangeMonth(-1);
+
+    public void PlayClick()
     {
-        var latestDay = LatestDayNumber;
-        return DayNumber >= latestDay || DayNumber < latestDay - 1;
+        if (!DailyPuzzle.CanPlayToday) return;
+        CUtils.PlayerFirstPlayDaily();
+        Play();
+        ReportDataManager.PlayerPlayDaily();
+    }
+
+    public static void Play() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Daily);
+
+    public void ClickStone(int number)
+    {
+        var isUnlocked = number < Stone.CountUnlocked(StarSum);
+        if (isUnlocked) ShowStone(number, isNew: false);
+        else Toast.Instance?.ShowMessage($"{Stone.GetRequiredStars(number + 1)} stars unlock this stone");
     }
 
     /// <summary>If the page with the stones is open, returns to the calendar. Returns false if the calendar is already shown.</summary>
@@ -111,6 +116,63 @@ public sealed partial class DailySelectController : BasePanel
         monthOffset += offset;
         UpdatePage();
     }
+
+    /// <summary>Switches between the calendar and the page with the stones, which the player collects.</summary>
+    private void ToggleStones()
+    {
+        stonesPage.Active = !stonesPage.Active;
+        UpdatePage();
+        page.KillTweens();
+        page.Scale = (0.9f, 1);
+        page.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
+    }
+
+    private static void ShowStone(int number, bool isNew)
+    {
+        var parameters = new DialogParams().putExtraInt(StoneClickDialog.StoneKey, number).putExtraBool(StoneClickDialog.NewKey, isNew);
+        DialogController.Instance?.ShowDialog(DialogType.StoneDialog, parameters);
+    }
+
+    // ---- the view ----
+
+    private Node CreateView()
+    {
+        foreach (var part in (Node[])[pageTitle, previousMonthButton, nextMonthButton, grid, stonesPage, playButton]) page.Add(part);
+        var title = new Caption("Daily puzzle", Theme.Heading, Theme.Blue) { Anchor = Top, Y = 29 };
+        return new Node("Page") { Size = (Width, 1068), Y = 11, Children = [exitButton, CreateHelpButton(), title, stoneBar, page] };
+    }
+
+    private static Button CreateHelpButton() => new()
+    {
+        Name = "Help", Picture = Theme.Blue.Square, Icon = "ui/question", IconSize = 40, Size = (92, 92),
+        Anchor = TopRight, Position = (-46, 29), Click = static () => DialogController.Instance?.Open(new StonesHelpDialog()),
+    };
+
+    /// <param name="side">-1 for the arrow on the left of the title, 1 for the arrow on the right.</param>
+    private static Button CreateArrow(string name, Picture icon, int side, Action onClick) =>
+        new() { Name = name, Icon = icon, IconSize = 44, Size = (90, 90), Anchor = Top, Position = (side * 212, -11), Click = onClick };
+
+    /// <summary>Shows the selected month, or the page with the stones if it is open.</summary>
+    private void UpdatePage()
+    {
+        var today = DailyPuzzle.Today;
+        var month = new DateTime(today.Year, today.Month, 1).AddMonths(monthOffset);
+        var monthName = month.Year == today.Year ? $"{month:MMMM}" : $"{month:MMM yyyy}";
+        var showsStones = stonesPage.Active;
+        pageTitle.Text = showsStones ? "Stones" : monthName;
+        foreach (var part in (Node[])[previousMonthButton, nextMonthButton, grid, playButton]) part.Active = !showsStones;
+        grid.Show(month);
+        playButton.Interactable = DailyPuzzle.CanPlayToday;
+        playButton.Text = DailyPuzzle.IsTodayWon ? "Tomorrow" : "Play";
+    }
+
+    private void ShowStars(int stars)
+    {
+        stoneBar.Show(stars);
+        stonesPage.ShowUnlocked(Stone.CountUnlocked(stars));
+    }
+
+    // ---- new stars ----
 
     /// <summary>Animates the stars that the player has just won. They fly from their day to the total number of stars, which grows.</summary>
     private IEnumerator<Wait> AnimateNewStars(int stars)
@@ -131,9 +193,23 @@ public sealed partial class DailySelectController : BasePanel
         ShowStone(unlockedStones - 1, isNew: true);
     }
 
-    private static void ShowStone(int number, bool isNew)
+    private void FlyStar(Action onArrived)
     {
-        var parameters = new DialogParams().putExtraInt(StoneClickDialog.StoneKey, number).putExtraBool(StoneClickDialog.NewKey, isNew);
-        DialogController.Instance?.ShowDialog(DialogType.StoneDialog, parameters);
+        var target = stoneBar.StarIcon;
+        var start = (grid.PlayedDay ?? page).WorldPosition;
+        var flyingStar = Node.Add(new Panel("FlyingStar") { Picture = "ui/icon-star", Size = (60, 60), IgnoresPointer = true });
+        flyingStar.WorldPosition = start;
+        flyingStar.Scale = Vec2.Zero;
+        flyingStar.ScaleTo(1, 0.25f).Ease(Ease.BackOut);
+        var middle = CUtils.GetMiddlePoint(start, target.WorldPosition, 0.8f);
+        flyingStar.FollowPathInWorld([middle, target.WorldPosition], StarFlightDuration).Delay(0.2f).Ease(Ease.QuadInOut).Then(() =>
+        {
+            flyingStar.Destroy();
+            onArrived();
+            target.KillTweens();
+            target.Scale = Vec2.One;
+            target.PunchScale((0.25f, 0.25f), 0.4f, 3);
+            Sound.Instance?.Play(Sound.Others.Getmedal, 1);
+        });
     }
 }

@@ -11,17 +11,20 @@ public sealed class NewDailyWinDialog : Component
     private const float FirstStarDelay = 0.45f, StarInterval = 0.35f, CountDuration = 0.8f;
 
     private readonly Card card = new("Wonderful!", Theme.Purple);
-    private readonly Panel[] stars = [CreateStar((-140, 74), 126, 12), CreateStar((0, 108), 168, 0), CreateStar((140, 74), 126, -12)];
+    private readonly Panel[] stars =
+    [
+        CreateStar((-140, 74), size: 126, rotation: 12), CreateStar((0, 108), size: 168, rotation: 0), CreateStar((140, 74), size: 126, rotation: -12),
+    ];
     private readonly Label dateLabel = new("Date") { TextSize = Theme.Heading, Color = Theme.Ink };
     private readonly Label flowersLabel = new("Flowers") { TextSize = Theme.Heading, Color = Theme.Coral.Dark };
     private readonly Label pointsLabel = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue };
     private readonly Label coinsLabel = new Caption("", Theme.Heading, Theme.Gold);
     private readonly Panel giftIcon = new("Gift") { Picture = "ui/icon-gift", Size = (96, 96) };
-    private readonly Button nextButton = new(Theme.Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124) };
     private readonly Petals petals = new() { Y = 260 };
     private readonly winFriendComp friends = new();
     private bool isLeaving;
 
+    private static KeyEventManager? Keys => AppFacade.Instance.GetKeyEventManager;
     private static DailyGame Game => (DailyGame)LevelMaster.Instance.gamePtr;
 
     public static Node Create()
@@ -32,6 +35,39 @@ public sealed class NewDailyWinDialog : Component
             Anchor = Fill, Touchable = true, Active = false, Children = dialog.CreateView(), Components = [dialog],
         };
     }
+
+    private Node[] CreateView()
+    {
+        card.Y = -50;
+        Node[] parts =
+        [
+            dateLabel,
+            NewWinDialog.CreateGainsRow("ui/icon-flower", flowersLabel, pointsLabel),
+            new Row
+            {
+                Picture = "ui/panel-cream", Size = (Card.InnerWidth, 124), Spacing = 18,
+                Children = [giftIcon, coinsLabel, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }],
+            },
+            friends,
+            new Button(Theme.Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124), Click = OnNextClick },
+        ];
+        foreach (var part in parts) card.Add(part);
+        // The stars are drawn behind the card's ribbon.
+        for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, i);
+        return
+        [
+            new Panel("Rays")
+            {
+                Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38", Components = [new Rotate { degreesPerSecond = 4 }],
+            },
+            petals, card,
+        ];
+    }
+
+    private static Panel CreateStar(Vec2 position, float size, float rotation) =>
+        new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = position, Rotation = rotation, Anchor = Top, IgnoresLayout = true };
+
+    // ---- the result ----
 
     /// <summary>Shows the result when the puzzle is won.</summary>
     public void Init()
@@ -47,36 +83,21 @@ public sealed class NewDailyWinDialog : Component
         AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteDailyChallenge();
     }
 
-    /// <summary>Leaves the puzzle when the animation of the coins has ended. Further clicks are ignored.</summary>
-    public void OnNextClick()
-    {
-        if (isLeaving) return;
-        isLeaving = true;
-        card.Interactable = false;
-        Sound.Instance?.PlayButton(Sound.Button.Default);
-        EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
-        if (Game.CoinFlight is { } coins) coins.Fly(giftIcon, Leave);
-        else Leave();
-    }
-
-    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
-    protected override void OnDisable() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
-
-    private bool OnBackPressed()
-    {
-        if (StaticUI.Instance.IsSettingShowing()) return false;
-        OnNextClick();
-        return true;
-    }
-
-    private static void Leave() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-
     private void ShowTexts(DailyResult result)
     {
         dateLabel.Text = DailyGame.FormatDate(result.Day);
         flowersLabel.Text = $"x{result.Flowers}";
         coinsLabel.Text = $"+{DailyPuzzle.WinCoins + result.WordCoins}";
         pointsLabel.SetNumber(result.PointsBefore, "N0");
+    }
+
+    /// <summary>Shows a dark star if it wasn't earned. An earned star appears after a delay.</summary>
+    private static void AnimateStar(Panel star, bool isEarned, float delay)
+    {
+        star.Color = isEarned ? Color.White : "#5b4d8a";
+        star.Scale = isEarned ? (0, 0) : Vec2.One * 0.85f;
+        if (!isEarned) return;
+        star.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(delay).OnStart(static () => Sound.Instance?.Play(Sound.Others.Getmedal, 1));
     }
 
     /// <summary>After the stars have appeared, counts up the player's points, and shows which friends the player has overtaken.</summary>
@@ -89,40 +110,29 @@ public sealed class NewDailyWinDialog : Component
         After(delay, () => friends.StartOverAnimation());
     }
 
-    private Node[] CreateView()
+    // ---- leaving ----
+
+    /// <summary>Leaves the puzzle when the animation of the coins has ended. Further clicks are ignored.</summary>
+    public void OnNextClick()
     {
-        nextButton.Click = OnNextClick;
-        card.Y = -50;
-        Node[] parts =
-        [
-            dateLabel,
-            NewWinDialog.CreateGainsRow("ui/icon-flower", flowersLabel, pointsLabel),
-            new Row
-            {
-                Picture = "ui/panel-cream", Size = (Card.InnerWidth, 124), Spacing = 18,
-                Children = [giftIcon, coinsLabel, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }],
-            },
-            friends, nextButton,
-        ];
-        foreach (var part in parts) card.Add(part);
-        // The stars are drawn behind the card's ribbon.
-        for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, i);
-        return
-        [
-            new Panel("Rays") { Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38", Components = [new Rotate { degreesPerSecond = 4 }] },
-            petals, card,
-        ];
+        if (isLeaving) return;
+        isLeaving = true;
+        card.Interactable = false;
+        Sound.Instance?.PlayButton(Sound.Button.Default);
+        EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        if (Game.CoinFlight is { } coins) coins.Fly(giftIcon, Leave);
+        else Leave();
     }
 
-    /// <summary>Shows a dark star if it wasn't earned. An earned star appears after a delay.</summary>
-    private static void AnimateStar(Panel star, bool isEarned, float delay)
+    protected override void OnEnable() => Keys?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
+    protected override void OnDisable() => Keys?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
+
+    private bool OnBackPressed()
     {
-        star.Color = isEarned ? Color.White : "#5b4d8a";
-        star.Scale = isEarned ? (0, 0) : Vec2.One * 0.85f;
-        if (!isEarned) return;
-        star.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(delay).OnStart(static () => Sound.Instance?.Play(Sound.Others.Getmedal, 1));
+        if (StaticUI.Instance.IsSettingShowing()) return false;
+        OnNextClick();
+        return true;
     }
 
-    private static Panel CreateStar(Vec2 position, float size, float rotation) =>
-        new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = position, Rotation = rotation, Anchor = Top, IgnoresLayout = true };
+    private static void Leave() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
 }

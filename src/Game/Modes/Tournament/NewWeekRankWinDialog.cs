@@ -20,7 +20,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     // The player's stars and rank in the tournament before the level was won.
     private int previousStars, previousRank;
     private bool isRankUpdated;
-    private Node? guide;
+    private Node? tutorial;
 
     private NewWeekRankWinDialog() => tournamentButton = new()
     {
@@ -42,14 +42,6 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
 
     public static new Node Create() => Create(new NewWeekRankWinDialog());
 
-    public override void AddPendingCoins()
-    {
-        base.AddPendingCoins();
-        var board = (WeekRankGame)LevelMaster.Instance.gamePtr;
-        levelStars = board.starComp.WonStars;
-        (previousStars, previousRank) = board.StandingBeforeWin;
-    }
-
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -63,6 +55,14 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         starCounter.Node.Position = (96, -66);
         m_rubyCanvasGroup.Add(starCounter.Node);
         return view;
+    }
+
+    public override void AddPendingCoins()
+    {
+        base.AddPendingCoins();
+        var board = (WeekRankGame)LevelMaster.Instance.gamePtr;
+        levelStars = board.starComp.WonStars;
+        (previousStars, previousRank) = board.StandingBeforeWin;
     }
 
     protected override void ShowInitialState()
@@ -80,6 +80,14 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         isRankUpdated = false;
         ShowRank(previousRank);
     }
+
+    private void OpenRanking()
+    {
+        Tournament.OnClickEnterBtn();
+        ReportDataManager.WeekRankBtnClick("win");
+    }
+
+    // ---- the stars ----
 
     protected override IEnumerator<Wait> CelebrateMore()
     {
@@ -104,10 +112,28 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         void ShowTotal(float value) => totalLabel.SetNumber((int)MathF.Round(value), "N0");
     }
 
-    private void OpenRanking()
+    private void SendStar()
     {
-        Tournament.OnClickEnterBtn();
-        ReportDataManager.WeekRankBtnClick("win");
+        if (IsSkipping) return;
+        WeekRankStarComp.LaunchStar(Node, starCounter.starTrans.WorldPosition, starTarget.WorldPosition, WeekRankParam.GetStarFlyTime,
+            WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
+        Sound.Instance?.Play(Sound.Others.GetCoin, 1);
+    }
+
+    // ---- the rank ----
+
+    private IEnumerator<Wait> AnimateRank()
+    {
+        // The service may not have responded yet, so the new rank is calculated from the last known ranking.
+        Tournament.UpdateOwnRank();
+        var newRank = Tournament.GetLocalRankIndex();
+        if (newRank != previousRank && previousRank > 0)
+            yield return WaitSkippable(rankLabel.TweenValue(previousRank, newRank, RankChangeDuration, value => ShowRank((int)MathF.Round(value))));
+        ShowRank(newRank);
+        isRankUpdated = true;
+        if (newRank < previousRank && !IsSkipping) Sound.Instance?.Play(Sound.Others.Getmedal, 1);
+        AddSkippable(rankLabel.PunchScale((0.4f, 0.4f), 0.4f, 2));
+        yield return Pause(EndDelay);
     }
 
     /// <summary>
@@ -119,37 +145,19 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         if (isRankUpdated && TournamentState.IsDuringRank.Value) ShowRank(Tournament.GetLocalRankIndex());
     }
 
-    private void SendStar()
-    {
-        if (IsSkipping) return;
-        WeekRankStarComp.LaunchStar(Node, starCounter.starTrans.WorldPosition, starTarget.WorldPosition, WeekRankParam.GetStarFlyTime,
-            WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
-        Sound.Instance?.Play(Sound.Others.GetCoin, 1);
-    }
+    private void ShowRank(int rank) => rankLabel.Text = rank > 0 ? $"#{rank}" : "-";
 
-    private IEnumerator<Wait> AnimateRank()
-    {
-        // The service may not have responded yet, so the new rank is calculated from the last known ranking.
-        Tournament.GetLocalRankList();
-        var newRank = Tournament.GetLocalRankIndex();
-        if (newRank != previousRank && previousRank > 0)
-            yield return WaitSkippable(rankLabel.TweenValue(previousRank, newRank, RankChangeDuration, value => ShowRank((int)MathF.Round(value))));
-        ShowRank(newRank);
-        isRankUpdated = true;
-        if (newRank < previousRank && !IsSkipping) Sound.Instance?.Play(Sound.Others.Getmedal, 1);
-        AddSkippable(rankLabel.PunchScale((0.4f, 0.4f), 0.4f, 2));
-        yield return Pause(EndDelay);
-    }
+    // ---- the tutorial ----
 
     protected override void OnCelebrated()
     {
         if (!tournamentButton.Active) return;
-        if (!TournamentState.WinDlgEnterGuideShown.Value) ShowRankingGuide();
+        if (!TournamentState.WinDlgEnterGuideShown.Value) ShowRankingTutorial();
         else AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteTourment();
     }
 
     /// <summary>Points at the button that opens the tournament's ranking. Shown only once per player.</summary>
-    private void ShowRankingGuide()
+    private void ShowRankingTutorial()
     {
         TournamentState.WinDlgEnterGuideShown.Value = true;
         var board = new GuideBoard("Tap here to see who is ahead.", hasButton: false);
@@ -159,7 +167,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
             IsHole = true, Target = tournamentButton, Picture = tournamentButton.Picture!, Anchor = Fill,
             Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }],
         };
-        guide = Node.Add(new Node("Guide") { Anchor = Fill, IgnoresPointer = true, Children = [mask, board, hand] });
+        tutorial = Node.Add(new Node("Guide") { Anchor = Fill, IgnoresPointer = true, Children = [mask, board, hand] });
         board.PointAt(tournamentButton, below: false);
         board.Get<Animator>()!.Play("show");
         hand.TapOn(tournamentButton);
@@ -168,8 +176,6 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Stage.Input.WasPointerPressed) guide?.Destroy();
+        if (Stage.Input.WasPointerPressed) tutorial?.Destroy();
     }
-
-    private void ShowRank(int rank) => rankLabel.Text = rank > 0 ? $"#{rank}" : "-";
 }

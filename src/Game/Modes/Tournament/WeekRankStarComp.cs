@@ -30,19 +30,14 @@ public sealed class WeekRankStarComp : Component
     /// </summary>
     public int WonStars { get; set; }
 
-    private int EarnedStars => Data.LevelData.LevelProgressStar.Value + WonStars;
+    /// <summary>The number of earned stars that have reached the counter.</summary>
+    private int ArrivedStars => Math.Max(Data.LevelData.LevelProgressStar.Value + WonStars - flyingStars, 0);
 
     public static WeekRankStarComp Create()
     {
         var counter = new WeekRankStarComp();
-        // The panel needs no variable, because the counter component gets a reference to it.
-        _ = new Panel("Stars")
-        {
-            Picture = "ui/bar", Size = (128, 54),
-            Children = [counter.countLabel, counter.sparks, counter.starTrans],
-            Components = [counter],
-        };
-        return counter;
+        var panel = new Panel("Stars") { Picture = "ui/bar", Size = (128, 54), Children = [counter.countLabel, counter.sparks, counter.starTrans] };
+        return panel.AddComponent(counter);
     }
 
     /// <summary>Creates a star and lets it fly between two world positions.</summary>
@@ -51,13 +46,12 @@ public sealed class WeekRankStarComp : Component
         var star = layer.Add(new Panel("Star")
         {
             Picture = TournamentAppearance.Current.Star, Size = (110, 110), Scale = (startScale, startScale),
-            Components = [new RubyFly()],
         });
         star.WorldPosition = from;
         star.ScaleTo(endScale, seconds);
         star.RotateTo(-72, seconds);
         star.FollowPathInWorld([CUtils.GetMiddlePoint(from, to, 0.5f), to], seconds).Ease(Ease.QuadInOut);
-        star.Get<RubyFly>()!.DelayDestroy(seconds);
+        star.AddComponent(new RubyFly()).DelayDestroy(seconds);
     }
 
     /// <summary>Shows the number of stars that have reached the counter. Hides the counter if no tournament is running.</summary>
@@ -65,7 +59,7 @@ public sealed class WeekRankStarComp : Component
     {
         starTrans.Picture = TournamentAppearance.Current.Star;
         Node.Active = Data.WeekendRankData.IsDuringRank.Value;
-        Show(Math.Max(EarnedStars - flyingStars, 0));
+        Show(ArrivedStars);
     }
 
     /// <summary>Lets new stars fly from a cell of the board to the counter, after the letters of the found word have arrived on the board.</summary>
@@ -91,14 +85,16 @@ public sealed class WeekRankStarComp : Component
         yield return Wait.Seconds(FlightDelay);
         for (var i = 0; i < count; i++)
         {
-            LaunchStar(LevelMaster.Instance.HighestUIGroup, from, starTrans.WorldPosition, WeekRankParam.AddStarFlyTime,
-                WeekRankParam.AddStarStartScale, WeekRankParam.AddStarEndScale);
+            LaunchStar(
+                LevelMaster.Instance.HighestUIGroup, from, starTrans.WorldPosition,
+                WeekRankParam.AddStarFlyTime, WeekRankParam.AddStarStartScale, WeekRankParam.AddStarEndScale);
             yield return Wait.Seconds(WeekRankParam.AddStarFlyInterBaseTime);
         }
+        // Wait until the last star has arrived.
         yield return Wait.Seconds(WeekRankParam.AddStarFlyTime - WeekRankParam.AddStarFlyInterBaseTime);
         flyingStars -= count;
         Sound.Instance?.Play(Sound.Others.Butterfly_Catch, 1);
-        CountTo(Math.Max(EarnedStars - flyingStars, 0), CountDuration);
+        CountTo(ArrivedStars, CountDuration);
         sparks.Burst(14);
         starTrans.KillTweens();
         starTrans.Scale = Vec2.One;

@@ -12,7 +12,7 @@ public sealed class WeekendRankData : IData
     public const int NormalType = 0, SuperType = 1;
 
     /// <summary>Where the player's name comes from. <see cref="UserNameState"/> contains one of these values.</summary>
-    public const int NameRandom = 0, NameOfFacebook = 1, NameTyped = 2;
+    public const int RandomName = 0, FacebookName = 1, TypedName = 2;
 
     // ---- the tournament ----
 
@@ -62,12 +62,12 @@ public sealed class WeekendRankData : IData
     // ---- the player as others see them ----
 
     public StringPrefData UserName { get; } = new("weekrank_user_name", "");
-    public IntPrefData UserNameState { get; } = new("weekrank_user_name_state", NameRandom);
+    public IntPrefData UserNameState { get; } = new("weekrank_user_name_state", RandomName);
 
     /// <summary>The index of the player's avatar; -1 until one is chosen at random.</summary>
     public IntPrefData HeadIndex { get; } = new("weekrank_user_head", -1);
 
-    // ---- guides ----
+    // ---- tutorials ----
 
     /// <summary>Whether the map still has to announce the new tournament.</summary>
     public BoolPrefData ShowNewRankGuide { get; } = new("weekrank_guide_newrank", true);
@@ -86,6 +86,33 @@ public sealed class WeekendRankData : IData
     public ObjectPrefData<JObject?> WeekRankEndFbRecord { get; } = new("weekrank_end_fail_fb_record", null);
 
     public void Initilize() { }
+
+    /// <summary>Stores the player's stars and room in <see cref="PreviousStanding"/>, if there are any.</summary>
+    public void SaveStanding()
+    {
+        var hasStanding = RoomId.Value != 0 || Star.Value != 0;
+        if (hasStanding) PreviousStanding.Value = new(RankId.Value, RankType.Value, RoomId.Value, RoomerIndex.Value, Star.Value, IsRewardClaimed.Value);
+    }
+
+    public void RestoreStanding(Standing standing)
+    {
+        RankId.Value = standing.RankId;
+        RankType.Value = standing.RankType;
+        RoomId.Value = standing.RoomId;
+        RoomerIndex.Value = standing.RoomerIndex;
+        Star.Value = standing.Star;
+        IsRewardClaimed.Value = standing.IsRewardClaimed;
+    }
+
+    public void ClearStanding()
+    {
+        RoomId.Value = 0;
+        RoomerIndex.Value = "";
+        Star.Value = 0;
+        RankList.Value = [];
+        FinalRankList.Value = null;
+        UploadDataSuccess.Value = false;
+    }
 }
 
 /// <summary>The player's stars, room and reward in a tournament. Stored as JSON, so the names must not change.</summary>

@@ -12,12 +12,12 @@ public sealed class WeekendRankEnter : Component
     {
         var controller = new WeekendRankEnter();
         controller.button.Click = OnClick;
-        controller.button.AddComponent(new TournamentClock(time => controller.button.Caption = TournamentState.IsDuringRank.Value ? time : "Results"));
+        controller.button.AddComponent(new TournamentClock(controller.ShowTimeLeft));
         return controller.button.WithController(controller);
     }
 
     /// <summary>Announces a new tournament and points at this button. Called once in each tournament.</summary>
-    public static void StartGuide()
+    public static void StartTutorial()
     {
         if (SceneComponents.Find<WeekendRankEnter>() is not { } controller) return;
         TournamentState.ShowNewRankGuide.Value = false;
@@ -31,6 +31,8 @@ public sealed class WeekendRankEnter : Component
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, UpdateButton);
         TimersManager.SetLoopableTimer(this, 1, Tournament.RequestConfigWhenDue);
     }
+
+    private void ShowTimeLeft(string time) => button.Caption = TournamentState.IsDuringRank.Value ? time : "Results";
 
     private void UpdateButton()
     {

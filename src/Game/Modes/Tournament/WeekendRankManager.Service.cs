@@ -53,10 +53,18 @@ public sealed partial class WeekendRankManager
     {
         var rows = RankPlayer.Sanitize(response.RankingList);
         State.RankList.Value = rows;
-        TakeOverOwnProgress(response, rows);
-        if (response.IsEnd) SaveFinalList(response, rows);
-        else UpdateRanking();
-        if (response.IsEnd && State.IsDuringRank.Value && State.RankId.Value == response.RankId) EndTournament("GetRank");
+        MergeOwnProgress(response, rows);
+        if (response.IsEnd)
+        {
+            SaveFinalRanking(response, rows);
+            var isCurrentTournament = State.IsDuringRank.Value && State.RankId.Value == response.RankId;
+            if (isCurrentTournament) EndTournament("GetRank");
+        }
+        else
+        {
+            ranking.Show(rows);
+            UpdateOwnRank();
+        }
         onSuccess?.Invoke(rows);
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
@@ -74,12 +82,11 @@ public sealed partial class WeekendRankManager
         if (RankPlayer.Sanitize(response.RankingList) is { Count: > 0 } rows)
         {
             State.RankList.Value = rows;
-            if (response.IsEnd) SaveFinalList(response, rows);
-            else GetRankList();
+            if (response.IsEnd) SaveFinalRanking(response, rows);
+            else ranking.Show(rows);
         }
         State.RankId.Value = response.RankId;
-        State.RoomId.Value = response.RoomId;
-        State.RoomerIndex.Value = response.RoomerIndex ?? "";
+        SaveRoom(response);
         if (response.IsEnd && State.IsDuringRank.Value) EndTournament("UploadData");
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
@@ -93,20 +100,26 @@ public sealed partial class WeekendRankManager
     }
 
     /// <summary>Stores the player's room from the response, and the stars that the player has earned on another computer.</summary>
-    private static void TakeOverOwnProgress(UploadRecordResponse response, List<RankPlayer> rows)
+    private static void MergeOwnProgress(UploadRecordResponse response, List<RankPlayer> rows)
     {
         if (rows.Find(static row => row.DeviceID == DeviceId) is not { } ownRow) return;
         State.Star.Value = Math.Max(State.Star.Value, ownRow.Star);
+        SaveRoom(response);
+    }
+
+    /// <summary>Stores the group of players in which the player competes.</summary>
+    private static void SaveRoom(UploadRecordResponse response)
+    {
         State.RoomId.Value = response.RoomId;
         State.RoomerIndex.Value = response.RoomerIndex ?? "";
     }
 
-    private void SaveFinalList(UploadRecordResponse response, List<RankPlayer> rows)
+    private void SaveFinalRanking(UploadRecordResponse response, List<RankPlayer> rows)
     {
         if (response.IsPaid) State.IsRewardClaimed.Value = true;
         var isFirstResult = State.FinalRankList.Value is null;
         State.FinalRankList.Value = rows;
-        GetFinalRankList();
+        if (rows.Count > 0) ranking.Show(rows);
         if (State.RankId.Value == response.RankId && (isFirstResult || State.IsDuringRank.Value)) BQAnalyReport.WeekRankEnd();
         ReportWeekRankEnd(null);
     }

@@ -9,17 +9,6 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class WeekendRankManager : Component
 {
-    /// <summary>The maximum length of a player's name, in characters.</summary>
-    public const int UserNameMaxLen = 10;
-
-    private const int AvatarCount = 50;
-
-    /// <summary>The player's own row in <see cref="ranking"/>.</summary>
-    private RankPlayer? ownRow;
-
-    /// <summary>The tournament's ranking as it was last shown, with the player's latest stars.</summary>
-    private List<RankPlayer> ranking = [];
-
     /// <summary>The id of the tournament that the service has named last.</summary>
     private int configuredRankId;
 
@@ -30,19 +19,29 @@ public sealed partial class WeekendRankManager : Component
 
     private static WeekendRankData State => Data.WeekendRankData;
 
-    /// <summary>
-    /// Whether the player takes part in a tournament that isn't finished yet: it is still running, or the player still has to see the result or claim the
-    /// reward.
-    /// </summary>
-    private bool IsUnsettled => State.RoomId.Value != 0
-        && (State.IsDuringRank.Value || !State.IsDone.Value
-            || (!State.IsRewardClaimed.Value && GetFinalRankList() is not null && GetRewardCoin() > 0));
+    protected override void OnCreate()
+    {
+        EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
+        ChooseAppearance();
+        if (!State.IsDuringRank.Value) return;
+        // The tournament's button on the map shows the player's rank.
+        UpdateOwnRank();
+        StartCoroutine(RunClock());
+    }
 
     public void OnStartApp()
     {
         RequestConfig();
         RequestRanking();
     }
+
+    public void logInfo(string text) => KeelLog.Log.Info("##WeekRank## " + text);
+
+    public void ReportWeekRankEnd(JObject? record) { }
+    public void ReportWeekRankGiftClaimed() { }
+
+    // ---- the service's configuration ----
 
     /// <summary>Requests the state of the tournament and of all other events from the service.</summary>
     public void RequestConfig()
@@ -74,27 +73,12 @@ public sealed partial class WeekendRankManager : Component
         AppFacade.Instance.GetLocalNotificationManager.SendWeekendRankNotification();
     }
 
-    public void ReportWeekRankEnd(JObject? record) { }
-    public void ReportWeekRankGiftClaimed() { }
-
-    public void logInfo(string text) => KeelLog.Log.Info("##WeekRank## " + text);
-
-    protected override void OnCreate()
+    private static WeekendRank CreateTestConfig() => new()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
-        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
-        Init();
-    }
-
-    private void Init()
-    {
-        if (string.IsNullOrEmpty(State.UserName.Value)) State.UserName.Value = RandomUserName();
-        if (State.HeadIndex.Value < 0) State.HeadIndex.Value = RandomHeadIndex();
-        if (!State.IsDuringRank.Value) return;
-        // The tournament's button on the map shows the player's rank, so the rank is calculated now.
-        GetLocalRankList();
-        StartCoroutine(RunClock());
-    }
+        IsStart = true, RankId = Stage.Random.Between(1, 300), RankType = WeekendRankData.SuperType,
+        EndDateTime = new DateTimeOffset(Stage.Clock.UtcNow.AddHours(1).UtcDateTime).ToUnixTimeMilliseconds(),
+        CountDown = 3600, NextType = WeekendRankData.SuperType, NextTime = 388299,
+    };
 
     /// <summary>Stores when the current tournament ends or the next one begins, by the computer's clock.</summary>
     private void UpdateTimes(WeekendRank config)
@@ -116,6 +100,9 @@ public sealed partial class WeekendRankManager : Component
         }
     }
 
+    /// <summary>Returns the local time in this many seconds from now.</summary>
+    private static DateTime GetTimeIn(long seconds) => XUtils.GetTimeAgo(TimeSpan.FromSeconds(-seconds));
+
     /// <summary>
     /// Starts, ends, resumes or resets a tournament, depending on the service's configuration. A new tournament only starts when the player has finished the
     /// previous one.
@@ -126,7 +113,7 @@ public sealed partial class WeekendRankManager : Component
         // The player's room is known, but not the tournament to which it belongs. The game assumes the current tournament. If that is wrong, the service
         // rejects it later.
         if (State is { RankId.Value: 0, RoomId.Value: not 0 }) State.RankId.Value = config.RankId;
-        if (State.PreviousStanding.Value is { } standing && standing.RankId == config.RankId) RestoreStanding(standing);
+        if (State.PreviousStanding.Value is { } standing && standing.RankId == config.RankId) ResumeTournament(standing);
         if (State.RankId.Value != config.RankId) ReplaceTournament(config);
         else if (State.IsDuringRank.Value && !config.IsStart)
         {
@@ -142,6 +129,41 @@ public sealed partial class WeekendRankManager : Component
         }
     }
 
+    /// <summary>Starts the tournament that the service has named, if the player has finished the previous one and can take part.</summary>
+    private void ReplaceTournament(WeekendRank config)
+    {
+        if (IsUnsettled)
+        {
+            Settle();
+            return;
+        }
+        var canEarnStars = !Data.LevelData.HasPassAllLevel();
+        if (config.IsStart && canEarnStars)
+        {
+            State.RankType.Value = config.RankType;
+            State.RankId.Value = config.RankId;
+            StartTournament();
+        }
+        else DropTournament($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
+    }
+
+    /// <summary>
+    /// Whether the player takes part in a tournament that isn't finished yet: it is still running, or the player still has to see the result or claim the
+    /// reward.
+    /// </summary>
+    private bool IsUnsettled => State.RoomId.Value != 0
+        && (State.IsDuringRank.Value || !State.IsDone.Value
+            || (!State.IsRewardClaimed.Value && GetFinalRankList() is not null && GetRewardCoin() > 0));
+
+    /// <summary>Ends the tournament if it is still running. If it has already ended, requests its result.</summary>
+    private void Settle()
+    {
+        if (State.IsDuringRank.Value) EndTournament("NextRank");
+        else if (State.FinalRankList.Value is null) RefreshRankList(null, null);
+    }
+
+    // ---- starting and ending a tournament ----
+
     private void StartTournament()
     {
         // "New tournament started"
@@ -150,7 +172,7 @@ public sealed partial class WeekendRankManager : Component
         State.IsDone.Value = false;
         State.IsRewardClaimed.Value = false;
         State.ShowNewRankGuide.Value = true;
-        ClearStanding();
+        ResetStanding();
         OnStateChanged();
         StartCoroutine(RunClock());
         RequestRanking();
@@ -176,66 +198,24 @@ public sealed partial class WeekendRankManager : Component
     {
         // "Resetting the tournament's data"
         logInfo("重置锦标赛数据");
-        SaveStanding();
+        SaveReplacedStanding();
         State.IsDuringRank.Value = false;
         State.IsDone.Value = true;
         State.IsRewardClaimed.Value = true;
-        ClearStanding();
+        ResetStanding();
         OnStateChanged();
         ReportDataManager.WeekRankReset(reason);
-    }
-
-    /// <summary>Starts the tournament that the service has named, if the player has finished the previous one and can take part.</summary>
-    private void ReplaceTournament(WeekendRank config)
-    {
-        if (IsUnsettled)
-        {
-            Settle();
-            return;
-        }
-        var canEarnStars = !Data.LevelData.HasPassAllLevel();
-        if (config.IsStart && canEarnStars)
-        {
-            State.RankType.Value = config.RankType;
-            State.RankId.Value = config.RankId;
-            StartTournament();
-        }
-        else DropTournament($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
-    }
-
-    /// <summary>Ends the tournament if it is still running. If it has already ended, requests its result.</summary>
-    private void Settle()
-    {
-        if (State.IsDuringRank.Value) EndTournament("NextRank");
-        else if (State.FinalRankList.Value is null) RefreshRankList(null, null);
-    }
-
-    /// <summary>
-    /// Stores the player's stars and room when the service names another tournament. This may be an error, for example because of a wrong clock. If the service
-    /// then names the old tournament again, the player can continue it.
-    /// </summary>
-    private void SaveStanding()
-    {
-        var hasStanding = State.RoomId.Value != 0 || State.Star.Value != 0;
-        if (configuredRankId == State.RankId.Value || !hasStanding) return;
-        State.PreviousStanding.Value = new(State.RankId.Value, State.RankType.Value, State.RoomId.Value, State.RoomerIndex.Value,
-            State.Star.Value, State.IsRewardClaimed.Value);
     }
 
     /// <summary>
     /// Continues an earlier tournament because the service has named it again. If it is already over, <see cref="ApplyConfig"/> ends it next.
     /// </summary>
-    private void RestoreStanding(Standing standing)
+    private void ResumeTournament(Standing standing)
     {
         State.PreviousStanding.Value = null;
-        SaveStanding();
-        ClearStanding();
-        State.RankId.Value = standing.RankId;
-        State.RankType.Value = standing.RankType;
-        State.RoomId.Value = standing.RoomId;
-        State.RoomerIndex.Value = standing.RoomerIndex;
-        State.Star.Value = standing.Star;
-        State.IsRewardClaimed.Value = standing.IsRewardClaimed;
+        SaveReplacedStanding();
+        ResetStanding();
+        State.RestoreStanding(standing);
         State.IsDuringRank.Value = true;
         State.IsDone.Value = false;
         OnStateChanged();
@@ -243,16 +223,19 @@ public sealed partial class WeekendRankManager : Component
         RequestRanking();
     }
 
-    private void ClearStanding()
+    /// <summary>
+    /// Stores the player's stars and room when the service names another tournament. This may be an error, for example because of a wrong clock. If the service
+    /// then names the old tournament again, the player can continue it.
+    /// </summary>
+    private void SaveReplacedStanding()
     {
-        State.RoomId.Value = 0;
-        State.RoomerIndex.Value = "";
-        State.Star.Value = 0;
-        State.RankList.Value = [];
-        State.FinalRankList.Value = null;
-        State.UploadDataSuccess.Value = false;
-        ownRow = null;
-        ranking = [];
+        if (configuredRankId != State.RankId.Value) State.SaveStanding();
+    }
+
+    private void ResetStanding()
+    {
+        State.ClearStanding();
+        ranking.Clear();
     }
 
     /// <summary>Called when a tournament has started, ended or changed. Resets the stars of the current level and notifies other code.</summary>
@@ -261,14 +244,4 @@ public sealed partial class WeekendRankManager : Component
         Data.LevelData.LevelProgressStar.Value = 0;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
-
-    /// <summary>Returns the local time in this many seconds from now.</summary>
-    private static DateTime GetTimeIn(long seconds) => XUtils.GetTimeAgo(TimeSpan.FromSeconds(-seconds));
-
-    private static WeekendRank CreateTestConfig() => new()
-    {
-        IsStart = true, RankId = Stage.Random.Between(1, 300), RankType = WeekendRankData.SuperType,
-        EndDateTime = new DateTimeOffset(Stage.Clock.UtcNow.AddHours(1).UtcDateTime).ToUnixTimeMilliseconds(),
-        CountDown = 3600, NextType = WeekendRankData.SuperType, NextTime = 388299,
-    };
 }

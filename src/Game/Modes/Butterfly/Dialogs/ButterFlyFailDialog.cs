@@ -54,7 +54,8 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
     /// <summary>Asks whether to give up the level, unless the player has bought moves or wants to look at the board.</summary>
     protected override void OnClosed()
     {
-        if (!isBoardRequested && game.Exists() && game.IsGameFinish()) DialogController.Instance?.Open(new ButterflyGiveUpDialog(game));
+        if (isBoardRequested || !game.Exists() || !game.IsGameFinish()) return;
+        DialogController.Instance?.Open(new ButterflyGiveUpDialog(game));
     }
 
     private void ReportPurchase()
@@ -68,21 +69,5 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         BQAnalyReport.HintConsumeNew(
             percentSolved: game.GetCheckoutSchedule(), price: price, hintType: Mode.BuyMovesReportName,
             butterflyProgress: game.GetButterflySchedule(), percentOfPrice: 100);
-    }
-
-    /// <summary>Shows how many butterflies the player has caught, and how many are needed.</summary>
-    internal sealed class CaughtCount : Row
-    {
-        public CaughtCount(int caught, int target)
-        {
-            Name = "Count";
-            FitWidth = true;
-            FitHeight = true;
-            Spacing = 16;
-            Children = [
-                new Panel { Picture = "ui/icon-butterfly", Size = (96, 96) },
-                new Label { Text = $"{caught}/{target}", TextSize = 60, Color = Theme.Ink },
-            ];
-        }
     }
 }

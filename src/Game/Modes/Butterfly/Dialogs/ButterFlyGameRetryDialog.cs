@@ -1,14 +1,16 @@
+using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
+
 namespace Quillet.Game;
 
 /// <summary>Opens on the map after a level that was lost or given up, and offers to play it again.</summary>
-public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType quitType) : Dialog
+public sealed class ButterFlyGameRetryDialog(QuitType quitType) : Dialog
 {
     protected override Node CreateView() => new Card(ButterflyMode.CurrentOrDefault.LevelTitle, Theme.Coral)
     {
         Close = ClickClose,
         Children = [
-            new ButterFlyFailDialog.CaughtCount(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.ButterflyTarget),
-            new Paragraph(quitType == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it again?" : "You left this level. Try it again?"),
+            new CaughtCount(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.ButterflyTarget),
+            new Paragraph(quitType == QuitType.Lose ? "So close! Try it again?" : "You left this level. Try it again?"),
             .. ButterflyMapUserGuide.CreateTextOnce(Data.GuideData.ReduceLife, "A lost level costs a life. A new one comes every half hour.",
                 ReportDataManager.UserGuide_ReduceLife),
             new Button(Theme.Green, "Again") { Name = "Retry", Click = Once(OnRetryClick) },
@@ -17,7 +19,7 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
 
     protected override void OnShown()
     {
-        if (quitType == LevelData.ButterflyModeQuitType.Lose)
+        if (quitType == QuitType.Lose)
             ReportDataManager.ButterflyLosePopup(Data.LevelData.gameLevelData.ButterflyTarget - Data.LevelData.CatchedButterflyCount);
     }
 

@@ -16,7 +16,6 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
             PlayButton();
             Close();
         });
-        canClose = true;
         var card = new Card(win.IsNew ? "All caught!" : "Caught again!", Theme.Green)
         {
             Children = [

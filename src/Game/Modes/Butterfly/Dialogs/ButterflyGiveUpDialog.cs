@@ -9,7 +9,7 @@ public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
     {
         Children = [
             .. ButterflyMode.CurrentOrDefault.ShowsPlayerPhoto ? [new Photo(110) { PictureName = Data.FireBaseData.FaceBookImageUrl }] : Array.Empty<Node>(),
-            new ButterFlyFailDialog.CaughtCount(game.catchedCount, game.Target),
+            new CaughtCount(game.catchedCount, game.Target),
             new Paragraph(ButterflyMode.CurrentOrDefault.LeaveText),
             new ButtonRow(new Button(Theme.Blue, "Give up") { Name = "Yes", Click = ConfirmGiveUp },
                 new Button(Theme.Green, "Stay") { Name = "No", Click = ClickClose }),

@@ -6,8 +6,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ButterflyEnter : Component
 {
-    /// <summary>The key of a stored flag. It is set when a guide leads the player to the gardens, and reset when the player returns to the main map.</summary>
-    public const string GuideShownKey = "NewButterflyGuideShow";
+    /// <summary>
+    /// The key of a stored flag. It is set when a tutorial leads the player to the gardens, and reset when the player returns to the main map.
+    /// </summary>
+    public const string TutorialShownKey = "NewButterflyGuideShow";
 
     private readonly SideButton button = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
 
@@ -38,13 +40,13 @@ public sealed class ButterflyEnter : Component
     }
 
     /// <summary>Unlocks the gardens if needed, and points at the button that opens them. Called only once per player.</summary>
-    public static void StartGuide()
+    public static void StartTutorial()
     {
         Data.PlayerData.IsButterflyStart = true;
         if (Data.LevelData.ButterflyUnlockSubworld < 0) Data.ButterflyData.CheckToUnlockSubworld();
         if (SceneComponents.Find<ButterflyEnter>() is not { } enter) return;
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
-        UPlayerPrefs.SetBool(GuideShownKey, true);
+        UPlayerPrefs.SetBool(TutorialShownKey, true);
         enter.UpdateContent();
         HalloweenGuid.StartHalloweenGuid(enter.button, "The first garden is open.\nCatch its butterflies!", isUnlockedByProgress: true);
     }
@@ -52,7 +54,7 @@ public sealed class ButterflyEnter : Component
     public static void Click()
     {
         Sound.Instance?.Play(Sound.Others.MainButton, 1);
-        // While the guide points at this button, nothing else can be clicked. So this click also finishes the guide.
+        // While the tutorial points at this button, nothing else can be clicked. So this click also finishes the tutorial.
         if (StaticUI.Instance.isUserGuideShowing) ReportDataManager.ButterflyGuide_Btn_OK();
         ReportDataManager.ButterflyGuide_Btn_Join();
         Data.PlayerData.IsButterflyHasNewUnlock = false;

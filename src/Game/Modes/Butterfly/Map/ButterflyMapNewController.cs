@@ -1,3 +1,5 @@
+using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -27,61 +29,39 @@ public sealed class ButterflyMapNewController : Component
     public required Node Mask { get; init; }
 
     private static LevelData Level => Data.LevelData;
+    private static KeyEventManager Keys => AppFacade.Instance.GetKeyEventManager;
 
     private ButterflySubworld? Garden => gardens.ElementAtOrDefault(Level.ButterflyCurrentSubworld);
     private bool IsLastGarden => Level.ButterflyCurrentSubworld == gardens.Count - 1;
 
+    // ---- entering and leaving ----
+
     public static void EnterMap()
     {
         IsFromMainMap.Value = true;
-        // The player has found the button that opens the gardens, so the guide no longer needs to point at it.
+        // The player has found the button that opens the gardens, so the tutorial no longer needs to point at it.
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
         // Forgets a loss from an earlier visit. Otherwise the dialog that offers to retry the level would open now.
-        if (Level.butterflyModeQuitType != LevelData.ButterflyModeQuitType.Win) Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
+        if (Level.butterflyModeQuitType != QuitType.Win) Level.butterflyModeQuitType = QuitType.None;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
     }
 
-    /// <summary>Returns to the main map. If a guide led the player to the gardens, the main map then points at the next level.</summary>
-    public void QuitButterFly()
-    {
-        if (!isInputEnabled) return;
-        if (UPlayerPrefs.GetBool(ButterflyEnter.GuideShownKey, false))
-        {
-            UPlayerPrefs.SetBool(ButterflyEnter.GuideShownKey, false);
-            UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
-            ReportDataManager.ButterflyGuide_Btn_Leave();
-        }
-        Sound.Instance?.PlayButton(Sound.Button.Default);
-        Level.ButterFlyLevelIndex = 0;
-        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
-        Level.Mode = PlayMode.Classic;
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-    }
-
-    /// <summary>
-    /// Draws attention to the back button when the player has no lives left. The main map can be played without lives.
-    /// </summary>
-    public void HighlightBackButton() => BackBtn.PunchScale((0.25f, 0.25f), 0.8f, 3).Delay(0.3f);
-
-    public void ClickPrev() => TurnPage(-1);
-    public void ClickNext() => TurnPage(1);
-
     protected override void OnStart()
     {
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+        Keys.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
         if (IsFromMainMap.Value) Level.ButterflyCurrentSubworld = Level.ButterflyCurrentNeedPlaySubworld;
         AddGardens();
         Level.ButterflyCurrentSubworld = Math.Clamp(Level.ButterflyCurrentSubworld, 0, Math.Max(gardens.Count - 1, 0));
         pageView.OnPageChanged = OnPageChanged;
         pageView.Page = Level.ButterflyCurrentSubworld;
         OnPageChanged(Level.ButterflyCurrentSubworld);
-        if (Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.Win) Garden?.ShowBeforeLastWin();
+        if (Level.butterflyModeQuitType == QuitType.Win) Garden?.ShowBeforeLastWin();
         SetInputEnabled(false);
         StartCoroutine(AnimateArrival());
         StartCoroutine(PlayWingSounds());
     }
 
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+    protected override void OnDestroy() => Keys?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
 
     /// <summary>Adds a page for each unlocked garden.</summary>
     private void AddGardens()
@@ -97,22 +77,63 @@ public sealed class ButterflyMapNewController : Component
         }
     }
 
+    /// <summary>Returns to the main map. If a tutorial led the player to the gardens, the main map then points at the next level.</summary>
+    public void QuitButterFly()
+    {
+        if (!isInputEnabled) return;
+        if (UPlayerPrefs.GetBool(ButterflyEnter.TutorialShownKey, false))
+        {
+            UPlayerPrefs.SetBool(ButterflyEnter.TutorialShownKey, false);
+            UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
+            ReportDataManager.ButterflyGuide_Btn_Leave();
+        }
+        Sound.Instance?.PlayButton(Sound.Button.Default);
+        Level.ButterFlyLevelIndex = 0;
+        Level.butterflyModeQuitType = QuitType.None;
+        Level.Mode = PlayMode.Classic;
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+    }
+
+    private bool OnBack()
+    {
+        QuitButterFly();
+        return true;
+    }
+
+    /// <summary>
+    /// Draws attention to the back button when the player has no lives left. The main map can be played without lives.
+    /// </summary>
+    public void HighlightBackButton() => BackBtn.PunchScale((0.25f, 0.25f), 0.8f, 3).Delay(0.3f);
+
+    /// <summary>Plays the sound of wings from time to time while the map is visible and no dialog covers it.</summary>
+    private IEnumerator<Wait> PlayWingSounds()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(WingSoundInterval);
+            var isMapVisible = isInputEnabled && Stage.IsInForeground && DialogController.Instance?.Current is null;
+            if (isMapVisible) Sound.Instance?.Play(Sound.Others.Butterfly_Map_Idle, 1);
+        }
+    }
+
+    // ---- the player's progress ----
+
     private IEnumerator<Wait> AnimateArrival()
     {
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
         yield return Wait.Seconds(ArrivalDelay);
         var quitType = Level.butterflyModeQuitType;
-        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
+        Level.butterflyModeQuitType = QuitType.None;
         if (Garden is { } garden) yield return Wait.For(AnimateGarden(garden, quitType));
         SetInputEnabled(true);
         IsFromMainMap.Value = false;
     }
 
     /// <summary>Lets the butterfly fly to the earned gifts and to the next level. Then offers the next level or garden.</summary>
-    private IEnumerator<Wait> AnimateGarden(ButterflySubworld garden, LevelData.ButterflyModeQuitType quitType)
+    private IEnumerator<Wait> AnimateGarden(ButterflySubworld garden, QuitType quitType)
     {
         // An earned gift that is still closed also means that the player has won. The game may have been closed during the win dialog.
-        var hasWon = quitType == LevelData.ButterflyModeQuitType.Win || garden.NextGift is not null;
+        var hasWon = quitType == QuitType.Win || garden.NextGift is not null;
         yield return Wait.For(garden.PlayArrival(IsFromMainMap.Value));
         while (garden.NextGift is { } box)
         {
@@ -124,19 +145,9 @@ public sealed class ButterflyMapNewController : Component
         // Clicks stay blocked until the map turns to the next garden.
         if (garden.IsDone && hasWon && !IsLastGarden) yield return Wait.Seconds(PageTurnDelay);
         SetInputEnabled(true);
-        if (quitType is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) ShowDialog(new ButterFlyGameRetryDialog(quitType));
+        if (quitType is QuitType.Lose or QuitType.GiveUp) ShowDialog(new ButterFlyGameRetryDialog(quitType));
         else if (garden.IsDone && hasWon) ShowNextGarden();
-        else if (offersLevel && !garden.IsDone) OnClickLevel(garden.Index, garden.NewestLevel);
-    }
-
-    /// <summary>Plays the sound of wings from time to time while the map is visible and no dialog covers it.</summary>
-    private IEnumerator<Wait> PlayWingSounds()
-    {
-        while (true)
-        {
-            yield return Wait.Seconds(WingSoundInterval);
-            if (isInputEnabled && Stage.IsInForeground && DialogController.Instance?.Current is null) Sound.Instance?.Play(Sound.Others.Butterfly_Map_Idle, 1);
-        }
+        else if (offersLevel && !garden.IsDone) OnClickLevel(garden.GardenIndex, garden.NewestLevel);
     }
 
     /// <summary>Opens a gift box, gives the player its contents and shows them.</summary>
@@ -164,17 +175,28 @@ public sealed class ButterflyMapNewController : Component
         ShowDialog(new ButterflyUnlockTipDialog(hasMoreGardens ? Level.NextSubworldAbsUnlockLevel : null));
     }
 
+    private void SetInputEnabled(bool isEnabled)
+    {
+        isInputEnabled = isEnabled;
+        Mask.Active = !isEnabled;
+        BackBtn.Interactable = isEnabled;
+        pageView.SetEnable(isEnabled);
+        UpdatePageButtons();
+    }
+
+    // ---- clicks ----
+
     /// <summary>Offers the player to start a level. Clicks on a page that is just disappearing are ignored.</summary>
     private void OnClickLevel(int page, int level)
     {
-        if (Garden is not { } garden || garden.Index != page || level > garden.NewestLevel) return;
+        if (Garden is not { } garden || garden.GardenIndex != page || level > garden.NewestLevel) return;
         if (Data.PlayerData.LifeCount < 1)
         {
             DialogController.Instance?.ShowDialog(DialogType.BuyLifeDialog);
             return;
         }
         Sound.Instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
-        if (ButterflyMode.TrySelectLevel(garden.Index, level)) ShowDialog(new ButterFlyGameStartDialog());
+        if (ButterflyMode.TrySelectLevel(garden.GardenIndex, level)) ShowDialog(new ButterFlyGameStartDialog());
         else Toast.Instance?.ShowMessage("This level can't be played.");
     }
 
@@ -189,6 +211,19 @@ public sealed class ButterflyMapNewController : Component
         }
     }
 
+    private static void ShowDialog(Dialog dialog) => DialogController.Instance?.Open(dialog);
+
+    // ---- pages ----
+
+    public void ClickPrev() => TurnPage(-1);
+    public void ClickNext() => TurnPage(1);
+
+    private void TurnPage(int offset)
+    {
+        Sound.Instance?.Play(offset > 0 ? Sound.Others.Butterfly_Map_Slide1 : Sound.Others.Butterfly_Map_Slide2, 1);
+        pageView.TurnTo(pageView.Page + offset, PageTurnDuration);
+    }
+
     private void OnPageChanged(int page)
     {
         Level.ButterflyCurrentSubworld = page;
@@ -197,32 +232,9 @@ public sealed class ButterflyMapNewController : Component
         UpdatePageButtons();
     }
 
-    private void SetInputEnabled(bool isEnabled)
-    {
-        isInputEnabled = isEnabled;
-        Mask.Active = !isEnabled;
-        BackBtn.Interactable = isEnabled;
-        pageView.SetEnable(isEnabled);
-        UpdatePageButtons();
-    }
-
     private void UpdatePageButtons()
     {
         prevBtn.Active = isInputEnabled && pageView.Page > 0;
         nextBtn.Active = isInputEnabled && pageView.Page < gardens.Count - 1;
     }
-
-    private void TurnPage(int offset)
-    {
-        Sound.Instance?.Play(offset > 0 ? Sound.Others.Butterfly_Map_Slide1 : Sound.Others.Butterfly_Map_Slide2, 1);
-        pageView.TurnTo(pageView.Page + offset, PageTurnDuration);
-    }
-
-    private bool OnBack()
-    {
-        QuitButterFly();
-        return true;
-    }
-
-    private static void ShowDialog(Dialog dialog) => DialogController.Instance?.Open(dialog);
 }

@@ -15,8 +15,8 @@ public sealed class ButterflySubworld : Node
     private readonly List<ButterFlyMapLevelBtn> levelButtons = [];
     private readonly List<ButterflyGiftBox> giftBoxes = [];
 
-    /// <summary>The places of the levels and gift boxes on the path, as indices into <see cref="GardenPath.StopIndices"/>.</summary>
-    private readonly List<int> levelStops = [], giftStops = [];
+    /// <summary>For each level and each gift box, the index of its place among the points of the path.</summary>
+    private readonly List<int> levelPoints = [], giftPoints = [];
 
     private readonly GardenPath path;
     private readonly GardenGround ground;
@@ -26,7 +26,7 @@ public sealed class ButterflySubworld : Node
     public ButterflySubworld(int index, ButterflySubworldData garden, Action<int> onLevelClick, Action<ButterflyGiftBox> onBoxClick)
     {
         Name = $"Garden {index + 1}";
-        Index = index;
+        GardenIndex = index;
         path = new(garden.levelCount + garden.levelCount / LevelsPerBox);
         ground = new(index, path);
         content = Add(new Node("Meadow") { Children = [ground], Components = [new ScaleToFit()] });
@@ -41,10 +41,10 @@ public sealed class ButterflySubworld : Node
         Refresh(NewestLevel);
     }
 
-    public new int Index { get; }
+    public int GardenIndex { get; }
 
     /// <summary>The index of the next level to win. If all levels are won, this is the number of levels.</summary>
-    public int NewestLevel => Level.GetButterflyUnlockLevel(Index);
+    public int NewestLevel => Level.GetButterflyUnlockLevel(GardenIndex);
 
     public bool IsDone => NewestLevel >= levelButtons.Count;
 
@@ -69,8 +69,7 @@ public sealed class ButterflySubworld : Node
     /// <summary>Lets the butterfly fly to a gift box. The flowers along the path open during the flight.</summary>
     public IEnumerator<Wait> FlyTo(ButterflyGiftBox box)
     {
-        var stop = giftStops[giftBoxes.IndexOf(box)];
-        ground.AnimateProgress(path.StopIndices[stop], FlightDuration);
+        ground.AnimateProgress(giftPoints[giftBoxes.IndexOf(box)], FlightDuration);
         yield return Wait.For(butterFly.FlyTo(box.ToWorld((0, 60)), FlightDuration, ButterflySize));
     }
 
@@ -113,35 +112,30 @@ public sealed class ButterflySubworld : Node
     }
 
     /// <summary>Returns how far the player has come on the path, as an index of its points. If all levels are won, this is the end of the path.</summary>
-    private int GetProgress(int newestLevel)
-    {
-        if (newestLevel >= levelButtons.Count) return path.Points.Count;
-        var stop = levelStops[newestLevel];
-        return path.StopIndices[stop];
-    }
+    private int GetProgress(int newestLevel) => newestLevel < levelPoints.Count ? levelPoints[newestLevel] : path.Points.Count;
 
     private void AddLevel(int index, Action<int> onClick)
     {
         var button = new ButterFlyMapLevelBtn(index, () => onClick(index));
-        levelButtons.Add(AddAtStop(button, levelStops));
+        levelButtons.Add(AddAtNextStop(button, levelPoints));
     }
 
     private void AddGiftBox(int index, bool isAtHouse, Action<ButterflyGiftBox> onClick)
     {
-        var box = new ButterflyGiftBox(Index, index);
+        var box = new ButterflyGiftBox(GardenIndex, index);
         box.Click = () => onClick(box);
-        giftBoxes.Add(AddAtStop(box, giftStops));
-        if (isAtHouse) box.Position += LastBoxOffset * (GardenGround.GetScaleX(Index), 1);
+        giftBoxes.Add(AddAtNextStop(box, giftPoints));
+        if (isAtHouse) box.Position += LastBoxOffset * (GardenGround.GetScaleX(GardenIndex), 1);
     }
 
     /// <summary>Adds a button at the next free place on the path.</summary>
-    /// <param name="stops">The list to which the index of this place is added.</param>
-    private T AddAtStop<T>(T button, List<int> stops) where T : Node
+    /// <param name="points">The list to which the index of the path's point is added.</param>
+    private T AddAtNextStop<T>(T button, List<int> points) where T : Node
     {
-        var stop = levelStops.Count + giftStops.Count;
-        stops.Add(stop);
-        var position = path.Points[path.StopIndices[stop]];
-        button.Position = position * (GardenGround.GetScaleX(Index), 1);
+        var point = path.StopIndices[levelPoints.Count + giftPoints.Count];
+        points.Add(point);
+        var position = path.Points[point];
+        button.Position = position * (GardenGround.GetScaleX(GardenIndex), 1);
         button.Scale = Vec2.One * GardenPath.GetScale(position.Y);
         return content.Add(button);
     }

@@ -49,6 +49,7 @@ public sealed class GardenGround : Node
     ];
 
     private readonly GardenPath path;
+    private readonly List<FlowerBed> flowerBeds;
     private readonly Picture[] flowers;
     private readonly Node[] butterflies;
 
@@ -59,6 +60,7 @@ public sealed class GardenGround : Node
     public GardenGround(int garden, GardenPath path)
     {
         this.path = path;
+        flowerBeds = FlowerBed.PlaceAlong(path);
         Scale = (GetScaleX(garden), 1);
         flowers = [.. Enumerable.Range(garden * 3, KindsPerGarden).Select(static kind => (Picture)$"gardens/flower{kind % FlowerKindCount + 1}")];
         Add(new CustomDrawing(DrawPath));
@@ -111,9 +113,9 @@ public sealed class GardenGround : Node
     private void DrawPlants(Painter painter)
     {
         var nextItem = 0;
-        for (var i = 0; i < path.FlowerBeds.Count; i++)
+        for (var i = 0; i < flowerBeds.Count; i++)
         {
-            var (position, pathPoint) = path.FlowerBeds[i];
+            var (position, pathPoint) = flowerBeds[i];
             // First draws the trees and bushes that are farther away than these flowers.
             while (nextItem < Scenery.Length && Scenery[nextItem].Foot.Y > position.Y)
             {

@@ -26,9 +26,12 @@ public sealed class PodiumPlace : Node
         var layout = Layouts[place];
         var appearance = TournamentAppearance.Current;
         var isFirst = place == 0;
+        // The player's portrait stands on the podium's block, and the number of the place covers its lower edge. The name and the stars follow below.
         var portraitY = layout.PortraitSize * 0.36f - layout.Top;
-        // The number of the place covers the lower edge of the player's portrait.
         var numberY = portraitY - layout.PortraitSize / 2;
+        var nameY = numberY - 48 * layout.TextScale;
+        var starsY = numberY - 88 * layout.TextScale;
+        var textSize = 30 * layout.TextScale;
         Name = $"Place{place + 1}";
         Anchor = Top;
         X = layout.X;
@@ -36,11 +39,8 @@ public sealed class PodiumPlace : Node
         Add(new Portrait(player, layout.PortraitSize, layout.Metal) { Y = portraitY });
         if (isFirst) Add(new Panel { Picture = "ui/icon-crown", Size = (88, 88), Y = -158 });
         Add(CreateNumber(place + 1, layout)).Y = numberY;
-        // The player's name and stars are placed below the number.
-        var textSize = 30 * layout.TextScale;
-        name = Add(new Label { TextSize = textSize, MinTextSize = 18, Size = (BlockWidth - 24, 44), Y = numberY - 48 * layout.TextScale });
-        ShowName(player.UserName);
-        Add(CreateAmount(appearance.Star, player.Star, textSize, Color.White)).Y = numberY - 88 * layout.TextScale;
+        name = Add(new Label { Text = player.UserName ?? "", TextSize = textSize, MinTextSize = 18, Size = (BlockWidth - 24, 44), Y = nameY });
+        Add(CreateAmount(appearance.Star, player.Star, textSize, Color.White)).Y = starsY;
         var rewardCoins = appearance.GetReward(player);
         if (rewardCoins > 0) Add(CreateReward(rewardCoins));
     }
@@ -72,7 +72,10 @@ public sealed class PodiumPlace : Node
     private static Row CreateAmount(Picture icon, int count, float size, Color color) => new()
     {
         FitWidth = true, FitHeight = true, Spacing = 8,
-        Children = [new Panel { Picture = icon, Size = (size * 1.2f, size * 1.2f) }, new Label { Text = $"{count:N0}", TextSize = size, Color = color }],
+        Children = [
+            new Panel { Picture = icon, Size = (size * 1.2f, size * 1.2f) },
+            new Label { Text = $"{count:N0}", TextSize = size, Color = color },
+        ],
     };
 
     /// <param name="Metal">"gold", "silver" or "bronze". The names of the place's pictures contain it.</param>

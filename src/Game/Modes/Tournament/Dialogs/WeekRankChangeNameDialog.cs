@@ -31,7 +31,7 @@ public sealed class WeekRankChangeNameDialog : Dialog
         if (!isShowing || name == "") return;
         PlayButton();
         TournamentState.UserName.Value = name;
-        TournamentState.UserNameState.Value = WeekendRankData.NameTyped;
+        TournamentState.UserNameState.Value = WeekendRankData.TypedName;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankChangeName);
         Close();
     }

@@ -12,8 +12,12 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
 
-    protected override Node CreateView() => CreatePage(new("The winners", Theme.Heading, TournamentAppearance.Current.Tone), 170, confetti,
-        new Button(Theme.Green, "Continue") { Name = "Continue", Anchor = Bottom, Y = 84, Click = ClickClose });
+    protected override Node CreateView()
+    {
+        var title = new Caption("The winners", Theme.Heading, TournamentAppearance.Current.Tone);
+        var button = new Button(Theme.Green, "Continue") { Name = "Continue", Anchor = Bottom, Y = 84, Click = ClickClose };
+        return CreatePage(title, bottomMargin: 170, confetti, button);
+    }
 
     public override void RefreshData()
     {
@@ -27,7 +31,7 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         TournamentState.IsDone.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         base.OnClosed();
-        if (Tournament.HasPendingResult) WeekendRankManager.OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
+        if (Tournament.HasPendingResult) Tournament.ShowPendingResult();
         // Asks the service for the next tournament, which may have begun while the player was looking at this result.
         else Tournament.RequestConfig();
     }

@@ -12,7 +12,7 @@ public sealed class WeekRankItem : Button
 
     private readonly Label name = new("Name")
     {
-        TextSize = 32, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40), MinTextSize = 20,
+        TextSize = 32, MinTextSize = 20, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40),
     };
 
     private readonly Panel editIcon = new("Pencil") { Picture = "ui/edit", Color = OwnRowColor.Fade(0.6f), Size = (26, 26), Anchor = Left };

@@ -18,7 +18,7 @@ public sealed class WeekRankListDialog : TournamentDialog
         var appearance = TournamentAppearance.Current;
         // The title has to fit between the back button and the display of the time left.
         var title = new Caption(appearance.Name, Theme.Heading, appearance.Tone) { X = -50, Size = (348, 60), MinTextSize = Theme.Small };
-        return CreatePage(title, 90,
+        return CreatePage(title, bottomMargin: 90,
             new Button
             {
                 Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (66, -66),
@@ -49,7 +49,7 @@ public sealed class WeekRankListDialog : TournamentDialog
         if (!isShowing) return;
         HideLoadingIcon();
         rankListView.SetRankList(Tournament.GetRankList(), isAnimated: false);
-        ShowNameGuide();
+        ShowNameTutorial();
     }
 
     private void HideLoadingIcon()
@@ -58,7 +58,7 @@ public sealed class WeekRankListDialog : TournamentDialog
     }
 
     /// <summary>Tells the player that the name in the ranking can be changed. Shown only once.</summary>
-    private void ShowNameGuide()
+    private void ShowNameTutorial()
     {
         if (TournamentState.ChnageNameGuideShown.Value || rankListView.GetCurPlayer() is not { } row) return;
         TournamentState.ChnageNameGuideShown.Value = true;

@@ -14,23 +14,16 @@ public sealed class WeekRankListView : Node, IWheelTarget
     /// <summary>From this index on, rows appear without an animation.</summary>
     private const int FirstStaticRow = 11;
 
-    /// <summary>A copy of the player's row is shown below the list. This is its scale, compared with the rows in the list.</summary>
-    private const float PinnedRowScale = 1.14f;
-
-    /// <summary>A copy of the player's row is shown below the list. This is the distance from its middle to the free space at the bottom of the page.</summary>
-    private const float PinnedRowY = 62;
-
     private const float CardBorder = 20;
 
     private readonly Node podium = new("Podium") { Anchor = Fill };
     private readonly Column rows = new() { Width = 592, FitHeight = true, Spacing = 10, Padding = (0, 14) };
     private readonly Scroller scroller;
-    private readonly Node pinnedRowParent;
+    private readonly PinnedRankRow pinnedRow;
 
-    /// <summary>The player's row in the list, and the copy of it that is shown below the list.</summary>
-    private WeekRankItem? ownListRow, ownPinnedRow;
-
-    private PodiumPlace? ownPodiumPlace;
+    // The player's row in the list, or place on the podium.
+    private WeekRankItem? ownRow;
+    private PodiumPlace? ownPlace;
 
     /// <param name="bottomMargin">The height of the free space below the ranking.</param>
     public WeekRankListView(float bottomMargin)
@@ -38,20 +31,16 @@ public sealed class WeekRankListView : Node, IWheelTarget
         Name = "Table";
         Anchor = Fill;
         scroller = new() { Anchor = Fill, Size = (-2 * CardBorder, -2 * CardBorder - 4), Content = rows };
-        pinnedRowParent = new("Floor") { Anchor = Bottom, Y = bottomMargin + PinnedRowY };
+        pinnedRow = new() { Anchor = Bottom, Y = bottomMargin + PinnedRankRow.MiddleY };
         var card = CreateCard(bottomMargin);
         AddComponent(new Updater(this));
         Add(podium);
         Add(card);
-        Add(pinnedRowParent);
+        Add(pinnedRow);
     }
 
     /// <summary>Returns the player's row that is visible now: the one in the list, or the copy below the list.</summary>
-    public WeekRankItem? GetCurPlayer()
-    {
-        var isPinnedRowVisible = ownPinnedRow is { Alpha: > 0 };
-        return isPinnedRowVisible || ownListRow is null ? ownPinnedRow : ownListRow;
-    }
+    public WeekRankItem? GetCurPlayer() => pinnedRow.Row is { Alpha: > 0 } row ? row : ownRow ?? pinnedRow.Row;
 
     /// <param name="isAnimated">Whether the rows and the podium appear with an animation.</param>
     public void SetRankList(IReadOnlyList<RankPlayer> rankList, bool isAnimated)
@@ -60,7 +49,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
         CreatePodium(rankList, isAnimated);
         CreateRows(rankList, isAnimated);
         // If the player is on the podium, the copy of the player's row always stays below the list. It must not cover the list's last row.
-        var isAlwaysPinned = ownListRow is null && ownPinnedRow is not null;
+        var isAlwaysPinned = ownRow is null && pinnedRow.Row is not null;
         rows.Padding = (0, 14, 0, isAlwaysPinned ? 74 : 14);
         rows.Arrange();
         UpdatePinnedRow(fadeDuration: 0);
@@ -71,7 +60,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
     {
         // The distances between the edges of the card and those of the whole view.
         var top = PodiumPlace.ListTop - CardBorder;
-        var bottom = bottomMargin + PinnedRowY - CardBorder;
+        var bottom = bottomMargin + PinnedRankRow.MiddleY - CardBorder;
         return new("Card")
         {
             Picture = "ui/card-plain", Anchor = new((0.5f, 0), (0.5f, 1)), Touchable = true,
@@ -85,7 +74,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
         for (var i = Math.Min(rankList.Count, PodiumSize) - 1; i >= 0; i--)
         {
             var place = podium.Add(new PodiumPlace(rankList[i], i));
-            if (rankList[i].DeviceID == WeekendRankManager.DeviceId) ownPodiumPlace = place;
+            if (rankList[i].DeviceID == WeekendRankManager.DeviceId) ownPlace = place;
             if (isAnimated) AnimateRise(place, 0.12f * (2 - i));
         }
     }
@@ -96,10 +85,10 @@ public sealed class WeekRankListView : Node, IWheelTarget
         {
             var player = rankList[i];
             var isOwnRow = player.DeviceID == WeekendRankManager.DeviceId;
-            if (isOwnRow) ownPinnedRow = pinnedRowParent.Add(new WeekRankItem(player, PinnedRowScale));
+            if (isOwnRow) pinnedRow.SetPlayer(player);
             if (i < PodiumSize) continue;
             var row = rows.Add(new WeekRankItem(player));
-            if (isOwnRow) ownListRow = row;
+            if (isOwnRow) ownRow = row;
             if (isAnimated && i < FirstStaticRow) FadeIn(row, 0.04f * i);
         }
     }
@@ -108,34 +97,22 @@ public sealed class WeekRankListView : Node, IWheelTarget
     {
         podium.DestroyChildrenNow();
         rows.DestroyChildrenNow();
-        pinnedRowParent.DestroyChildrenNow();
-        ownListRow = null;
-        ownPinnedRow = null;
-        ownPodiumPlace = null;
+        pinnedRow.Clear();
+        ownRow = null;
+        ownPlace = null;
     }
 
     private void UpdateName()
     {
         var name = Data.WeekendRankData.UserName.Value;
-        ownListRow?.ShowName(name);
-        ownPinnedRow?.ShowName(name);
-        ownPodiumPlace?.ShowName(name);
+        ownRow?.ShowName(name);
+        pinnedRow.Row?.ShowName(name);
+        ownPlace?.ShowName(name);
     }
 
-    /// <summary>Shows the copy of the player's row below the list while the row in the list isn't completely visible.</summary>
+    /// <summary>Shows the copy of the player's row while the row in the list isn't completely visible.</summary>
     /// <param name="fadeDuration">0 to show or hide the copy at once.</param>
-    private void UpdatePinnedRow(float fadeDuration)
-    {
-        if (ownPinnedRow is not { } pinnedRow) return;
-        var isPinned = ownListRow is not { } row || !IsVisible(row);
-        if (pinnedRow.Interactable == isPinned && fadeDuration > 0) return;
-        pinnedRow.Touchable = isPinned;
-        pinnedRow.Interactable = isPinned;
-        pinnedRow.KillTweens();
-        var alpha = isPinned ? 1 : 0;
-        if (fadeDuration > 0) pinnedRow.FadeTo(alpha, fadeDuration);
-        else pinnedRow.Alpha = alpha;
-    }
+    private void UpdatePinnedRow(float fadeDuration) => pinnedRow.SetShown(ownRow is null || !IsVisible(ownRow), fadeDuration);
 
     /// <summary>Scrolls the list even if the pointer is over the copy of the player's row, which isn't part of the list.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)scroller).OnWheel(steps);

@@ -7,32 +7,13 @@ public sealed class HalloweenEnter : Component
 
     private static Picture Icon => $"{Const.ActivitysBundleFolder}/Halloween";
     private static BigActivitysData Activity => Data.BigActivitysdata;
-    private static bool CanPlay => Activity.localHalloweenData.isCanPlayHalloween();
-
-    /// <summary>Whether the Halloween event continues with new levels on the next day.</summary>
-    public static bool HasNextNight => Activity.bigActivityOpen && Activity.lastTime > Activity.Day.AddDays(1);
 
     /// <summary>Whether the event's button is shown. It disappears when the player has won the levels of the event's final night.</summary>
-    public static bool IsOpen => Activity.bigActivityOpen && (CanPlay || HasNextNight);
-
-    /// <summary>Whether the event's next levels open today in the player's time zone. They open at midnight UTC, which is still evening in America.</summary>
-    private static bool IsNextNightToday => XUtils.ToLocalDateTime(Activity.Day.AddDays(1)).Date == XUtils.ToLocalDateTime(Stage.Clock.ServerNow).Date;
-
-    /// <summary>The message for a player who has won all of the current night's levels, if new ones open in the next night.</summary>
-    public static string NextNightMessage => $"The pumpkins will be waiting again {(IsNextNightToday ? "later today" : "tomorrow")}.";
-
-    /// <summary>Tells the player how much time is left for the current night's levels, or when the next ones open.</summary>
-    private static string StatusText
-    {
-        get
-        {
-            if (CanPlay) return $"{new CountDownTime(Activity.SecondsLeft)}";
-            return IsNextNightToday ? "Later today" : "Tomorrow";
-        }
-    }
+    public static bool IsOpen => Activity.bigActivityOpen && (HalloweenNight.HasLevels || HalloweenNight.HasNextNight);
 
     /// <summary>Introduces the Halloween event when the player opens the map. Shown once a year.</summary>
-    public static ArrivalPopup IntroductionPopup { get; } = new("Halloween", static () => IsOpen && CanPlay && !IsIntroduced, ShowIntroduction);
+    public static ArrivalPopup IntroductionPopup { get; } =
+        new("Halloween", static () => IsOpen && HalloweenNight.HasLevels && !IsIntroduced, ShowIntroduction);
 
     /// <summary>Whether this year's event was already introduced to the player.</summary>
     private static bool IsIntroduced => UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) == $"{Activity.Day.Year}";
@@ -48,8 +29,8 @@ public sealed class HalloweenEnter : Component
     public static Node? CreateRow()
     {
         if (!IsOpen) return null;
-        var row = new EventRow("Halloween", Theme.Purple, Icon, CanPlay ? "Play" : "View", Click) { Name = "HalloweenRow" };
-        row.ShowCountdown(static () => IsOpen ? Activity.SecondsLeft : 0, static () => StatusText);
+        var row = new EventRow("Halloween", Theme.Purple, Icon, HalloweenNight.HasLevels ? "Play" : "View", Click) { Name = "HalloweenRow" };
+        row.ShowCountdown(static () => IsOpen ? Activity.SecondsLeft : 0, static () => HalloweenNight.StatusText);
         return row;
     }
 
@@ -82,16 +63,16 @@ public sealed class HalloweenEnter : Component
         }
         Data.ProcessData.halloweenDot++;
         MarkAsIntroduced();
-        if (CanPlay) HalloweenMapController.EnterMap();
-        else Toast.Instance?.ShowMessage(NextNightMessage, seconds: 2);
+        if (HalloweenNight.HasLevels) HalloweenMapController.EnterMap();
+        else Toast.Instance?.ShowMessage(HalloweenNight.NextNightMessage, seconds: 2);
     }
 
     private void Refresh()
     {
         button.Active = IsOpen;
         if (!button.Active) return;
-        button.Caption = StatusText;
-        var hasLevelToPlay = CanPlay && Data.PlayerData.HalloweenLifeCount > 0;
+        button.Caption = HalloweenNight.StatusText;
+        var hasLevelToPlay = HalloweenNight.HasLevels && Data.PlayerData.HalloweenLifeCount > 0;
         var hasClicked = Data.ProcessData.halloweenDot > 0;
         button.BadgeText = hasLevelToPlay && !hasClicked ? "!" : "";
     }

@@ -35,7 +35,7 @@ public sealed class LocalHalloweenData
     /// <summary>The number of coins that the player has spent in the current night of the Halloween event.</summary>
     public int spengCoin { get => spentCoins; set => SetAndSave(ref spentCoins, value); }
 
-    public bool IsLastRound => Round + 1 >= Night.levelGropuIndex.Length;
+    public bool IsLastRound => round + 1 >= Night.levelGropuIndex.Length;
 
     /// <summary>The configuration of the current night, with the levels of each round.</summary>
     public BAInfo Night { get; set; } = new();
@@ -46,7 +46,7 @@ public sealed class LocalHalloweenData
     public bool isCanPlayHalloween()
     {
         var lastRound = Night.levelGropuIndex.Length - 1;
-        return Round < lastRound || (Round == lastRound && wonLevelCount < LevelsPerRound);
+        return round < lastRound || (round == lastRound && wonLevelCount < LevelsPerRound);
     }
 
     /// <summary>Returns the player to the first level of the round. Does nothing if all of the current night's levels are won.</summary>
@@ -88,22 +88,22 @@ public sealed class LocalHalloweenData
     {
         if (Activity.ForcedLevel is { } forcedLevel) return forcedLevel;
         var groups = Activity.Config.levelGroup;
-        var group = Night.levelGropuIndex.ElementAtOrDefault(Round);
+        var group = Night.levelGropuIndex.ElementAtOrDefault(round);
         if (group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(wonLevelCount, LevelsPerRound - 1));
         ReportDataManager.HolidyaLogicCheck(place: "pos6");
         return 0;
     }
 
     /// <summary>Returns the level's number in reports: month, day, round and level, with two digits each.</summary>
-    public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{Round + 1:D2}{wonLevelCount + 1:D2}");
+    public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{round + 1:D2}{wonLevelCount + 1:D2}");
 
     /// <summary>Returns the contents of a gift box. Players who have spent coins in the current night get a better version, if there is one.</summary>
     private Prize[] GetBoxPrizes(int box)
     {
         var rewards = Activity.Config.rewards;
-        var versions = rewards.GetValueOrDefault($"{Round + 1}00{box + 1}") ?? rewards.GetValueOrDefault(FirstBoxKey) ?? [];
-        var version = spentCoins > 0 && versions.Count > 1 ? 1 : 0;
-        return [.. Prize.Parse(versions.ElementAtOrDefault(version))];
+        var versions = rewards.GetValueOrDefault($"{round + 1}00{box + 1}") ?? rewards.GetValueOrDefault(FirstBoxKey) ?? [];
+        var getsBetterVersion = spentCoins > 0 && versions.Count > 1;
+        return [.. Prize.Parse(versions.ElementAtOrDefault(getsBetterVersion ? 1 : 0))];
     }
 
     private static void SetAndSave(ref int field, int value)

@@ -21,6 +21,7 @@ public sealed class HalloweenMapController : Component
     /// <summary>Covers the map and blocks clicks while something on the map is animated.</summary>
     public required Node Mask { get; init; }
 
+    private static KeyEventManager Keys => AppFacade.Instance.GetKeyEventManager;
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static LocalHalloweenData Progress => Activity.localHalloweenData;
 
@@ -40,7 +41,7 @@ public sealed class HalloweenMapController : Component
 
     protected override void OnStart()
     {
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+        Keys.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
         Road.LevelClicked = OnClickLevel;
         Road.BoxClicked = OnClickBox;
         var quitType = ButterflyMode.CurrentOrDefault.QuitResult.Type;
@@ -55,7 +56,7 @@ public sealed class HalloweenMapController : Component
         StartCoroutine(WatchForNextNight());
     }
 
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+    protected override void OnDestroy() => Keys?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
 
     /// <summary>After a lost level, returns the player to the first level of the round. Closing the game during a level also counts as a loss.</summary>
     private static void ApplyLevelResult(QuitType quitType)
@@ -90,7 +91,9 @@ public sealed class HalloweenMapController : Component
     private void StartNextNight()
     {
         ShowNight(0);
-        if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.Instance?.ShowMessage("A new night has begun, with new levels!", seconds: 2.5f));
+        if (Activity.bigActivityOpen) After(ArrivalDelay, AnnounceNight);
+
+        static void AnnounceNight() => Toast.Instance?.ShowMessage("A new night has begun, with new levels!", seconds: 2.5f);
     }
 
     /// <summary>Shows the current night's levels, and then animates the player's latest progress.</summary>
@@ -159,8 +162,8 @@ public sealed class HalloweenMapController : Component
     /// <summary>Says goodbye when the player has won all of the current night's levels, and returns to the main map.</summary>
     private IEnumerator<Wait> EndNight()
     {
-        var message = HalloweenEnter.HasNextNight
-            ? $"That was all for now. {HalloweenEnter.NextNightMessage}"
+        var message = HalloweenNight.HasNextNight
+            ? $"That was all for now. {HalloweenNight.NextNightMessage}"
             : "The nights are over for this year. Thank you for all the light!";
         yield return Wait.For(ShowAndWait(new HalloweenRoundDialog("Good night!", message, "To the map")));
         QuitToMap();
@@ -175,7 +178,7 @@ public sealed class HalloweenMapController : Component
             return;
         }
         Sound.Instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
-        if (HolidayMode.TrySelectNextLevel()) DialogController.Instance?.Open(new ButterFlyGameStartDialog());
+        if (HalloweenMode.TrySelectNextLevel()) DialogController.Instance?.Open(new ButterFlyGameStartDialog());
         else Toast.Instance?.ShowMessage("This level can't be played.");
     }
 

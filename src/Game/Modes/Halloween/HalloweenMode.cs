@@ -1,9 +1,10 @@
 using GuideType = Quillet.Game.UserGuid.GuideType;
+using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
 
 namespace Quillet.Game;
 
 /// <summary>The mode of the Halloween event, with butterflies and its own lives. After a loss, the player returns to the first of five levels.</summary>
-public sealed class HolidayMode : ButterflyMode
+public sealed class HalloweenMode : ButterflyMode
 {
     /// <summary>The number of rounds in the event's level file. A round has five levels.</summary>
     public const int RoundCount = 22;
@@ -44,7 +45,7 @@ public sealed class HolidayMode : ButterflyMode
         "A life is lost, and the round starts again at its first level.\n"
         + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerRound - Progress.playedLevel);
 
-    public override (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
+    public override (QuitType Type, int CaughtCount) QuitResult
     {
         get => (Activity.halloweenType, Activity.CatchedButterflyCount);
         set
@@ -56,7 +57,7 @@ public sealed class HolidayMode : ButterflyMode
 
     // ---- the rules ----
 
-    public override Lives Lives { get; } = new HolidayLives();
+    public override Lives Lives { get; } = new HalloweenLives();
     public override int ExtraMovesPrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
     public override bool GivesButterflyTutorials => false;
@@ -115,7 +116,7 @@ public sealed class HolidayMode : ButterflyMode
         game.Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes));
         Activity.HolidaysResetLevel = false;
         Lives.Count++;
-        QuitResult = (LevelData.ButterflyModeQuitType.Win, 0);
+        QuitResult = (QuitType.Win, 0);
         Data.PlayerData.CompleteLevelPerDay++;
         Data.RankData.Previouslevel++;
         return new(IsNew: true, title, Points: (pointsBefore, score.All_PlayerScore), Coins: 0);
@@ -150,29 +151,4 @@ public sealed class HolidayMode : ButterflyMode
         var levels = Chapter.LoadLevels(LevelFile);
         return levels is null ? null : new() { Levels = levels };
     }
-}
-
-/// <summary>The lives for the Halloween event.</summary>
-public sealed class HolidayLives : Lives
-{
-    private static PlayerData Player => Data.PlayerData;
-    private static AdManager Ads => AppFacade.Instance.GetAdManager;
-
-    public override int Count { get => Player.HalloweenLifeCount; set => Player.HalloweenLifeCount = value; }
-    public override DateTime RecoveryStartTime { get => Player.RecoveryHalloweenLifeStartTime; set => Player.RecoveryHalloweenLifeStartTime = value; }
-    public override void ReduceRecoveryTime(int minutes) => Player.ReduceRecoveryHalloweenLifeTime(minutes);
-
-    public override int Price => Data.BigActivitysdata.Config.lifePrice;
-    public override StoreDialog.OpenSource ShopSource => StoreDialog.OpenSource.HalloweenBuyLife;
-    public override DialogType BuyDialog => DialogType.HalloweenBuyLifeDialog;
-
-    public override bool IsVideoAvailable => Ads.HalloweenLifeVideoIsAvailable();
-    public override void ShowVideo() => Ads.ShowHalloweenLifeRewardVideo();
-    public override int WatchedVideoCount { get => Player.HalloweenLifeVideoShowTimes; set => Player.HalloweenLifeVideoShowTimes = value; }
-    protected override int GetVideoMinutes(int index) => AdManager.GetHalloweenRewardTime(index);
-
-    public override void ReportOffer(bool isVideoOffered) => ReportDataManager.HolidayLifePopup(isVideoOffered);
-    public override void ReportOfferClosed() => ReportDataManager.HolidayAdClosed();
-
-    public override (string Natural, string Bought, string Video) ReportSources => ("holiday_natureRecovery", "holiday_coinRecovery", "halloween_buylife_ad");
 }

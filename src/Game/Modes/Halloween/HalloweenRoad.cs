@@ -67,8 +67,11 @@ public sealed class HalloweenRoad : Node
     /// <summary>Animates the lit part of the road. It becomes longer after a win, and shorter after a loss.</summary>
     public IEnumerator<Wait> AnimateLight(int wonLevels, float seconds)
     {
-        if (GetLitCount(wonLevels) < litCount) ShowLevels(wonLevels);
-        yield return Wait.For(AnimateLitCount(GetLitCount(wonLevels), seconds));
+        var targetCount = GetLitCount(wonLevels);
+        var isLoss = targetCount < litCount;
+        // After a loss, the levels are locked before the road gets dark. After a win, the next level is unlocked when the light has reached it.
+        if (isLoss) ShowLevels(wonLevels);
+        yield return Wait.For(AnimateLitCount(targetCount, seconds));
         ShowLevels(wonLevels);
         if (wonLevels < buttons.Length) buttons[wonLevels].PunchScale((0.25f, 0.25f), 0.5f, 3);
     }
@@ -134,7 +137,7 @@ public sealed class HalloweenRoad : Node
         }
         for (var i = 0; i < pumpkins.Length; i++)
         {
-            var isLit = GetLitCount(i) < count;
+            var isLit = count > GetLitCount(wonLevels: i);
             pumpkins[i].Picture = isLit ? "halloween/pumpkin-lit" : "halloween/pumpkin";
         }
     }

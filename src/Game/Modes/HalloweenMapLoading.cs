@@ -1,8 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// A curtain that covers the screen while a scene is loaded. Despite its name, it is used for all scenes. It blocks clicks and the back key.
-/// </summary>
+/// <summary>The curtain that covers the screen while any scene is loaded. It blocks clicks and the back key.</summary>
 public sealed class HalloweenMapLoading : Component
 {
     private const float CloseDuration = 1, OpenDuration = 0.9f;
@@ -13,8 +11,8 @@ public sealed class HalloweenMapLoading : Component
     private Coroutine? nextStep;
     private SceneLoad? sceneLoad;
 
-    /// <summary>The name of the scene that is loaded when the curtain has closed. Empty as soon as loading has begun.</summary>
-    private string sceneToLoad = "";
+    /// <summary>The name of the scene that is loaded when the curtain has closed. Null as soon as loading has begun.</summary>
+    private string? sceneToLoad;
 
     private bool isBackKeyBlocked;
 
@@ -40,7 +38,7 @@ public sealed class HalloweenMapLoading : Component
     /// </summary>
     public void PlayLoadingEnd()
     {
-        if (!Inloading || sceneToLoad != "" || sceneLoad is { IsDone: false }) return;
+        if (!Inloading || sceneToLoad is not null || sceneLoad is { IsDone: false }) return;
         Inloading = false;
         animator.Play(OpenAnimation);
         ScheduleNextStep(OpenDuration, OnOpened);
@@ -60,13 +58,12 @@ public sealed class HalloweenMapLoading : Component
     private void OnClosed()
     {
         curtain.Petals.Active = false;
-        if (sceneToLoad != "")
+        if (sceneToLoad is { } sceneName)
         {
-            var sceneName = sceneToLoad;
-            sceneToLoad = "";
+            sceneToLoad = null;
             sceneLoad = Stage.Scenes.Load(sceneName);
         }
-        else if (Inloading) PlayLoadingEnd();
+        else PlayLoadingEnd();
     }
 
     private Sequence AnimateTo(float closeProgress, float seconds)

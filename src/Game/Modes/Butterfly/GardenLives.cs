@@ -1,0 +1,35 @@
+namespace Quillet.Game;
+
+/// <summary>The lives for the gardens. The player can also get infinite lives for a limited time.</summary>
+public sealed class GardenLives : Lives
+{
+    private static PlayerData Player => Data.PlayerData;
+    private static AdManager Ads => AppFacade.Instance.GetAdManager;
+
+    public override int Count { get => Player.LifeCount; set => Player.LifeCount = value; }
+    protected override DateTime RecoveryStartTime => Player.RecoveryLifeStartTime;
+    protected override void PostponeRecovery(DateTime startTime) => Player.RecoveryLifeStartTime = startTime;
+    public override void ReduceRecoveryTime(int minutes) => Player.ReduceRecoveryLifeTime(minutes);
+
+    public override int Price => Data.ButterflyData.LifeCoin;
+    public override StoreDialog.OpenSource ShopSource => StoreDialog.OpenSource.BuyLife;
+    public override DialogType BuyDialog => DialogType.BuyLifeDialog;
+
+    public override bool IsVideoAvailable => Ads.ButterFlyVideoIsAvailable();
+    public override void ShowVideo() => Ads.ShowButterFlyRewardVideo();
+    public override int WatchedVideoCount { get => Player.ButterflyVideoShowTimes; set => Player.ButterflyVideoShowTimes = value; }
+    protected override int GetVideoMinutes(int index) => AdManager.GetButterFlyRewardTime(index);
+
+    public override (string Natural, string Bought, string Video) ReportSources => ("natureRecovery", "coinRecovery", "butterfly_buylife_ad");
+
+    public override void ReportOfferClosed() => ReportDataManager.ButterflyLifeClose();
+
+    public override bool IsInfinite => Count == Const.LifeCountInfinity;
+    protected override DateTime CountdownStart => IsInfinite ? Player.InfinityLifeStartTime : RecoveryStartTime;
+
+    public override void Recover()
+    {
+        if (!IsInfinite) base.Recover();
+        else if (XUtils.GetTimeSince(Player.InfinityLifeStartTime) > RecoveryDuration) Count = Const.LifeMaxCount;
+    }
+}
