@@ -61,7 +61,7 @@ internal static class Examples
         ["gear"] = OnPage("A gear that unfolds", UnusedExamples.CreateUnfoldingGear),
         ["tray"] = OnPage("", TrayExample.Create),
         ["reward-marks"] = OnPage("", OverlayExamples.CreateRewardIcons),
-        ["guide-cells"] = OnPage("Squares of a lesson", UnusedExamples.CreateGuideCells),
+        ["guide-cells"] = OnPage("Squares of a lesson", TutorialCellsExample.Create),
         ["older-win"] = OnPage("", UnusedExamples.CreateWinCard),
         ["older-settings"] = OnPage("", UnusedExamples.CreateSettingsDialog),
         ["share-screen"] = OnPage("All that is seen", UnusedExamples.CreateShareDialog),

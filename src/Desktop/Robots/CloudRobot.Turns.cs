@@ -3,13 +3,23 @@ namespace Quillet.Desktop.Robots;
 // What the robot does on each of the two computers, in order.
 internal sealed partial class CloudRobot
 {
+    /// <summary>Signs in for the first time, and lets the game create a new passphrase.</summary>
     private IEnumerator<Wait> ViewPassphrase()
     {
         yield return Wait.For(GetPassphrase(DeskLevel));
         yield return Wait.For(TapByName("Renew"));
         yield return Wait.For(TakeDelayedScreenshot("new-words"));
-        for (var open = 0; open < 2; open++) yield return Wait.For(Press(Key.Escape, pause: 1));
+        // Close the new passphrase, and the dialog below it.
+        yield return Wait.For(Press(Key.Escape, pause: 1));
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         StaticUI.Instance.ShowSetting(false, true);
+        yield return Wait.For(ViewRareDialogs());
+        yield return Wait.For(PlayLevels(1));
+    }
+
+    /// <summary>Takes screenshots of two dialogs about saved games that the robot would otherwise not see.</summary>
+    private IEnumerator<Wait> ViewRareDialogs()
+    {
         foreach (var dialogType in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
         {
             DialogController.Instance!.ShowDialog(dialogType);
@@ -17,9 +27,9 @@ internal sealed partial class CloudRobot
             CurrentDialog!.Close();
             yield return Wait.Seconds(1);
         }
-        yield return Wait.For(PlayLevels(1));
     }
 
+    /// <summary>Signs in with the passphrase of the first computer, and takes the saved game from there.</summary>
     private IEnumerator<Wait> JoinOnLaptop()
     {
         yield return Wait.For(GoToMapAtLevel(LaptopLevel));
@@ -70,7 +80,7 @@ internal sealed partial class CloudRobot
     {
         yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(PlayLevels(2));
-        if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
+        if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the game offers the declined saved game again");
     }
 
     /// <summary>Signs in as another player. The game then restarts with that player's data.</summary>
@@ -101,6 +111,7 @@ internal sealed partial class CloudRobot
         yield return Wait.Seconds(1);
     }
 
+    /// <summary>Checks that the player's own game is back after the guest has signed out.</summary>
     private IEnumerator<Wait> CheckOwnGame()
     {
         yield return Wait.For(EnterNewestLevel());

@@ -177,7 +177,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
         yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{level}");
         yield return Wait.Seconds(1);
-        SkipMapGuides();
+        SkipMapTutorials();
         Player.LevelData.UnlockedMapLevel = level - 1;
         yield return Wait.For(GoToMap());
     }
@@ -185,11 +185,11 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     private IEnumerator<Wait> PlayLevels(int count)
     {
         var firstLevel = NewestLevel;
-        SkipMapGuides();
+        SkipMapTutorials();
         while (NewestLevel < firstLevel + count)
         {
             yield return Wait.For(EnterNewestLevel());
-            while (CurrentGame is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
+            while (CurrentGame is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is { Length: > 0 } word)
             {
                 // A dialog can open after the first word. Close it before submitting the others, because it would delay the win.
                 yield return Wait.For(PrepareToSwipe());

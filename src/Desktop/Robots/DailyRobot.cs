@@ -8,7 +8,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{DailyPuzzle.UnlockLevel}");
         yield return Wait.Seconds(1);
-        SkipMapGuides();
+        SkipMapTutorials();
         FillCalendar();
         yield return Wait.For(GoToMap());
         yield return Wait.For(TakeScreenshot("map"));
@@ -45,7 +45,8 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("calendar", delay: 2.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
         yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
-        if (flowers != DailyPuzzle.CaughtFlowers || foundWords != CurrentGame.FoundWordsCount()) Fail("the puzzle is not as it was left");
+        var isUnchanged = DailyPuzzle.CaughtFlowers == flowers && CurrentGame.FoundWordsCount() == foundWords;
+        if (!isUnchanged) Fail("the puzzle has lost the player's progress");
     }
 
     /// <summary>Returns from the win dialog to the calendar, where the new stars fly to today's date.</summary>
@@ -60,6 +61,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("calendar-won", delay: 2.5f));
     }
 
+    /// <summary>Opens the list of the calendar's stones, and the first stone in it.</summary>
     private IEnumerator<Wait> OpenStone()
     {
         // The new stars may have unlocked a stone of the calendar, which opens a dialog.
@@ -80,7 +82,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.Seconds(0.5f);
     }
 
-    /// <summary>Swipes missing words until the given number of words is found, or none is missing.</summary>
+    /// <summary>Swipes the given number of missing words, or all of them if there are fewer.</summary>
     private IEnumerator<Wait> FindWords(int count)
     {
         var game = CurrentGame!;

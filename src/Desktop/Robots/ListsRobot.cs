@@ -21,20 +21,20 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
-        SkipMapGuides();
+        SkipMapTutorials();
         Player.ScoreData.All_PlayerScore += 1500;
         yield return Wait.For(GoToMap());
-        yield return Wait.For(SignIn(7));
+        yield return Wait.For(SignIn(pictureNumber: 7));
         yield return Wait.For(Press(Key.Escape, pause: 1));
         RegisterPlayers();
         FBGraph.GetFriends();
         yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == FriendCount));
 
         yield return Wait.For(OpenTab("Ranking", "world"));
-        var ranked = Array.Empty<(string, int)>();
-        Player.RankData.RequestRanking(list => ranked = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.GetPoints(row)))]);
-        yield return Wait.For(Expect("the ranking", () => ranked.Length > 0 && Table.List.Count > 0));
-        yield return Wait.For(DragThrough(ranked));
+        var rankedPlayers = Array.Empty<(string, int)>();
+        Player.RankData.RequestRanking(list => rankedPlayers = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.GetPoints(row)))]);
+        yield return Wait.For(Expect("the ranking", () => rankedPlayers.Length > 0 && Table.List.Count > 0));
+        yield return Wait.For(DragThrough(rankedPlayers));
 
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
         yield return Wait.For(TakeDelayedScreenshot("friends"));
@@ -103,16 +103,27 @@ internal sealed class ListsRobot : SocialRobot
         {
             if (Table.List.FindItem(i) is not { } row) continue;
             checkedRows++;
-            var buttons = GetActiveNodes<Button>(row).Select(static button => button.Name).ToArray();
-            var isPlayer = i == Table.PlayerIndex;
-            var expected = (isPlayer ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
-            var shown = (GetText(row, "Name"), GetText(row, "Score"), GetText(row, "Place"), row.FindDeep("Medal") is not null);
-            if (shown != expected) Fail($"row {i + 1} shows {shown}, not {expected}");
-            if (isPlayer != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
+            CheckRow(row, i, players[i]);
         }
-        if (IsOwnRowVisible() == Table.Find("Self")!.Active) Fail("the player's row must be pinned if, and only if, it isn't visible in the list");
+        var isOwnRowPinned = Table.Find("Self")!.Active;
+        if (isOwnRowPinned == IsOwnRowVisible()) Fail("the player's row must be pinned if, and only if, it isn't visible in the list");
     }
 
+    private void CheckRow(Node row, int index, (string Name, int Points) player)
+    {
+        var isPlayer = index == Table.PlayerIndex;
+        var hasMedal = index < 3;
+        var expected = (isPlayer ? "You" : player.Name, $"{player.Points:N0}", $"{index + 1:N0}", hasMedal);
+        var shown = (GetText(row, "Name"), GetText(row, "Score"), GetText(row, "Place"), row.FindDeep("Medal") is not null);
+        if (shown != expected) Fail($"row {index + 1} shows {shown}, not {expected}");
+
+        // The player can share the own place. The rows of friends may have a button for gifts instead.
+        var buttons = GetActiveNodes<Button>(row).Select(static button => button.Name).ToArray();
+        var canShare = buttons.Contains("Share");
+        if (canShare != isPlayer || buttons.Length > 1) Fail($"row {index + 1} has the buttons {string.Join(", ", buttons)}");
+    }
+
+    /// <summary>Whether the player's own row is completely inside the visible part of the list.</summary>
     private static bool IsOwnRowVisible()
     {
         if (Table.List.FindItem(Table.PlayerIndex) is not { } row) return false;
@@ -131,11 +142,12 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(Tap(Table.List.FindItem(0)!.FindDeep("Send")!));
         Table.List.ScrollProgress = 1;
         yield return Wait.For(TakeScreenshot("gift-sent-from-above", delay: 1));
-        if (GetActiveNodes<Button>(Table).Any(static button => button.Name == "Sent")) Fail("somebody else seems to have the gift");
+        if (GetActiveNodes<Button>(Table).Any(static button => button.Name == "Sent")) Fail("the row of another friend shows that the gift was sent");
         Table.List.ScrollProgress = 0;
         yield return Wait.Frame;
         var sentButtons = GetActiveNodes<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
-        if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindItem(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
+        if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindItem(0)!.FindDeep("Sent"))
+            Fail($"the row of {friend} doesn't show that the gift was sent");
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
         yield return Wait.For(Tap(sentButtons[0]));
         yield return Wait.For(Expect("the message about the next gift", static () =>

@@ -16,7 +16,7 @@ internal sealed class OnlineRobot : SocialRobot
         yield return Wait.For(Expect("the service's shop", static () => Player.BusinessData.RequestTextState == RequestState.RequestSuccess));
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
-        SkipMapGuides();
+        SkipMapTutorials();
         Player.LevelData.UnlockedMapLevel = Level - 1;
         yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(2));

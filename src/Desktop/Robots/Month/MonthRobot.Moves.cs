@@ -5,31 +5,49 @@ namespace Quillet.Desktop.Robots;
 // Decides what the robot does next, depending on what is on the screen.
 internal partial class MonthRobot
 {
+    /// <summary>On average, one swipe in 12 is a bonus word, and one in 7 is a wrong word.</summary>
+    private const int BonusWordRate = 12, WrongWordRate = 7;
+
+    /// <summary>Whether the robot has already waited for dialogs that open by themselves on the map.</summary>
+    private bool hasSeenPopups;
+
+    private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
+
+    /// <summary>The player uses a hint for one in so many long words: one in ten, and in every second month one in five.</summary>
+    private int LongWordsPerHint
+    {
+        get
+        {
+            var month = (day.Number - 1) / 30;
+            return month % 2 == 1 ? 5 : 10;
+        }
+    }
+
     private static bool HasQuestReward => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 
     private static bool HasEventReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
+    /// <summary>Makes the robot wait again for dialogs that open by themselves on the map.</summary>
+    protected void ExpectPopupsAgain() => hasSeenPopups = false;
+
     /// <summary>Does the next thing that a player would do: closes an ad, answers a dialog, follows a tutorial, or plays on.</summary>
     protected IEnumerator<Wait> MakeMove()
     {
-        if (IsCurtainClosed) yield break;
-        if (TestAdLibrary.IsShowing && Stage.Persistent.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
-        else if (StaticUI.Instance.IsSettingShowing())
+        if (IsCurtainClosed) return DoNothing();
+        if (TestAdLibrary.IsShowing && Stage.Persistent.FindDeep("Close") is { } closeAdButton) return Tap(closeAdButton);
+        // The settings can open by mistake if a dialog closes just before the robot presses Escape.
+        if (StaticUI.Instance.IsSettingShowing()) return StaticUI.Instance.IsSettingAnimPlaying() ? DoNothing() : Press(Key.Escape);
+        if (CurrentDialog is { } dialog) return !dialog.isAnimPlaying && dialog.IsShowing() ? AnswerDialog(dialog) : DoNothing();
+        if ((Stage.World.FindDeep("SubGuide") ?? MapTutorial) is { } tutorial) return Tap(tutorial);
+        return Stage.Scenes.Active switch
         {
-            // Close the settings. They can open by mistake if a dialog closes just before the robot presses Escape.
-            if (!StaticUI.Instance.IsSettingAnimPlaying()) yield return Wait.For(Press(Key.Escape));
-        }
-        else if (CurrentDialog is { } dialog)
-        {
-            if (!dialog.isAnimPlaying && dialog.IsShowing()) yield return Wait.For(AnswerDialog(dialog));
-        }
-        else if ((Stage.World.FindDeep("SubGuide") ?? MapGuide) is { } guide) yield return Wait.For(Tap(guide));
-        else if (Stage.Scenes.Active == SceneNames.Login) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
-        else if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(MoveOnMap());
-        else if (Stage.Scenes.Active is SceneNames.ButterflyMap or SceneNames.HolidayMap) yield return Wait.For(MoveOnButterflyMap());
-        else if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(MoveInPuzzleGame());
-        else if (Stage.Scenes.Active == SceneNames.GoldPigMap) yield return Wait.For(MoveOnPostcardMap());
-        else if (Master is not null) yield return Wait.For(MoveInLevel());
+            SceneNames.Login => Tap(Stage.World.FindDeep("Play")!),
+            SceneNames.Map => MoveOnMap(),
+            SceneNames.ButterflyMap or SceneNames.HolidayMap => MoveOnButterflyMap(),
+            SceneNames.Tile => MoveInPuzzleGame(),
+            SceneNames.GoldPigMap => MoveOnPostcardMap(),
+            _ => Master is null ? DoNothing() : MoveInLevel(),
+        };
     }
 
     /// <summary>Taps a button of the dialog. Collects gifts, but never buys anything.</summary>
@@ -54,11 +72,7 @@ internal partial class MonthRobot
         // Leave this game if the robot has already played it enough today.
         if (dialog is ButterFlyGameStartDialog && HasFinishedOtherGame && FindButton("Close") is { } leave) return leave;
         // Give up the lost level, unless the button costs something.
-        if (CurrentDialog is ButterflyGiveUpDialog
-            && buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null) is { } giveUp)
-        {
-            return giveUp;
-        }
+        if (dialog is ButterflyGiveUpDialog && FindButton("Yes") is { } giveUp && giveUp.FindDeep("Price") is null) return giveUp;
         // Give the game five stars.
         if (buttons.Find(static button => button is Toggle { Name: "Star5", IsOn: false }) is { } star) return star;
         // Take the coins from the coin jar if that is free.
@@ -113,7 +127,7 @@ internal partial class MonthRobot
     /// </summary>
     private IEnumerator<Wait> MoveInSidebar()
     {
-        if (FindActiveNode("Today") is { } today && day.OtherGame == Puzzle && !HasFinishedOtherGame)
+        if (FindActiveNode("Today") is { } today && day.OtherGame == DailyGame && !HasFinishedOtherGame)
         {
             yield return Wait.For(Tap(today));
             yield break;
@@ -178,7 +192,7 @@ internal partial class MonthRobot
         if (ChooseWord(game) is not { } word) yield break;
         var hasTutorial = game.Wheel.GetFixedAnswer() != "";
         var hint = game._skillManager.normalHint;
-        if (!hasTutorial && word.Answer.Length > 3 && RollOneIn(UsesManyHints ? 5 : 10) && hint.Node.ActiveInHierarchy)
+        if (!hasTutorial && word.Answer.Length > 3 && RollOneIn(LongWordsPerHint) && hint.Node.ActiveInHierarchy)
         {
             yield return Wait.For(UseHint(hint));
             yield break;

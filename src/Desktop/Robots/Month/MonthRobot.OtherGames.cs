@@ -5,10 +5,11 @@ namespace Quillet.Desktop.Robots;
 // Plays one other game per day in addition to the word game. The day of the week and the open events decide which one.
 internal partial class MonthRobot
 {
-    protected const string Journey = "journey";
+    // The games besides the word game. The robot's argument and the stored statistics use these names.
+    protected const string WeeklyGame = "journey";
     protected const string Gardens = "gardens";
-    protected const string Puzzle = "puzzle";
-    protected const string Nights = "nights";
+    protected const string DailyGame = "puzzle";
+    protected const string HalloweenEvent = "nights";
     protected const string Postcards = "postcards";
     protected const string Friends = "friends";
     protected const string Tournament = "tournament";
@@ -19,7 +20,7 @@ internal partial class MonthRobot
     /// <summary>The robot only pays to continue a lost level if it owns at least three times the price.</summary>
     private const int MinPricesOwned = 3;
 
-    public static readonly string[] OtherGames = [Journey, Gardens, Puzzle, Nights, Postcards, Friends, Tournament];
+    public static readonly string[] OtherGames = [WeeklyGame, Gardens, DailyGame, HalloweenEvent, Postcards, Friends, Tournament];
 
     private readonly Dictionary<string, PuzzleRobot> puzzleRobots = [];
     private readonly PostcardsRobot postcardsRobot = new("");
@@ -30,7 +31,6 @@ internal partial class MonthRobot
     /// <summary>Whether the robot has opened the map of the gardens or of the Halloween event today.</summary>
     private bool hasVisitedButterflyMap;
 
-    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.IsLocked ? page : null;
     private static bool IsOnHalloweenMap => Stage.Scenes.Active == SceneNames.HolidayMap;
 
@@ -40,20 +40,31 @@ internal partial class MonthRobot
     /// <summary>Whether today's other game is finished, because the robot has played enough, has no lives left, or the game isn't open.</summary>
     private bool HasFinishedOtherGame => day.OtherGame switch
     {
-        Journey => HasPlayedEnough(3) || HeartManager.Instance.Count == 0 || !Hub.IsOpen || Hub.AllLevelFinished,
-        Puzzle => DailyPuzzle.IsWon(DailyPuzzle.Today),
-        Nights => HasPlayedEnough(5) || !Player.BigActivitysdata.localHalloweenData.isCanPlayHalloween()
-            || (Player.PlayerData.HalloweenLifeCount == 0 && hasVisitedButterflyMap),
+        WeeklyGame => HasPlayedEnough(3) || HeartManager.Instance.Count == 0 || !PuzzleGames.IsOpen || PuzzleGames.AllLevelFinished,
+        DailyGame => DailyPuzzle.IsWon(DailyPuzzle.Today),
+        HalloweenEvent => HasPlayedEnough(5) || !Player.BigActivitysdata.localHalloweenData.isCanPlayHalloween()
+            || HasUsedUpLives(Player.PlayerData.HalloweenLifeCount),
         Postcards => HasPlayedEnough(3) || !CanPlayPostcards,
-        // The player only gets new lives for the gardens while their map is open. So the robot must open that map before it stops for lack of lives.
-        Gardens => HasPlayedEnough(3) || (Player.PlayerData.LifeCount == 0 && hasVisitedButterflyMap) || !IsGardenOpen,
+        Gardens => HasPlayedEnough(3) || HasUsedUpLives(Player.PlayerData.LifeCount) || !IsGardenOpen,
         _ => true,
     };
 
     private bool HasPlayedEnough(int levels) => onlyGame == "" && day.OtherLevelCount >= (PlaysAllGames ? 1 : levels);
 
-    private static bool IsGardenOpen => Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
-        && Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount;
+    /// <summary>
+    /// Whether no lives are left. The player only gets new lives while the map of the game is open, so the robot must have opened that map before.
+    /// </summary>
+    private bool HasUsedUpLives(int lifeCount) => lifeCount == 0 && hasVisitedButterflyMap;
+
+    /// <summary>Whether the newest garden has levels that the player hasn't won yet.</summary>
+    private static bool IsGardenOpen
+    {
+        get
+        {
+            var garden = Player.LevelData.ButterflyCurrentNeedPlaySubworld;
+            return Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount;
+        }
+    }
 
     private static bool CanPlayPostcards => Player.GoldpigData is { IsStart: true, HasPassedAll: false };
     private bool IsPlayingPostcards => day.OtherGame == Postcards && !HasFinishedOtherGame;
@@ -61,13 +72,18 @@ internal partial class MonthRobot
     /// <summary>Returns the button on the map that opens today's other game. Null if that game is finished for today.</summary>
     private Node? FindOtherGame()
     {
-        var needsGame = day.OtherGame == "" || (PlaysAllGames && (HasFinishedOtherGame || FindGameButton(day.OtherGame) is null));
-        if (needsGame && GetGamesOfDay().FirstOrDefault(game => !playedToday.Contains(game) && FindGameButton(game) is not null) is { } next)
-        {
-            day.SetOtherGame(next);
-            playedToday.Add(next);
-        }
+        var canContinue = !HasFinishedOtherGame && FindGameButton(day.OtherGame) is not null;
+        if (day.OtherGame == "" || (PlaysAllGames && !canContinue)) ChooseOtherGame();
         return HasFinishedOtherGame ? null : FindGameButton(day.OtherGame);
+    }
+
+    /// <summary>Chooses the first game that is open and that the robot hasn't played yet today. Keeps the last game if there is none.</summary>
+    private void ChooseOtherGame()
+    {
+        var nextGame = GetGamesOfDay().FirstOrDefault(game => !playedToday.Contains(game) && FindGameButton(game) is not null);
+        if (nextGame is null) return;
+        day.SetOtherGame(nextGame);
+        playedToday.Add(nextGame);
     }
 
     /// <summary>Returns the games that the robot may play today. It plays the first one that is open.</summary>
@@ -77,19 +93,19 @@ internal partial class MonthRobot
         if (PlaysAllGames) return OtherGames;
         return Stage.Clock.Now.DayOfWeek switch
         {
-            DayOfWeek.Tuesday or DayOfWeek.Saturday => [Nights, Gardens, Journey, Puzzle],
-            DayOfWeek.Thursday => [Nights, Puzzle, Journey, Gardens],
-            _ => [Nights, Postcards, Journey, Gardens, Puzzle],
+            DayOfWeek.Tuesday or DayOfWeek.Saturday => [HalloweenEvent, Gardens, WeeklyGame, DailyGame],
+            DayOfWeek.Thursday => [HalloweenEvent, DailyGame, WeeklyGame, Gardens],
+            _ => [HalloweenEvent, Postcards, WeeklyGame, Gardens, DailyGame],
         };
     }
 
     /// <summary>Returns the button on the map that opens a game. Null if the game isn't open.</summary>
     private static Node? FindGameButton(string game) => game switch
     {
-        Journey when Hub.CanJoinActivity => FindActiveNode("Journey"),
+        WeeklyGame when PuzzleGames.CanJoinActivity => FindActiveNode("Journey"),
         Gardens when IsGardenOpen => FindActiveNode("Gardens"),
-        Puzzle when DailyPuzzle.IsUnlocked => FindActiveNode("Daily"),
-        Nights when HalloweenEnter.IsOpen => FindActiveNode("Halloween"),
+        DailyGame when DailyPuzzle.IsUnlocked => FindActiveNode("Daily"),
+        HalloweenEvent when HalloweenEnter.IsOpen => FindActiveNode("Halloween"),
         Postcards when CanPlayPostcards => FindActiveNode("Postcards") ?? FindActiveNode("Events"),
         _ => null,
     };
@@ -109,7 +125,7 @@ internal partial class MonthRobot
         var level = IsOnHalloweenMap
             ? Stage.World.FindDeep($"Level {Player.BigActivitysdata.localHalloweenData.playedLevel + 1}")
             : Stage.World.FindDeep($"Garden {garden + 1}")?.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(garden) + 1}");
-        var isPlaying = day.OtherGame == (IsOnHalloweenMap ? Nights : Gardens) && !HasFinishedOtherGame;
+        var isPlaying = day.OtherGame == (IsOnHalloweenMap ? HalloweenEvent : Gardens) && !HasFinishedOtherGame;
         yield return Wait.For(Tap(isPlaying && level is not null ? level : Stage.World.FindDeep("Back")!, pause: 0.5f));
     }
 
@@ -129,14 +145,14 @@ internal partial class MonthRobot
         if (PuzzleRobot.ActiveRun is { } run) yield return Wait.For(PlayLevel(run));
         else if (Page is UITileSlotFull offer)
         {
-            var answer = ShouldPlayOn(Hub.CurrentRun!) ? "RightBtn" : "LeftBtn";
+            var answer = ShouldPlayOn(PuzzleGames.CurrentRun!) ? "RightBtn" : "LeftBtn";
             yield return Wait.For(Tap(offer.Node.FindDeep(answer)!));
         }
         else if (Page is UITileGameStart islands && PageManager.Instance!.Guide is null)
         {
             // Wait, because a gift may open by itself.
             yield return Wait.Seconds(1);
-            if (Page != islands || PageManager.Instance.Guide is not null || Hub.CheckPointGifts().Count > 0) yield break;
+            if (Page != islands || PageManager.Instance.Guide is not null || PuzzleGames.CheckPointGifts().Count > 0) yield break;
             if (HasFinishedOtherGame) yield return Wait.For(Press(Key.Escape));
             else yield return Wait.For(Tap(islands.Node.FindDeep("Play")!));
         }
