@@ -141,12 +141,12 @@ public sealed class SROptions
     [Category(Puzzles), DisplayName("关卡"), Sort(2)]
     public int TileLevelNum
     {
-        get => Hub.CurLevel;
+        get => PuzzleGames.CurLevel;
         set
         {
-            var level = Math.Clamp(value, Hub.BeginLevelId, Hub.EndLevelId);
-            Hub.MaxReachLevel = level;
-            Hub.CurLevel = level;
+            var level = Math.Clamp(value, PuzzleGames.BeginLevelId, PuzzleGames.EndLevelId);
+            PuzzleGames.MaxReachLevel = level;
+            PuzzleGames.CurLevel = level;
         }
     }
 
@@ -183,5 +183,5 @@ public sealed class SROptions
     [Category(Kits), DisplayName("广告测试")]
     public void ShowTestAD() => ADUtil.ShowTestTool();
 
-    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    private static AdditionalGameManager PuzzleGames => AppFacade.Instance.AdditionalGameManager;
 }
