@@ -25,7 +25,7 @@ internal sealed class ActivitiesRobot : LevelRobot
                 if (Activities.IsShown(kind) && seenKinds.Add($"{kind}")) yield return Wait.For(PlayActivity(kind));
             if (Holiday.AvailableTasks.Any() && seenKinds.Add(nameof(Holiday))) yield return Wait.For(PlayHoliday());
         }
-        if (seenKinds.Count < ExpectedKinds) Fail($"{MaxWeeks} weeks brought only {string.Join(", ", seenKinds)}");
+        if (seenKinds.Count < ExpectedKinds) Fail($"only {string.Join(", ", seenKinds)} opened within {MaxWeeks} weeks");
     }
 
     /// <summary>Sets the clock to noon of the next Saturday, and reloads the map.</summary>
@@ -69,7 +69,8 @@ internal sealed class ActivitiesRobot : LevelRobot
         if (kind != ActivityEnum.Coin && CurrentDialog is null)
         {
             yield return Wait.For(ClosePopups());
-            DialogController.Instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
+            var introduction = kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog;
+            DialogController.Instance!.ShowDialog(introduction);
             yield return Wait.Seconds(1);
         }
         if (CurrentDialog is ActivityDialog dialog)

@@ -46,7 +46,7 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
         var wonLevels = 0;
         while (wonLevels < levelCount)
         {
-            yield return Wait.For(Expect("a level or a dialog", static () => ShownDialog is not null || IsMapFree || IsOnMainMap || IsLevelReady()));
+            yield return Wait.For(Expect("a level or a dialog", static () => IsOnMainMap || ShownDialog is not null || IsMapFree || IsLevelReady()));
             if (IsOnMainMap) yield return Wait.For(EnterMap());
             else if (ShownDialog is { } dialog)
             {
@@ -59,17 +59,17 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
                 yield return leadsToNextLevel ? Wait.For(WatchMap()) : Wait.Seconds(0.5f);
             }
             else if (IsMapFree) yield return Wait.For(ChooseLevel());
-            else if (NodeToTap is { } guidedNode) yield return Wait.For(FollowTutorial(guidedNode));
+            else if (NodeToTap is { } node) yield return Wait.For(FollowTutorial(node));
             else yield return Wait.For(FindWord(Game!));
         }
 
         static bool IsLevelReady() => Game is not null && (CanSwipe() || NodeToTap is not null);
     }
 
-    private IEnumerator<Wait> FollowTutorial(Node guidedNode)
+    private IEnumerator<Wait> FollowTutorial(Node node)
     {
         yield return Wait.For(TakeScreenshot($"lesson-{Tutorial.GuideTypeStatus}"));
-        yield return Wait.For(Tap(guidedNode, pause: 1));
+        yield return Wait.For(Tap(node, pause: 1));
     }
 
     /// <summary>Taps the button that continues from a dialog. If the dialog shows a win, prints the result first.</summary>
@@ -85,15 +85,16 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
             var title = dialog.Node.FindDeep<Paragraph>()!.Text.Split('\n')[0];
             Print($"{title} {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives");
         }
-        var answer = dialog.Node.FindDeep("GoOn") ?? dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
-        yield return Wait.For(Tap(answer));
+        yield return Wait.For(Tap(dialog.Node.FindDeep("GoOn") ?? FindLastButton()));
+
+        Button FindLastButton() => dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
     }
 
     /// <summary>Goes from the map of the word game to the map of the gardens.</summary>
     protected virtual IEnumerator<Wait> EnterMap()
     {
         ButterflyMapNewController.EnterMap();
-        yield return Wait.For(Expect("the gardens", static () => Stage.Scenes.Active == SceneNames.ButterflyMap));
+        yield return Wait.For(ExpectScene(SceneNames.ButterflyMap));
     }
 
     /// <summary>Loses a level and gives it up. Then tries to play without any lives left, and buys some.</summary>
@@ -160,7 +161,8 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
         yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
         // To save time, only one level in nine gets screenshots of the animation that follows a word.
         var filmsAnimation = levelIndex % 9 == 4;
-        for (var moment = 0; filmsAnimation && moment < 8 && game.IsBusy; moment++) yield return Wait.For(TakeScreenshot("race", delay: 0.35f));
+        if (filmsAnimation)
+            for (var moment = 0; moment < 8 && game.IsBusy; moment++) yield return Wait.For(TakeScreenshot("race", delay: 0.35f));
         yield return Wait.For(Expect("the end of the animation", HasAnimationEnded, 40));
 
         bool HasAnimationEnded() => !game.Exists() || !game.IsBusy || ShownDialog is not null || Game is null || NodeToTap is not null;

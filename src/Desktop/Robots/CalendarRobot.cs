@@ -57,7 +57,7 @@ internal sealed class CalendarRobot(int dayCount) : LevelRobot
         // A tutorial ignores taps until it has fully appeared.
         if (MapTutorial is not null)
         {
-            while (MapTutorial is { } guide) yield return Wait.For(Tap(guide));
+            while (MapTutorial is { } tutorial) yield return Wait.For(Tap(tutorial));
             yield break;
         }
         while (CurrentDialog is { } dialog)
@@ -90,7 +90,7 @@ internal sealed class CalendarRobot(int dayCount) : LevelRobot
         var holiday = AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
         var holidayName = holiday.SecondsLeft > 0 ? holiday.Name : "";
         Print($"{today:yyyy-MM-dd} {string.Join(' ', running)} {holidayName}: {string.Join(", then ", popups)}");
-        if (popups.Count > 1) Fail($"{popups.Count} dialogs or guides opened on one arrival");
+        if (popups.Count > 1) Fail($"{popups.Count} dialogs or tutorials opened on one visit");
         foreach (var introduction in popups.Where(static popup => popup.IsIntroduction))
             CheckIntroduction(running.Find(id => id.StartsWith(introduction.Name)) ?? introduction.Name, today);
     }
@@ -108,10 +108,10 @@ internal sealed class CalendarRobot(int dayCount) : LevelRobot
     /// <summary>Fails if the activity has been introduced before, or if its introduction opens too late.</summary>
     private void CheckIntroduction(string activityId, DateTime today)
     {
-        if (!introducedActivities.Add(activityId)) Fail($"{activityId} introduced itself twice");
+        if (!introducedActivities.Add(activityId)) Fail($"{activityId} was introduced twice");
         if (!firstDayByActivity.TryGetValue(activityId, out var firstDay)) return;
         var daysSinceStart = (today - firstDay).Days;
-        if (daysSinceStart >= IntroductionDays) Fail($"{activityId} introduced itself on its day {daysSinceStart + 1}");
+        if (daysSinceStart >= IntroductionDays) Fail($"{activityId} was only introduced on its day {daysSinceStart + 1}");
     }
 
     /// <summary>A dialog or tutorial that has opened by itself.</summary>

@@ -13,7 +13,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(GoToMap());
         yield return Wait.For(TakeScreenshot("map"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Daily")!));
-        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Daily));
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(TakeScreenshot("puzzle"));
         yield return Wait.For(FindWords(CurrentGame!.wordList.Count / 2));
@@ -44,7 +44,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Expect("the calendar", static () => DailySelectController.Instance is { ActiveInHierarchy: true }));
         yield return Wait.For(TakeScreenshot("calendar", delay: 2.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
-        yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Daily));
         var isUnchanged = DailyPuzzle.CaughtFlowers == flowers && CurrentGame.FoundWordsCount() == foundWords;
         if (!isUnchanged) Fail("the puzzle has lost the player's progress");
     }
@@ -76,7 +76,7 @@ internal sealed class DailyRobot : LevelRobot
     private IEnumerator<Wait> GoToMap()
     {
         SceneLoader.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainClosed));
+        yield return Wait.For(ExpectVisibleScene(SceneNames.Map));
         yield return Wait.For(TakeScreenshot("guide", delay: 3));
         DialogController.Instance?.CloseCurrentDialog();
         yield return Wait.Seconds(0.5f);
@@ -91,11 +91,7 @@ internal sealed class DailyRobot : LevelRobot
             if (word.hasFind) continue;
             if (count == 0) break;
             count--;
-            while (!word.hasFind)
-            {
-                yield return Wait.For(PrepareToSwipe());
-                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
-            }
+            yield return Wait.For(SwipeWord(word));
             yield return Wait.Seconds(0.9f);
             if (game.FoundWordsCount() is 2 or 3) yield return Wait.For(TakeScreenshot("flower-flies"));
         }

@@ -56,7 +56,7 @@ internal sealed class GiftsRobot(int dayCount) : LevelRobot
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(GoToMap());
         yield return Wait.Seconds(3);
-        if (Sidebar!.OpenTab >= 0) Fail("the gifts came twice on one day");
+        if (Sidebar!.OpenTab >= 0) Fail("the daily gifts opened twice on one day");
     }
 
     private IEnumerator<Wait> SpinWheel()

@@ -36,7 +36,7 @@ internal sealed class HalloweenRobot(int levelCount) : ButterflyRobot(levelCount
         // After a win, the game may already have opened the event's own map.
         if (Stage.Scenes.Active == SceneNames.Map)
             yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
-        yield return Wait.For(Expect("the map of the Halloween event", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
+        yield return Wait.For(ExpectScene(SceneNames.HolidayMap));
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
     }
 
@@ -68,7 +68,7 @@ internal sealed class HalloweenRobot(int levelCount) : ButterflyRobot(levelCount
         PrintProgress("four wins");
         yield return Wait.For(TapDialogButton("Play"));
         yield return Wait.For(LoseLevel());
-        yield return Wait.For(Expect("the map of the Halloween event", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
+        yield return Wait.For(ExpectScene(SceneNames.HolidayMap));
         yield return Wait.Seconds(1);
         yield return Wait.For(Film("dark", frames: 10, pause: 0.4f));
         PrintProgress("a loss");
@@ -100,7 +100,7 @@ internal sealed class HalloweenRobot(int levelCount) : ButterflyRobot(levelCount
     {
         yield return Wait.Seconds(2);
         yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
-        yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
         yield return Wait.For(TakeScreenshot("rows", delay: 1));

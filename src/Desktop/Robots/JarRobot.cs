@@ -74,9 +74,7 @@ internal sealed class JarRobot : LevelRobot
         Jar.CurrencyBalance = Jar.MinCoinsToBuy;
         yield return Wait.For(OpenOnMap("to-buy"));
         yield return Wait.For(Tap(FindButton("Buy")));
-        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+        yield return Wait.For(ConfirmPurchase());
         yield return Wait.For(Expect("the dialog after the purchase", static () => ShownDialog is ShopSuccessDialog));
         yield return Wait.For(TakeDelayedScreenshot("bought"));
     }
@@ -143,8 +141,9 @@ internal sealed class JarRobot : LevelRobot
             yield return Wait.Seconds(0.25f);
         }
         yield return Wait.For(Expect("the end of the settlement", static () => CanTapNext || ShownDialog is PiggyBankDialog));
-        Print($"level {level}: {coinsBefore} + {Jar.CurrencyBalance - coinsBefore}, {Jar.CurrentState}{(CurrentDialog is null ? "" : ", offered")}");
-        if (CurrentDialog is not null) yield return Wait.For(TakeDelayedScreenshot("offered"));
+        var isOffered = CurrentDialog is not null;
+        Print($"level {level}: {coinsBefore} + {Jar.CurrencyBalance - coinsBefore}, {Jar.CurrentState}{(isOffered ? ", offered" : "")}");
+        if (isOffered) yield return Wait.For(TakeDelayedScreenshot("offered"));
         yield return Wait.For(FinishLevel(isLast: false));
     }
 }

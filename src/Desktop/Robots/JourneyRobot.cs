@@ -57,7 +57,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         Print($"{wonLevels} levels won, {lostLevels} lost; level {PuzzleGames.CurLevel}, "
             + $"{HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", PuzzleGames.OpenedGifts)}");
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the word map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
         yield return Wait.For(TakeScreenshot("back", delay: 2));
     }
 
@@ -182,7 +182,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private IEnumerator<Wait> GoToMap()
     {
         SceneLoader.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainClosed));
+        yield return Wait.For(ExpectVisibleScene(SceneNames.Map));
         yield return Wait.Seconds(3);
     }
 }

@@ -88,7 +88,15 @@ internal abstract partial class LevelRobot
         while (PurchaserManager.IsBuying) yield return Wait.For(Tap(confirmButton));
     }
 
-    protected static Node FindConfirmPurchaseButton() => Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
+    /// <summary>Waits for the dialog that asks the player to confirm a purchase, and confirms it.</summary>
+    protected IEnumerator<Wait> ConfirmPurchase()
+    {
+        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+    }
+
+    private static Node FindConfirmPurchaseButton() => Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
 
     protected static IEnumerable<Button> GetTappableButtons(Node root) =>
         GetActiveNodes<Button>(root).Where(static button => button is { ActiveInHierarchy: true, Interactable: true });

@@ -83,7 +83,8 @@ internal abstract partial class LevelRobot
     {
         var letters = CurrentGame!.gameLevelData.Letters;
         var answers = CurrentGame.wordList.Select(static word => word.Answer).ToHashSet();
-        return GetPermutations("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
+        return GetPermutations("", letters, length).Distinct()
+            .Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
     }
 
     /// <summary>

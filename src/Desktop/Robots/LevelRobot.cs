@@ -42,6 +42,15 @@ internal abstract partial class LevelRobot : Robot
 
     protected static bool CanSwipe() => HasLevelAppeared() && CurrentGame!.Wheel.lineDrawer.canControl && !TestAdLibrary.IsShowing;
 
+    protected IEnumerator<Wait> ExpectScene(string scene) => Expect(scene, () => Stage.Scenes.Active == scene);
+
+    /// <summary>Waits until a scene is loaded and the curtain has opened.</summary>
+    protected IEnumerator<Wait> ExpectVisibleScene(string scene) => Expect(scene, () => Stage.Scenes.Active == scene && !IsCurtainClosed);
+
+    /// <summary>Waits until a scene is loaded and the level in it has fully appeared.</summary>
+    protected IEnumerator<Wait> ExpectLevelIn(string scene) =>
+        Expect($"a level in {scene}", () => Stage.Scenes.Active == scene && HasLevelAppeared());
+
     /// <summary>Opens the player's newest level from any scene. If its words are all found, opens its win dialog instead.</summary>
     protected IEnumerator<Wait> EnterNewestLevel()
     {

@@ -31,10 +31,10 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == FriendCount));
 
         yield return Wait.For(OpenTab("Ranking", "world"));
-        var rankedPlayers = Array.Empty<(string, int)>();
-        Player.RankData.RequestRanking(list => rankedPlayers = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.GetPoints(row)))]);
-        yield return Wait.For(Expect("the ranking", () => rankedPlayers.Length > 0 && Table.List.Count > 0));
-        yield return Wait.For(DragThrough(rankedPlayers));
+        ScoreRankDataList? ranking = null;
+        Player.RankData.RequestRanking(answer => ranking = answer);
+        yield return Wait.For(Expect("the ranking", () => ranking is not null && Table.List.Count > 0));
+        yield return Wait.For(DragThrough([.. ranking!.gloInfoList!.Select(static row => (row!.Name, RankData.GetPoints(row)))]));
 
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
         yield return Wait.For(TakeDelayedScreenshot("friends"));
@@ -67,7 +67,8 @@ internal sealed class ListsRobot : SocialRobot
     private static T SendRequest<T>(string secret, string path, object request)
     {
         var body = request as string ?? JsonConvert.SerializeObject(request);
-        var response = ServiceConnection.LocalService!.Handle(new("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
+        var serviceRequest = new ServiceRequest("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret };
+        var response = ServiceConnection.LocalService!.Handle(serviceRequest).Result;
         return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(response.Bytes))!;
     }
 
@@ -75,7 +76,7 @@ internal sealed class ListsRobot : SocialRobot
     private IEnumerator<Wait> DragThrough((string Name, int Points)[] players)
     {
         var list = Table.List;
-        if (list.Count != players.Length) Fail($"{list.Count} rows stand for {players.Length} players");
+        if (list.Count != players.Length) Fail($"the list has {list.Count} rows for {players.Length} players");
         checkedRows = 0;
         while (list.ScrollProgress < 0.9999f) yield return Wait.For(DragOnce(isUpwards: true, players));
         yield return Wait.For(TakeDelayedScreenshot("end"));
@@ -142,10 +143,10 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(Tap(Table.List.FindItem(0)!.FindDeep("Send")!));
         Table.List.ScrollProgress = 1;
         yield return Wait.For(TakeScreenshot("gift-sent-from-above", delay: 1));
-        if (GetActiveNodes<Button>(Table).Any(static button => button.Name == "Sent")) Fail("the row of another friend shows that the gift was sent");
+        if (GetSentButtons().Length > 0) Fail("the row of another friend shows that the gift was sent");
         Table.List.ScrollProgress = 0;
         yield return Wait.Frame;
-        var sentButtons = GetActiveNodes<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
+        var sentButtons = GetSentButtons();
         if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindItem(0)!.FindDeep("Sent"))
             Fail($"the row of {friend} doesn't show that the gift was sent");
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
@@ -153,6 +154,8 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(Expect("the message about the next gift", static () =>
             Toast.Instance?.currentAToast?.Text.StartsWith("You can send coins again") == true));
         yield return Wait.For(TakeScreenshot("second-gift", delay: 0.5f));
+
+        static Button[] GetSentButtons() => [.. GetActiveNodes<Button>(Table).Where(static button => button.Name == "Sent")];
     }
 
     private static string GetText(Node row, string label) => ((Label)row.FindDeep(label)!).Text;

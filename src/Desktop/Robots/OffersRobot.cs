@@ -113,9 +113,7 @@ internal sealed class OffersRobot : LevelRobot
     {
         var coins = CoinBalance;
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Buy")!));
-        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
-        yield return Wait.Seconds(0.6f);
-        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+        yield return Wait.For(ConfirmPurchase());
         yield return Wait.For(TakeScreenshot("bought", delay: 0.7f));
         yield return Wait.For(WaitForDialog<ShopSuccessDialog>("thanks"));
         Print($"bought {CoinBalance - coins} coins");

@@ -27,7 +27,7 @@ internal sealed class OnlineRobot : SocialRobot
         {
             yield return Wait.For(TapByName("Tournament", pause: 1));
             yield return Wait.For(TapByName("Play"));
-            yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
+            yield return Wait.For(ExpectLevelIn(SceneNames.Tournament));
             yield return Wait.Seconds(1.5f);
         }
         else yield return Wait.For(OpenLevel(Level));

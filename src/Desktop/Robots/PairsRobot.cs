@@ -24,7 +24,7 @@ internal sealed class PairsRobot(int levelCount) : BoardRobot("majiang", levelCo
             {
                 // Don't fail if another robot uses this one as a helper. That robot calls this method again.
                 if (IsHelper) yield break;
-                Fail($"a pair of level {run.Level} doesn't go");
+                Fail($"a pair of level {run.Level} wasn't removed");
             }
             // Take a screenshot when half of the tiles are left. The number is rounded down to an even one, because tiles are removed in pairs.
             if (board.Tiles.Count == board.Layout.Places.Count / 4 * 2) yield return Wait.For(TakeScreenshot("middle"));

@@ -50,7 +50,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(TakeScreenshot("end", delay: 2));
         PrintResult(coinsBefore);
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
     }
 
     /// <summary>Reaches the level that the postcards need, and waits for a day on which they are open.</summary>
@@ -141,11 +141,11 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     public IEnumerator<Wait> ContinueOnMap()
     {
         if (ShownDialog is { } dialog) yield return Wait.For(AnswerDialog(dialog));
-        else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } guide)
+        else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } tutorial)
         {
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeScreenshotOnce($"guide-{Postcards.UnlockedLevel}"));
-            yield return Wait.For(Tap(guide));
+            yield return Wait.For(Tap(tutorial));
         }
         else if (Map is { mainMask.Active: false } map && Stage.World.FindDeep($"Level{Postcards.UnlockedLevel + 1}") is { } level)
         {
@@ -196,8 +196,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>Returns the word that a tutorial asks for, otherwise any missing word. Null if no word can be swiped now.</summary>
     private static Word? FindSwipeableWord(GoldPigGame game)
     {
-        var guidedWord = game.Wheel.GetFixedAnswer();
-        return game.wordList.Find(word => !word.hasFind && (guidedWord == "" || guidedWord == word.Answer));
+        var requestedWord = game.Wheel.GetFixedAnswer();
+        return game.wordList.Find(word => !word.hasFind && (requestedWord == "" || requestedWord == word.Answer));
     }
 
     private IEnumerator<Wait> WatchCatch()

@@ -92,7 +92,7 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(OpenLevel(DailyPuzzle.UnlockLevel));
         yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("Daily"));
-        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Daily));
         yield return Wait.For(PrepareToSwipe());
         Player.ScoreData.PlayerScore += GetPointsToPass(1);
         yield return Wait.For(SubmitAllWords());
@@ -138,7 +138,7 @@ internal sealed class RankingRobot : SocialRobot
     private IEnumerator<Wait> TestTitle()
     {
         SceneLoader.LoadSceneAsync(SceneNames.Login);
-        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && !IsCurtainClosed));
+        yield return Wait.For(ExpectVisibleScene(SceneNames.Login));
         yield return Wait.For(TakeDelayedScreenshot("title"));
         yield return Wait.For(Share(Stage.World, "Trophy"));
         yield return Wait.For(TapByName("Trophy", pause: 1));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillet.Desktop.Robots;
 
 // Taps, swipes, presses keys and takes screenshots.
@@ -27,7 +25,8 @@ internal abstract partial class Robot
     /// <summary>
     /// Whether the game accepts a press at this position. Shortly after a click, it ignores a second one there, to prevent unwanted double clicks.
     /// </summary>
-    private static bool CanPress(Vec2 position) => Picking.FindFrontMost(position) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(position);
+    private static bool CanPress(Vec2 position) =>
+        Picking.FindFrontMost(position) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(position);
 
     /// <summary>Taps without waiting until the game accepts input, like a player who clicks very fast.</summary>
     protected IEnumerator<Wait> TapImmediately(Vec2 position)
@@ -86,7 +85,7 @@ internal abstract partial class Robot
         if (delay > 0) yield return Wait.Seconds(delay);
         if (screenshotFolder is null) yield break;
         screenshotCount++;
-        input.TakeScreenshot(Path.Combine(screenshotFolder, string.Create(CultureInfo.InvariantCulture, $"{screenshotCount:000}-{name}.png")));
+        input.TakeScreenshot(Path.Combine(screenshotFolder, $"{screenshotCount:000}-{name}.png"));
         yield return Wait.Frame;
     }
 

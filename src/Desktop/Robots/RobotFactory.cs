@@ -18,8 +18,8 @@ internal static class RobotFactory
         ["butterfly"] = WithCount(static levels => new ButterflyRobot(levels ?? 3)),
         ["buy"] = new(static () => new BuyRobot()),
         ["calendar"] = WithCount(static days => new CalendarRobot(days ?? 365)),
-        ["cloud"] = new(static part => new CloudRobot(part), CloudRobot.HasPart),
-        ["crawl"] = new(static rooms => new CrawlRobot(rooms), CrawlRobot.HasScreens),
+        ["cloud"] = new(static part => part == "" ? new CloudRobot() : new CloudChoiceRobot(part), CloudChoiceRobot.HasPart),
+        ["crawl"] = new(static screens => new CrawlRobot(screens), CrawlRobot.HasScreens),
         ["daily"] = new(static () => new DailyRobot()),
         ["dialogs"] = new(static () => new DialogsRobot()),
         ["endless"] = WithCount(static rounds => new EndlessRobot(rounds ?? 20)),
@@ -32,19 +32,19 @@ internal static class RobotFactory
         ["idle"] = WithDuration(static seconds => new IdleRobot(seconds ?? 1)),
         ["inbox"] = new(static () => new InboxRobot()),
         ["jar"] = new(static () => new JarRobot()),
-        ["journey"] = new(static wins => new JourneyRobot(wins), static argument => argument == JourneyRobot.GiftsOnly || IsCount(argument)),
+        ["journey"] = new(static wins => new JourneyRobot(wins), IsCountOr(JourneyRobot.GiftsOnly)),
         ["landscapes"] = new(static () => new LandscapesRobot()),
         ["lists"] = new(static () => new ListsRobot()),
         ["mail"] = new(static () => new MailRobot()),
         ["majiang"] = WithCount(static levels => new PairsRobot(levels ?? 3)),
         ["map"] = WithCount(static level => new MapRobot(level)),
         ["meet"] = new(static friendCode => new MeetRobot(friendCode), static argument => argument.All(char.IsAsciiLetterOrDigit)),
-        ["month"] = new(static days => new MonthRobot(days), static argument => MonthRobot.OtherGames.Contains(argument) || IsCount(argument)),
+        ["month"] = new(static days => new MonthRobot(days), IsCountOr(MonthRobot.OtherGames)),
         ["new-player"] = WithDuration(static minutes => minutes > 0 ? new NewPlayerRobot(minutes.Value) : new TutorialsRobot()),
         ["offers"] = new(static () => new OffersRobot()),
         ["online"] = new(static () => new OnlineRobot()),
         ["pages"] = new(static () => new PagesRobot()),
-        ["postcards"] = new(static levels => new PostcardsRobot(levels), static argument => argument == PostcardsRobot.LandsOnly || IsCount(argument)),
+        ["postcards"] = new(static levels => new PostcardsRobot(levels), IsCountOr(PostcardsRobot.LandsOnly)),
         ["poster"] = new(static () => new PosterRobot()),
         ["quests"] = new(static () => new QuestsRobot()),
         ["random"] = WithDuration(static seconds => new RandomRobot(seconds ?? 60)),
@@ -92,6 +92,8 @@ internal static class RobotFactory
         new(argument => create(argument == "" ? null : float.Parse(argument, CultureInfo.InvariantCulture)), IsDuration);
 
     private static bool IsCount(string argument) => int.TryParse(argument, CultureInfo.InvariantCulture, out var count) && count >= 0;
+
+    private static Func<string, bool> IsCountOr(params string[] words) => argument => IsCount(argument) || words.Contains(argument);
 
     private static bool IsDuration(string argument) =>
         float.TryParse(argument, CultureInfo.InvariantCulture, out var duration) && duration is >= 0 and < 1e6f;

@@ -20,7 +20,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(CancelPurchase());
 
         yield return Wait.For(BuyInShop("quillet.noads"));
-        if (CurrentGame.Node.WorldPosition != boardPosition) Fail("the layout didn't return");
+        if (CurrentGame.Node.WorldPosition != boardPosition) Fail("the board didn't move back to where the banner was");
         yield return Wait.For(TakeScreenshot("no-more-ads"));
         yield return Wait.For(PayForHint());
         yield return Wait.For(OpenShop());
@@ -108,9 +108,7 @@ internal sealed class ShopRobot : LevelRobot
             yield return Wait.For(TakeScreenshot("premium"));
             yield return Wait.For(Tap(subscription.Node.FindDeep("Buy")!));
         }
-        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+        yield return Wait.For(ConfirmPurchase());
         yield return Wait.For(TakeScreenshot("bought", delay: 0.8f));
         yield return Wait.For(Expect("the dialog after the purchase", static () => CurrentDialog is ShopSuccessDialog));
         yield return Wait.For(TakeScreenshot("thanks", delay: 0.8f));

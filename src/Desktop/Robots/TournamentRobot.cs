@@ -62,7 +62,7 @@ internal sealed class TournamentRobot : LevelRobot
 
     private IEnumerator<Wait> WinLevel(int level)
     {
-        yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Tournament));
         yield return Wait.For(TakeTournamentScreenshot($"level-{level}", delay: 1.5f));
         var starsBefore = Tournament.Star.Value;
         var wordCount = CurrentGame!.wordList.Count;

@@ -34,7 +34,8 @@ internal class TutorialsRobot : LevelRobot
 
     private void CheckTutorials(GuideData shown)
     {
-        PrefData<bool>[] tutorials = [shown.ShuffleAndHint, shown.SpecificHint, shown.Bonus, shown.ChallengeWord, shown.MultiHint, shown.RemoveAds];
+        PrefData<bool>[] tutorials =
+            [shown.ShuffleAndHint, shown.SpecificHint, shown.Bonus, shown.ChallengeWord, shown.MultiHint, shown.RemoveAds];
         var missing = Array.FindIndex(tutorials, static tutorial => !tutorial.Value);
         if (missing >= 0) Fail($"tutorial {missing + 1} of {tutorials.Length} was never shown");
     }

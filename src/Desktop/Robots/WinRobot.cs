@@ -24,7 +24,7 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("won", delay: 1));
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(TakeScreenshot("gift", delay: 0.4f));
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
         var wonCoins = CoinBalance - coins;
         Print($"won {wonCoins} coins");
         const int ExpectedCoins = BonusWordCount + Const.SUBLEVEL_REWARD;

@@ -30,7 +30,8 @@ public static class TestLevel
     /// </summary>
     public static void Unlock(int? world = null, int? subWorld = null, int? level = null)
     {
-        var place = LevelData.GetNearestLevel(world ?? Progress.UnlockedWorld, subWorld ?? Progress.UnlockedSubWorld, level ?? Progress.UnlockedLevel);
+        var place = LevelData.GetNearestLevel(
+            world ?? Progress.UnlockedWorld, subWorld ?? Progress.UnlockedSubWorld, level ?? Progress.UnlockedLevel);
         SetNewestLevel(place);
         Progress.UnlockedMapLevel = Progress.CurrentAbsUnlockLevel;
         Progress.IsDynamicLevel = false;

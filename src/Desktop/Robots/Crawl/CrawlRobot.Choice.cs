@@ -3,6 +3,9 @@ namespace Quillet.Desktop.Robots;
 // Chooses what to press next, and leaves dialogs and pages.
 internal sealed partial class CrawlRobot
 {
+    /// <summary>The endings of the names of targets that close their screen.</summary>
+    private static readonly string[] ExitNames = ["Close", "Back", "Block", "Mask"];
+
     /// <summary>The last pattern with which the robot presses each target. Short tests, and tests without coins or service, stop earlier.</summary>
     private PressPattern LastPattern
     {
@@ -13,7 +16,8 @@ internal sealed partial class CrawlRobot
         }
     }
 
-    private bool HasUntriedPattern(PressTarget target) => target.TriedPatterns <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
+    private bool HasUntriedPattern(PressTarget target) =>
+        target.TriedPatterns <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
 
     /// <summary>Whether the robot should still press something on the given screens in another way.</summary>
     private bool HasUntriedTarget(HashSet<string> screens) =>
@@ -52,7 +56,7 @@ internal sealed partial class CrawlRobot
     }
 
     /// <summary>Whether a target closes its screen, judging by its name.</summary>
-    private static bool IsExit(string name) => name.EndsWith("Close") || name.EndsWith("Back") || name.EndsWith("Block") || name.EndsWith("Mask");
+    private static bool IsExit(string name) => Array.Exists(ExitNames, name.EndsWith);
 
     /// <summary>
     /// Leaves a dialog or page with the Escape key. If that has no effect, presses the buttons one after the other. Some dialogs can't be left before

@@ -81,7 +81,7 @@ internal sealed partial class CrawlRobot
     {
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         yield return Wait.For(LoadScene(SceneNames.Daily));
-        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Daily));
         FindRemainingWords();
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
         yield return Wait.Seconds(4);
@@ -115,7 +115,7 @@ internal sealed partial class CrawlRobot
         // Players who have already joined the tournament see its ranking instead of the button "Play".
         if (CurrentDialog?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
         else yield return Wait.For(LoadScene(SceneNames.Tournament));
-        yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Tournament));
     }
 
     private IEnumerator<Wait> PlayEndless()

@@ -56,9 +56,11 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> FollowTutorial()
     {
         var game = CurrentGame;
-        if (game?.Wheel.GetFixedAnswer() is { Length: > 0 } requestedWord) yield return Wait.For(Swipe(GetSwipePath(game.Wheel, requestedWord)));
+        if (game?.Wheel.GetFixedAnswer() is { Length: > 0 } requestedWord) yield return Wait.For(SwipeOnce(requestedWord));
         else if (FindNodeToTap() is { } node) yield return Wait.For(Tap(node));
-        else if (game?.FindAnUnSolvedAnswer() is { Length: > 0 } missingWord) yield return Wait.For(Swipe(GetSwipePath(game.Wheel, missingWord)));
+        else if (game?.FindAnUnSolvedAnswer() is { Length: > 0 } missingWord) yield return Wait.For(SwipeOnce(missingWord));
+
+        IEnumerator<Wait> SwipeOnce(string word) => Swipe(GetSwipePath(game.Wheel, word));
     }
 
     private static void SetService(bool isOnline)

@@ -7,7 +7,8 @@ internal sealed partial class CrawlRobot
 {
     private const int Level = 100;
 
-    private static IEnumerable<TestedScreen> AllScreens => [.. WordGameScreens, .. PuzzleGameScreens, .. PageAndDialogScreens, .. ScreensWithEvents];
+    private static IEnumerable<TestedScreen> AllScreens =>
+        [.. WordGameScreens, .. PuzzleGameScreens, .. PageAndDialogScreens, .. ScreensWithEvents];
 
     private static IEnumerable<TestedScreen> WordGameScreens =>
     [

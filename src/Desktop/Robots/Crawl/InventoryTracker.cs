@@ -59,7 +59,7 @@ internal sealed class InventoryTracker
     {
         var hasReceivedAnything = changes.Exists(static change => change.Change > 0);
         if (hasReceivedAnything) return [];
-        return changes.Where(static change => !ConsumableItems.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
+        return from change in changes where !ConsumableItems.Contains(change.Name) select $"{-change.Change} {change.Name}";
     }
 
     public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));

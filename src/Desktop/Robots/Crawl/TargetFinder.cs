@@ -4,7 +4,8 @@ namespace Quillet.Desktop.Robots;
 internal sealed class TargetFinder
 {
     /// <summary>The points at which a node is pressed, relative to its size. If the middle is covered, the next free point is used.</summary>
-    private static readonly Vec2[] PressPoints = [Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)];
+    private static readonly Vec2[] PressPoints =
+        [Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)];
 
     private readonly Dictionary<string, PressTarget> targets = [];
 

@@ -56,7 +56,7 @@ internal sealed partial class FortnightRobot
     {
         yield return Wait.For(WinLevel());
         yield return Wait.For(Tap(NextButton!));
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
     }
 
     private IEnumerator<Wait> StartPuzzleGame()

@@ -102,7 +102,8 @@ internal sealed partial class FortnightRobot
     }
 
     private static int GetCountedLevels(HolidayQuestController quests) =>
-        quests.AvailableTasks.Where(static task => task.Condition == Const.EventQuestType.LEVEL).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
+        quests.AvailableTasks.Where(static task => task.Condition == Const.EventQuestType.LEVEL)
+            .Select(static task => task.TaskCount).DefaultIfEmpty().Max();
 
     private IEnumerable<RewardCount> CountRaceRewards(ActivityItemData race, int wonLevels)
     {

@@ -99,8 +99,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
     private IEnumerator<Wait> WakeUp()
     {
         wakeTime = Stage.Clock.UtcNow;
-        yield return Wait.For(Expect("a new day at the title",
-            static () => Stage.Scenes.Active == SceneNames.Login && !IsCurtainClosed));
+        yield return Wait.For(ExpectVisibleScene(SceneNames.Login));
         ExpectPopupsAgain();
         yield return Wait.For(CollectDailyGift());
     }

@@ -23,7 +23,8 @@ internal partial class MonthRobot
         }
     }
 
-    private static bool HasQuestReward => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
+    private static bool HasQuestReward =>
+        Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 
     private static bool HasEventReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
@@ -81,7 +82,9 @@ internal partial class MonthRobot
         var isDeclined = dialog is TournamentDialog or WeekRankChangeNameDialog or MailGiftDialog or WebDialog
             || buttons.Exists(static button => button is PriceButton or { Name: "Buy" });
         if (isDeclined && FindButton("Close") is { } decline) return decline;
-        return buttons.FindLast(static button => button is not PriceButton && button.Name is not ("Video" or "Close" or "Buy")) ?? FindButton("Close");
+        return buttons.FindLast(ContinuesForFree) ?? FindButton("Close");
+
+        static bool ContinuesForFree(Button button) => button is not PriceButton && button.Name is not ("Video" or "Close" or "Buy");
 
         Button? FindButton(string name) => buttons.Find(button => button.Name == name);
     }
@@ -179,7 +182,8 @@ internal partial class MonthRobot
         if (isPostcardLevel) day.CountOtherLevel();
         else if (!NewWinDialog.isLastLevel) day.CountReplay();
         // Close the win dialog to return to the map of the postcards. The gift boxes that the player has won open there.
-        if (isPostcardLevel && !IsPlayingPostcards) yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")!));
+        var winDialog = Stage.World.FindDeep<NewWinDialog>()!.Node;
+        if (isPostcardLevel && !IsPlayingPostcards) yield return Wait.For(Tap(winDialog.FindDeep("Close")!));
         // The robot has won enough levels today, so return to the map.
         else if (HasWonEnough) SceneLoader.LoadSceneAsync(SceneNames.Map);
         else yield return Wait.For(Tap(NextButton!));
@@ -201,7 +205,11 @@ internal partial class MonthRobot
         if (!hasTutorial && game is not ButterFlyGame)
         {
             if (RollOneIn(WrongWordRate)) swipedWord = swipedWord[..^1];
-            else if (RollOneIn(BonusWordRate) && GetBonusWords(4).ToArray() is { Length: > 0 } bonusWords) swipedWord = Stage.Random.Pick(bonusWords);
+            else if (RollOneIn(BonusWordRate))
+            {
+                var bonusWords = GetBonusWords(length: 4).ToArray();
+                if (bonusWords.Length > 0) swipedWord = Stage.Random.Pick(bonusWords);
+            }
         }
         yield return Wait.For(Swipe(GetSwipePath(game.Wheel, swipedWord), framesBetween: 7));
         yield return Wait.Seconds(1.5f);
@@ -215,7 +223,7 @@ internal partial class MonthRobot
         {
             // The words that were found so far are still there when the player returns to the level.
             SceneLoader.LoadSceneAsync(SceneNames.Map);
-            yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+            yield return Wait.For(ExpectScene(SceneNames.Map));
             hasSeenPopups = false;
         }
         else day.CountMissingHint();

@@ -51,7 +51,8 @@ public sealed class OptionLine : Row
     private IEnumerable<Node> CreateControls()
     {
         if (option.Type == typeof(bool)) return [CreateSwitch()];
-        if (option.Type.IsEnum) return [CreateArrow("←", () => SelectNext(-1)), CreateChoiceLabel(), CreateArrow("→", () => SelectNext(1))];
+        if (option.Type.IsEnum)
+            return [CreateArrow("←", () => SelectNext(-1)), CreateChoiceLabel(), CreateArrow("→", () => SelectNext(1))];
         if (!option.CanSet) return [CreateReadOnlyLabel()];
         if (!option.IsNumber) return [CreateField(ControlWidth)];
         return [

@@ -10,7 +10,12 @@ namespace Quillet.Game;
 public sealed class SROptions
 {
     // The categories of the options.
-    private const string Player = "数据", Levels = "关卡", Months = "按月解锁关卡", Puzzles = "Tile相关", Activities = "活动", Kits = "SDK Test";
+    private const string Player = "数据";
+    private const string Levels = "关卡";
+    private const string Months = "按月解锁关卡";
+    private const string Puzzles = "Tile相关";
+    private const string Activities = "活动";
+    private const string Kits = "SDK Test";
 
     private static readonly PerStage<SROptions> CurrentPerStage = new(static () => new());
 
@@ -117,7 +122,11 @@ public sealed class SROptions
     /// <see cref="AddOneMonth"/>.
     /// </summary>
     [Category(Months), DisplayName("当前解锁月份)")]
-    public string CurUnlockMonth { get => $"{AppFacade.levelLoopController?.MaxUnlockDate}"; set => OnPropertyChanged(nameof(CurUnlockMonth)); }
+    public string CurUnlockMonth
+    {
+        get => $"{AppFacade.levelLoopController?.MaxUnlockDate}";
+        set => OnPropertyChanged(nameof(CurUnlockMonth));
+    }
 
     [Category(Months), DisplayName("点击(增加一个月)")]
     public void AddOneMonth()
