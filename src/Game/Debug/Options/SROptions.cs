@@ -180,17 +180,18 @@ public sealed class SROptions
     [Category(Activities), DisplayName("锦标赛开关"), Sort(1)]
     public bool TournamentSwitch
     {
-        get => AppFacade.Instance.GetWeekendRankManager.isGmOpen;
+        get => Tournament.isGmOpen;
         set
         {
             if (!value) return;
-            AppFacade.Instance.GetWeekendRankManager.isGmOpen = true;
-            AppFacade.Instance.GetWeekendRankManager.RequestConfig();
+            Tournament.isGmOpen = true;
+            Tournament.RequestConfig();
         }
     }
 
     [Category(Kits), DisplayName("广告测试")]
     public void ShowTestAD() => ADUtil.ShowTestTool();
 
+    private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
     private static AdditionalGameManager PuzzleGames => AppFacade.Instance.AdditionalGameManager;
 }
