@@ -61,6 +61,7 @@ internal static class Program
         });
         try
         {
+            // Patches fix errors without a new version of the game. Loading the patching library takes time, so begin before the window opens.
             IFixMgr.Prepare();
             VirtualScreen.StartIfNeeded();
             // The window opens where it was when the player last closed it. Robots and the option --size don't use the stored position.

@@ -15,8 +15,8 @@ public sealed class KilledChoiceTests : IDisposable
 
     /// <summary>After each kill the computer has exactly one of the two saves, and the game asks again until the player has chosen.</summary>
     [Theory(Explicit = true)]
-    [InlineData(CloudRobot.UseOther)]
-    [InlineData(CloudRobot.UseOwn)]
+    [InlineData(CloudChoiceRobot.UseOther)]
+    [InlineData(CloudChoiceRobot.UseOwn)]
     public async Task KilledChoiceIsAppliedWhollyOrAskedAgain(string answer)
     {
         var desk = GetDataFolder("desk");
@@ -43,7 +43,7 @@ public sealed class KilledChoiceTests : IDisposable
             var laptopSave = ReadSave(laptop);
             var firstSteps = PlayAndKill(laptop, answer + passphrase, server.Address, random.Next(1, 5), random.Next(400));
             var saveAfterKill = ReadSave(laptop);
-            Assert.True(IsOwn(saveAfterKill) || saveAfterKill == deskSave && answer == CloudRobot.UseOther,
+            Assert.True(IsOwn(saveAfterKill) || saveAfterKill == deskSave && answer == CloudChoiceRobot.UseOther,
                 $"{firstSteps}: {saveAfterKill} is neither {laptopSave} nor {deskSave}");
 
             // If the player wasn't signed in yet, the robot enters the passphrase again. Otherwise the game asks until the choice was made.
@@ -73,7 +73,7 @@ public sealed class KilledChoiceTests : IDisposable
     /// <summary>Signs a player in at the desk, and returns the passphrase for other computers.</summary>
     private static string CreatePassphrase(string desk, string service)
     {
-        using var game = new GameProcess(desk, $"cloud:{CloudRobot.PrintWords}", ["--speed", "4", "--service", service]);
+        using var game = new GameProcess(desk, $"cloud:{CloudChoiceRobot.PrintWords}", ["--speed", "4", "--service", service]);
         var passphrase = game.Output.ReadToEnd().Trim();
         Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
         game.Kill();

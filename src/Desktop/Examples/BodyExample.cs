@@ -11,8 +11,7 @@ internal static class BodyExample
     {
         var camera = new TiltedCamera { DrawOrder = 1, ViewHeight = 11, Tilt = 50 };
         var physics = new PhysicsWorld(gravity: 25);
-        Vector4[] table = [new(-2.5f, -0.3f, -2.5f, 0.3f), new(2.5f, -0.3f, -2.5f, 0.3f), new(-2.5f, -0.3f, 2.5f, 0.3f), new(2.5f, -0.3f, 2.5f, 0.3f)];
-        physics.AddStatic([table]);
+        physics.AddStatic([CreateTable()]);
         var updater = new PhysicsUpdater(physics);
         foreach (var (i, name) in Enumerable.Range(0, 24).Select(static i => (i, ModelNames[i % ModelNames.Length])))
         {
@@ -21,6 +20,16 @@ internal static class BodyExample
             updater.Bodies.Add((solid, physics.Add(solid.Model.ConvexPieces, 1, new(i % 3 - 1, 1 + i * 0.5f, i / 3 % 3 - 1), rotation)));
         }
         return new Node { Children = [camera], Components = [updater] };
+    }
+
+    /// <summary>Returns the shape of the table: the hull around a small sphere at each corner.</summary>
+    private static Vector4[] CreateTable()
+    {
+        const float HalfWidth = 2.5f, Radius = 0.3f;
+        return [
+            new(-HalfWidth, -Radius, -HalfWidth, Radius), new(HalfWidth, -Radius, -HalfWidth, Radius),
+            new(-HalfWidth, -Radius, HalfWidth, Radius), new(HalfWidth, -Radius, HalfWidth, Radius),
+        ];
     }
 
     private sealed class PhysicsUpdater(PhysicsWorld physics) : Component

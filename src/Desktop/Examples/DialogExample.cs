@@ -22,10 +22,15 @@ internal sealed class DialogExample : Dialog
             rewards,
             new Button(Green, "Claim") { Click = Once(Claim) },
             // `IgnoresLayout` lets a child keep its own position, as these stars above the card do.
-            new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (-130, 90), Rotation = 10, IgnoresLayout = true },
-            new Panel { Picture = "ui/icon-star", Size = (160, 160), Anchor = Anchor.Top, Y = 120, IgnoresLayout = true },
-            new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (130, 90), Rotation = -10, IgnoresLayout = true },
+            CreateStar(120, (-130, 90), rotation: 10),
+            CreateStar(160, (0, 120), rotation: 0),
+            CreateStar(120, (130, 90), rotation: -10),
         ],
+    };
+
+    private static Panel CreateStar(float size, Vec2 position, float rotation) => new()
+    {
+        Picture = "ui/icon-star", Size = (size, size), Anchor = Anchor.Top, Position = position, Rotation = rotation, IgnoresLayout = true,
     };
 
     public override void RefreshData() =>

@@ -5,73 +5,73 @@ internal static class Examples
 {
     private static readonly Dictionary<string, Func<Node>> Widgets = new()
     {
-        ["buttons"] = OnPage("Buttons", ButtonExample.Create),
-        ["toggles"] = OnPage("Toggles", ToggleExample.Create),
-        ["sliders"] = OnPage("Sliders", SliderExample.Create),
-        ["text-field"] = OnPage("Text fields", TextFieldExample.Create),
-        ["labels"] = OnPage("Labels", LabelExample.Create),
-        ["panels"] = OnPage("Panels", PanelExample.Create),
-        ["masks"] = OnPage("Masks", MaskExample.Create),
-        ["lines"] = OnPage("Lines", LineExample.Create),
-        ["layouts"] = OnPage("Layouts", LayoutExample.Create),
-        ["scroll-list"] = OnPage("Scroll lists", ScrollListExample.Create),
-        ["pager"] = OnPage("Pages", PagerExample.Create),
-        ["input"] = OnPage("Input", InputExample.Create),
-        ["particles"] = OnPage("Particles", ParticleExample.Create),
-        ["tweens"] = OnPage("Tweens", TweenExample.Create),
-        ["clips"] = OnPage("Clips", ClipExample.Create),
-        ["solids"] = OnPage("Solids", SolidExample.Create),
-        ["bodies"] = OnPage("Bodies", BodyExample.Create),
-        ["heap"] = OnPage("A heap", BowlExample.Create),
+        ["buttons"] = OnPage(ButtonExample.Create, "Buttons"),
+        ["toggles"] = OnPage(ToggleExample.Create, "Toggles"),
+        ["sliders"] = OnPage(SliderExample.Create, "Sliders"),
+        ["text-field"] = OnPage(TextFieldExample.Create, "Text fields"),
+        ["labels"] = OnPage(LabelExample.Create, "Labels"),
+        ["panels"] = OnPage(PanelExample.Create, "Panels"),
+        ["masks"] = OnPage(MaskExample.Create, "Masks"),
+        ["lines"] = OnPage(LineExample.Create, "Lines"),
+        ["layouts"] = OnPage(LayoutExample.Create, "Layouts"),
+        ["scroll-list"] = OnPage(ScrollListExample.Create, "Scroll lists"),
+        ["pager"] = OnPage(PagerExample.Create, "Pages"),
+        ["input"] = OnPage(InputExample.Create, "Input"),
+        ["particles"] = OnPage(ParticleExample.Create, "Particles"),
+        ["tweens"] = OnPage(TweenExample.Create, "Tweens"),
+        ["clips"] = OnPage(ClipExample.Create, "Clips"),
+        ["solids"] = OnPage(SolidExample.Create, "Solids"),
+        ["bodies"] = OnPage(BodyExample.Create, "Bodies"),
+        ["heap"] = OnPage(BowlExample.Create, "A heap"),
     };
 
     private static readonly Dictionary<string, Func<Node>> Dialogs = new()
     {
-        ["dialog"] = OnPage("", DialogExample.Create),
-        ["question"] = OnPage("", OverlayExamples.CreateQuestion),
-        ["rewards"] = OnPage("", OverlayExamples.CreateDialogWithoutTitle),
-        ["list"] = OnPage("", OverlayExamples.CreateDialogWithList),
-        ["wait"] = OnPage("", OverlayExamples.CreateWaitDialog),
-        ["messages"] = OnPage("Messages", OverlayExamples.CreateMessages),
-        ["update"] = OnPage("", static () => OverlayExamples.CreateDialogPage(static () => new UpdateDialog())),
-        ["our-page"] = OnPage("", static () => OverlayExamples.CreateDialogPage(static () => new WinParentVhildSuitDialog("https://example.org"))),
-        ["help"] = OnPage("", HelpExample.CreateDialog),
-        ["help-pages"] = OnPage("Help", HelpExample.CreatePages),
-        ["guide"] = OnPage("", GuideExample.CreateForButton),
-        ["guide-page"] = OnPage("", GuideExample.CreateForPage),
+        ["dialog"] = OnPage(DialogExample.Create),
+        ["question"] = OnPage(OverlayExamples.CreateQuestion),
+        ["rewards"] = OnPage(OverlayExamples.CreateDialogWithoutTitle),
+        ["list"] = OnPage(OverlayExamples.CreateDialogWithList),
+        ["wait"] = OnPage(OverlayExamples.CreateWaitDialog),
+        ["messages"] = OnPage(OverlayExamples.CreateMessages, "Messages"),
+        ["update"] = OnPage(static () => OverlayExamples.CreateDialogPage(static () => new UpdateDialog())),
+        ["our-page"] = OnPage(static () => OverlayExamples.CreateDialogPage(static () => new WinParentVhildSuitDialog("https://example.org"))),
+        ["help"] = OnPage(HelpExample.CreateDialog),
+        ["help-pages"] = OnPage(HelpExample.CreatePages, "Help"),
+        ["guide"] = OnPage(GuideExample.CreateForButton),
+        ["guide-page"] = OnPage(GuideExample.CreateForPage),
     };
 
     private static readonly Dictionary<string, Func<Node>> Puzzles = new()
     {
         ["tile-heaps"] = BoardLayoutsExample.Create,
-        ["blocks"] = OnPage("", HolderExample.Create),
+        ["blocks"] = OnPage(HolderExample.Create),
         ["islands"] = IslandsExample.Create,
     };
 
     /// <summary>Parts of the game that players can't see at present, because nothing opens them.</summary>
     private static readonly Dictionary<string, Func<Node>> Unused = new()
     {
-        ["canvases"] = OnPage("Canvases", CanvasExample.Create),
-        ["fitting"] = OnPage("Screens", FittingExample.Create),
-        ["capture"] = OnPage("Captured", CaptureExample.Create),
-        ["blur"] = OnPage("A blur", UnusedExamples.CreateBlur),
+        ["canvases"] = OnPage(CanvasExample.Create, "Canvases"),
+        ["fitting"] = OnPage(FittingExample.Create, "Screens"),
+        ["capture"] = OnPage(CaptureExample.Create, "Captured"),
+        ["blur"] = OnPage(UnusedExamples.CreateBlur, "A blur"),
         ["title"] = UnusedExamples.CreateTitle,
-        ["busy"] = OnPage("On its way", UnusedExamples.CreateLoadingSign),
-        ["turns"] = OnPage("Buttons in turn", UnusedExamples.CreateAlternatingButtons),
-        ["gear"] = OnPage("A gear that unfolds", UnusedExamples.CreateUnfoldingGear),
-        ["tray"] = OnPage("", TrayExample.Create),
-        ["reward-marks"] = OnPage("", OverlayExamples.CreateRewardIcons),
-        ["guide-cells"] = OnPage("Squares of a lesson", UnusedExamples.CreateGuideCells),
-        ["older-win"] = OnPage("", UnusedExamples.CreateWinCard),
-        ["older-settings"] = OnPage("", UnusedExamples.CreateSettingsDialog),
-        ["share-screen"] = OnPage("All that is seen", UnusedExamples.CreateShareDialog),
-        ["level-offer"] = OnPage("", OfferExamples.CreateLevelOffer),
-        ["no-ads"] = OnPage("Only for players with ads", OfferExamples.CreateNoAdsButton),
-        ["bees"] = OnPage("", UnusedExamples.CreateBeeGuide),
-        ["half-hints"] = OnPage("", OfferExamples.CreateHalfPriceHints),
-        ["attribution"] = OnPage("", ToolExamples.CreateAttributionTool),
-        ["files"] = OnPage("", ToolExamples.CreateFileTool),
-        ["long-list"] = OnPage("", ToolExamples.CreateLongList),
+        ["busy"] = OnPage(UnusedExamples.CreateLoadingSign, "On its way"),
+        ["turns"] = OnPage(UnusedExamples.CreateAlternatingButtons, "Buttons in turn"),
+        ["gear"] = OnPage(UnusedExamples.CreateUnfoldingGear, "A gear that unfolds"),
+        ["tray"] = OnPage(TrayExample.Create),
+        ["reward-marks"] = OnPage(OverlayExamples.CreateRewardIcons),
+        ["guide-cells"] = OnPage(TutorialCellsExample.Create, "Squares of a lesson"),
+        ["older-win"] = OnPage(UnusedExamples.CreateWinCard),
+        ["older-settings"] = OnPage(UnusedExamples.CreateSettingsDialog),
+        ["share-screen"] = OnPage(UnusedExamples.CreateShareDialog, "All that is seen"),
+        ["level-offer"] = OnPage(OfferExamples.CreateLevelOffer),
+        ["no-ads"] = OnPage(OfferExamples.CreateNoAdsButton, "Only for players with ads"),
+        ["bees"] = OnPage(UnusedExamples.CreateBeeGuide),
+        ["half-hints"] = OnPage(OfferExamples.CreateHalfPriceHints),
+        ["attribution"] = OnPage(ToolExamples.CreateAttributionTool),
+        ["files"] = OnPage(ToolExamples.CreateFileTool),
+        ["long-list"] = OnPage(ToolExamples.CreateLongList),
     };
 
     public static IReadOnlyList<(string Name, IReadOnlyDictionary<string, Func<Node>> Examples)> Groups { get; } =
@@ -84,9 +84,9 @@ internal static class Examples
 
     public static IReadOnlyDictionary<string, Func<Node>> All { get; } = Groups.SelectMany(static group => group.Examples).ToDictionary();
 
-    private static Func<Node> OnPage(string title, Func<Node> createExample) => () => CreatePage(title, createExample());
+    /// <summary>Puts an example on a page with a background and, if given, a title.</summary>
+    private static Func<Node> OnPage(Func<Node> createExample, string title = "") => () => CreatePage(title, createExample());
 
-    /// <summary>Returns a page with a title that contains the example.</summary>
     private static Panel CreatePage(string title, Node example) => new("Page")
     {
         Anchor = Anchor.Fill,

@@ -7,7 +7,7 @@ namespace Quillet.Desktop;
 internal static class OverlayExamples
 {
     /// <summary>Shows a dialog without a close button, because the player must answer it.</summary>
-    public static Node CreateQuestion() => CreateDialogPage(static () => new Example(static dialog => new Card("Continue?", Purple)
+    public static Node CreateQuestion() => CreateCardPage(static dialog => new Card("Continue?", Purple)
     {
         Children = [
             new Panel { Picture = "ui/icon-hourglass", Size = (130, 130) },
@@ -15,10 +15,10 @@ internal static class OverlayExamples
             new PriceButton(Green, "Continue", 280) { Width = 420, Click = dialog.Close },
             new ButtonRow(new Button(Grey, "Give up") { Click = dialog.Close }, new Button(Blue, "Free") { Click = dialog.Close }),
         ],
-    }));
+    });
 
     /// <summary>Shows a dialog without a title.</summary>
-    public static Node CreateDialogWithoutTitle() => CreateDialogPage(static () => new Example(static dialog => new Card
+    public static Node CreateDialogWithoutTitle() => CreateCardPage(static dialog => new Card
     {
         Close = dialog.ClickClose,
         Children = [
@@ -28,7 +28,7 @@ internal static class OverlayExamples
                 new("ui/icon-sparkles", "+1", Purple), new("ui/icon-heart", "1 h", Coral)),
             new Button(Green, "Claim") { Click = dialog.Close },
         ],
-    }));
+    });
 
     /// <summary>Shows the states of a reward icon in the puzzle games: available, not available, collected, and the plain icon.</summary>
     public static Node CreateRewardIcons()
@@ -48,7 +48,7 @@ internal static class OverlayExamples
         };
     }
 
-    public static Node CreateDialogWithList() => CreateDialogPage(static () => new Example(static dialog => new Card("Ranking", Gold)
+    public static Node CreateDialogWithList() => CreateCardPage(static dialog => new Card("Ranking", Gold)
     {
         Close = dialog.ClickClose,
         Children = [
@@ -58,7 +58,7 @@ internal static class OverlayExamples
             },
             new Button(Green, "Play") { Click = dialog.Close },
         ],
-    }));
+    });
 
     public static Node CreateWaitDialog()
     {
@@ -79,6 +79,9 @@ internal static class OverlayExamples
         return CreatePage(overlay, () => overlay.Dialogs.ShowDialog(DialogType.Gift, DialogShow.STACK, data ?? new DialogData()));
     }
 
+    /// <summary>Returns a page that opens a dialog with the given card at once.</summary>
+    private static Node CreateCardPage(Func<Dialog, Node> createCard) => CreateDialogPage(() => new CardDialog(createCard));
+
     private static Node CreatePage(SceneOverlay overlay, Action open) => new()
     {
         Anchor = Anchor.Fill,
@@ -86,9 +89,9 @@ internal static class OverlayExamples
         Components = [new CallOnStart(open)],
     };
 
-    private sealed class Example(Func<Dialog, Node> createView) : Dialog
+    private sealed class CardDialog(Func<Dialog, Node> createCard) : Dialog
     {
-        protected override Node CreateView() => createView(this);
+        protected override Node CreateView() => createCard(this);
     }
 
     private sealed class PlayerRow : Panel

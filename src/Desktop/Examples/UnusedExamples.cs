@@ -26,52 +26,6 @@ internal static class UnusedExamples
         }
     }
 
-    /// <summary>Shows the cells of a tutorial: letters fly into them, and then a hint reveals the last letter.</summary>
-    public static Node CreateGuideCells()
-    {
-        const string word = "QUILL";
-        var wordPreview = new Node("Word") { Y = 190 };
-        var flightNode = new Node("Air");
-        var coinIcon = new Panel { Picture = "ui/icon-coin", Size = (60, 60), Position = (240, 250) };
-        var row = new Row { FitWidth = true, FitHeight = true, Spacing = 10 };
-        var cells = word.Select((letter, i) => CreateCell($"{letter}", i)).ToArray();
-        foreach (var cell in cells) row.Add(cell.Node);
-        var page = new Panel { Picture = "ui/card-plain", Size = (640, 700), Children = [row, wordPreview, coinIcon, flightNode] };
-        page.AddComponent(new CoroutineOnStart(Play));
-        return page;
-
-        GuideCell CreateCell(string letter, int index)
-        {
-            var text = new Label { TextSize = 60, Color = Ink };
-            var coin = new Panel { Picture = "ui/icon-coin", Size = (50, 50), Active = false };
-            var tile = new Panel { Picture = "ui/cell-body", Color = Green, Anchor = Anchor.Fill, Active = false };
-            var cell = new GuideCell
-            {
-                Letter = letter, cellIndex = index, letterText = text, Coin = coin, AnswerImage = tile,
-                TextPreviewTrans = wordPreview, rubyBalance = coinIcon, flyMidTrans = flightNode,
-            };
-            _ = new Panel { Picture = "ui/cell-empty", Size = (96, 96), Children = [tile, coin, text], Components = [cell] };
-            return cell;
-        }
-
-        IEnumerator<Wait> Play()
-        {
-            while (true)
-            {
-                foreach (var cell in cells[..^1]) cell.AnswerAnimate(cell.cellIndex);
-                yield return Wait.Seconds(0.9f);
-                cells[^1].ShowHint(wordPreview);
-                yield return Wait.Seconds(3);
-                foreach (var cell in cells)
-                {
-                    cell.HideText();
-                    cell.AnswerImage.Active = false;
-                }
-                yield return Wait.Seconds(0.5f);
-            }
-        }
-    }
-
     public static Node CreateBlur()
     {
         var effect = new RapidBlurEffect();
@@ -144,10 +98,5 @@ internal static class UnusedExamples
         var settingsButton = new ButtonSetting { settingAndroid = gear, androidObjs = hiddenButtons };
         gear.Click = settingsButton.OnClick;
         return new Node { Children = [gear, .. hiddenButtons], Components = [settingsButton, new CallOnStart(gear.Press)] };
-    }
-
-    private sealed class CoroutineOnStart(Func<IEnumerator<Wait>> createSteps) : Component
-    {
-        protected override void OnStart() => StartCoroutine(createSteps());
     }
 }

@@ -5,6 +5,9 @@ internal sealed class ActivitiesRobot : LevelRobot
 {
     private const int Level = 46, MaxWeeks = 12, ExpectedKinds = 4, FrameCount = 10;
 
+    private static readonly ActivityEnum[] Kinds = [ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Coin];
+
+    /// <summary>The kinds of activities that the robot has played. The holiday event counts as one of them.</summary>
     private readonly HashSet<string> seenKinds = [];
 
     private static CurrentActivityData Activities => Player.CurrentActivityData;
@@ -13,16 +16,16 @@ internal sealed class ActivitiesRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        SkipMapGuides();
+        SkipMapTutorials();
         yield return Wait.For(OpenLevel(Level));
         for (var week = 0; week < MaxWeeks && seenKinds.Count < ExpectedKinds; week++)
         {
             yield return Wait.For(SkipToSaturday());
-            foreach (var kind in (ActivityEnum[])[ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Coin])
+            foreach (var kind in Kinds)
                 if (Activities.IsShown(kind) && seenKinds.Add($"{kind}")) yield return Wait.For(PlayActivity(kind));
             if (Holiday.AvailableTasks.Any() && seenKinds.Add(nameof(Holiday))) yield return Wait.For(PlayHoliday());
         }
-        if (seenKinds.Count < ExpectedKinds) Fail($"{MaxWeeks} weeks brought only {string.Join(", ", seenKinds)}");
+        if (seenKinds.Count < ExpectedKinds) Fail($"only {string.Join(", ", seenKinds)} opened within {MaxWeeks} weeks");
     }
 
     /// <summary>Sets the clock to noon of the next Saturday, and reloads the map.</summary>
@@ -30,16 +33,10 @@ internal sealed class ActivitiesRobot : LevelRobot
     {
         var daysUntilSaturday = DayOfWeek.Saturday - Stage.Clock.UtcNow.DayOfWeek;
         SkipToNoon(daysAhead: daysUntilSaturday == 0 ? 7 : daysUntilSaturday);
-        yield return Wait.For(ReloadMap());
+        yield return Wait.For(LoadMapWithPopups());
         var shown = Activities.ActivityData.Activities
             .Where(static activity => activity.Value.SelfProgress.showIcon).Select(static activity => activity.Key);
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.SecondsLeft}");
-    }
-
-    private IEnumerator<Wait> ReloadMap()
-    {
-        yield return Wait.For(LoadMap());
-        yield return Wait.Seconds(4);
     }
 
     /// <summary>
@@ -54,7 +51,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         CUtils.SelectNewestLevel();
         var coinsBefore = CoinBalance;
         MakeProgress(kind);
-        yield return Wait.For(ReloadMap());
+        yield return Wait.For(LoadMapWithPopups());
         for (var frame = 0; frame < FrameCount; frame++)
         {
             yield return Wait.For(TakeScreenshot($"{kind}-way-{frame}"));
@@ -72,7 +69,8 @@ internal sealed class ActivitiesRobot : LevelRobot
         if (kind != ActivityEnum.Coin && CurrentDialog is null)
         {
             yield return Wait.For(ClosePopups());
-            DialogController.Instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
+            var introduction = kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog;
+            DialogController.Instance!.ShowDialog(introduction);
             yield return Wait.Seconds(1);
         }
         if (CurrentDialog is ActivityDialog dialog)
@@ -99,8 +97,9 @@ internal sealed class ActivitiesRobot : LevelRobot
             case ActivityEnum.Level:
                 for (var level = 0; level < 12; level++) Activities.PlayerIncreaseActivityProgress(kind, 1);
                 break;
-            default:
-                for (var word = 0; word < 140; word++) Activities.PlayerIncreaseActivityProgress(kind, word % 2);
+            case ActivityEnum.Combo:
+                // Alternate between combos of two and three words, which activities count as the numbers 0 and 1.
+                for (var combo = 0; combo < 140; combo++) Activities.PlayerIncreaseActivityProgress(kind, combo % 2);
                 break;
         }
     }
@@ -113,7 +112,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("Holiday")!.FindDeep<Button>()!));
         yield return Wait.For(TakeScreenshot("holiday-tasks", delay: 1));
         yield return Wait.For(Press(Key.Escape, pause: 1));
-        for (var i = 0; i < 14; i++) Holiday.PassedLevel();
+        for (var level = 0; level < 14; level++) Holiday.PassedLevel();
         CUtils.Go(0);
         yield return Wait.For(Expect("a level", HasLevelAppeared));
         yield return Wait.For(PrepareToSwipe());

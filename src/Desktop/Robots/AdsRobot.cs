@@ -6,6 +6,8 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class AdsRobot : LevelRobot
 {
+    private const string WrongWord = "XXX";
+
     private static Vec2 BoardPosition => CurrentGame!.Node.WorldPosition;
 
     protected override IEnumerator<Wait> Play()
@@ -41,7 +43,7 @@ internal sealed class AdsRobot : LevelRobot
         var game = CurrentGame!;
         for (var i = 0; i < AdManager.ADsConfig.WrongWordRewardVideoConfig!.FirstWrongTimes; i++)
         {
-            game.AnswerCheckQueue("XXX");
+            game.AnswerCheckQueue(WrongWord);
             yield return Wait.Seconds(0.3f);
         }
         yield return Wait.For(ExpectDialog("help", DialogType.WrongWordRewardVideoDialog));
@@ -52,7 +54,7 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("video", delay: 2));
         yield return Wait.For(Expect("the end of the video", static () => !TestAdLibrary.IsShowing));
         yield return Wait.For(TakeScreenshot("letter", delay: 1.5f));
-        if (game.GetUnShowedCells().Count != hiddenLetters - 1) Fail("the video brought no letter");
+        if (game.GetUnShowedCells().Count != hiddenLetters - 1) Fail("the video didn't reveal a letter");
     }
 
     private IEnumerator<Wait> SeeAdBetweenLevels()
@@ -72,7 +74,7 @@ internal sealed class AdsRobot : LevelRobot
         Player.PlayerData.IsRemoveAd = true;
         EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         yield return Wait.For(TakeScreenshot("no-more-ads", delay: 0.5f));
-        if (BoardPosition == positionWithBanner) Fail("the layout didn't return");
+        if (BoardPosition == positionWithBanner) Fail("the board didn't move back to where the banner was");
     }
 
     /// <summary>Wins the last level of a section of the map, and watches the video that gives more coins.</summary>

@@ -4,7 +4,7 @@ using Quillet.Game.SideGames;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Plays levels of the blocks game by dragging the pieces onto the board.</summary>
-internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
+internal class BlocksRobot(int levelCount) : PuzzleRobot("blocks", levelCount)
 {
     /// <summary>The weights for rating a board. They prefer moves that complete lines or leave few gaps.</summary>
     private static readonly WeightParam Weights = new(-3, -4, -2, -2, 40);
@@ -43,8 +43,9 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
         var cellsBefore = page.Rules.ChessboardData.FilledCells;
         var piecePosition = GetScreenPosition(page.PuzzlesRoot.Items[item.PuzzleItemNumber]);
         yield return Wait.For(Swipe([piecePosition, page.GetDropPosition(place)], framesBetween: 5));
+        var isStillOffered = item.PuzzleData == place.Piece;
         var hasBoardChanged = cellsBefore != page.Rules.ChessboardData.FilledCells;
-        if (item.PuzzleData == place.Piece && !hasBoardChanged && page.Rules.GameStart)
+        if (isStillOffered && !hasBoardChanged && page.Rules.GameStart)
             Fail($"shape {place.Piece.ID} didn't fall at {place.PosX}, {place.PosY}");
         yield return Wait.Seconds(0.25f);
     }

@@ -4,7 +4,7 @@ using Quillet.Game.Tiles;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Base class of the robots that play with tiles on a board: the tiles, pairs and memory games.</summary>
-internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(game, levels)
+internal abstract class BoardRobot(string game, int levelCount) : PuzzleRobot(game, levelCount)
 {
     protected static UITileGameMain2 Page => (UITileGameMain2)Pages!.GetCurrentFullPage()!;
 
@@ -14,10 +14,10 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
     /// <summary>Takes screenshots of the page's animations. Called instead of playing if the robot is started with 0 levels.</summary>
     protected abstract IEnumerator<Wait> FilmPage();
 
-    protected override IEnumerator<Wait> Play() => LevelCount == 0 ? FilmWithoutGuides() : base.Play();
+    protected override IEnumerator<Wait> Play() => LevelCount == 0 ? FilmWithoutTutorials() : base.Play();
 
     /// <summary>Leaves the current level and opens another one. The caller must have switched off the tutorials before.</summary>
-    protected IEnumerator<Wait> OpenLevelWithoutGuide(int level)
+    protected IEnumerator<Wait> OpenLevelWithoutTutorials(int level)
     {
         if (ActiveRun is { } run)
         {
@@ -29,11 +29,11 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
         yield return Wait.Seconds(0.3f);
     }
 
-    private IEnumerator<Wait> FilmWithoutGuides()
+    private IEnumerator<Wait> FilmWithoutTutorials()
     {
         yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
-        Hub.CanGuideRules = Hub.CanGuideProps = Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
-        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
+        PuzzleGames.CanGuideRules = PuzzleGames.CanGuideProps = PuzzleGames.CanGuideFlipRules = PuzzleGames.CanGuideFlipProps = false;
+        PuzzleGames.CanGuideMajiangRules = PuzzleGames.CanGuideMajiangProps = PuzzleGames.CanGuideMajiangFlashlightProp = false;
         foreach (var prop in TileProp.All) prop.Count = 2;
         yield return Wait.For(FilmPage());
     }

@@ -4,7 +4,7 @@ using Quillet.Game.SideGames;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Plays levels of the bowl game, using only what a player can see. It takes a series of screenshots in one of the levels.</summary>
-internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
+internal sealed class BowlRobot(int levelCount) : PuzzleRobot("3d", levelCount)
 {
     private const int FilmedLevel = 3;
     private static readonly int[] FilmedProps = [TileGamePropId.TILE3D_REVERT, TileGamePropId.TILE3D_FROZEN];
@@ -24,25 +24,31 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         yield return Wait.For(Expect("a heap at rest", () => game.Physics.IsAtRest && game.CanTakeTiles, 40));
         yield return Wait.For(TakeScreenshot($"bowl-{run.Level}"));
         // The screenshots of a match use up props (items such as undo), so skip them if the player has none left.
-        if (run.Level == FilmedLevel && !IsHelper && FilmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0))
-            yield return Wait.For(FilmMatch(game));
+        var hasProps = FilmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0);
+        if (run.Level == FilmedLevel && !IsHelper && hasProps) yield return Wait.For(FilmMatch(game));
+        yield return Wait.For(TapObjects(run, game));
+        // Return without an error if the level hasn't ended: a tutorial may have interrupted the robot.
+        if (run.IsPlaying || game.gameState == GameState.Success || IsHelper) yield break;
+        yield return Wait.For(TakeScreenshot("lost"));
+        var tray = string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id));
+        Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, {game.RemainGoalCount} to collect and {tray} in the tray");
+    }
+
+    /// <summary>Taps objects until the level has ended or is covered by a page.</summary>
+    private IEnumerator<Wait> TapObjects(LevelRun run, Tile3dController game)
+    {
         var itemCount = game.GetRemainItemCount();
-        var hasShownHalf = false;
+        var hasFilmedMiddle = false;
         while (run.IsPlaying && ActiveRun == run)
         {
-            if (!hasShownHalf && game.GetRemainItemCount() < itemCount * 2 / 3)
+            if (!hasFilmedMiddle && game.GetRemainItemCount() < itemCount * 2 / 3)
             {
-                hasShownHalf = true;
+                hasFilmedMiddle = true;
                 yield return Wait.For(TakeScreenshot("half"));
             }
             if (player.ChooseTile(game) is { } position) yield return Wait.For(Tap(Page.Board.GetScreenPosition(position)));
             yield return Wait.Seconds(0.25f);
         }
-        // Return without an error if the level hasn't ended: a tutorial may have interrupted the robot.
-        if (run.IsPlaying || game.gameState == GameState.Success || IsHelper) yield break;
-        yield return Wait.For(TakeScreenshot("lost"));
-        Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, "
-            + $"{game.RemainGoalCount} to collect and {string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id))} in the tray");
     }
 
     /// <summary>Takes screenshots of a tap, of undoing the tap, of three matching objects, and of stopping the clock.</summary>

@@ -1,12 +1,10 @@
-using System.Globalization;
-
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Plays levels of the gardens, a word game with butterflies. It prefers words with butterflies, and buys more moves when they run out. If started
 /// with 0 levels, it loses a level to test what follows.
 /// </summary>
-internal class ButterflyRobot(string levels) : LevelRobot
+internal class ButterflyRobot(int levelCount) : LevelRobot
 {
     /// <summary>A level of the word game that is high enough to unlock all gardens.</summary>
     private const int NewestLevel = 700;
@@ -14,27 +12,26 @@ internal class ButterflyRobot(string levels) : LevelRobot
     /// <summary>If the robot plays more levels than this, the game only draws the frames that are needed for screenshots. This saves time.</summary>
     private const int MaxDrawnLevels = 10;
 
-    private readonly int levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
     private string lastDialogName = "";
 
     private static ButterFlyGame? Game => CurrentGame as ButterFlyGame;
 
     /// <summary>The node that a tutorial asks the player to tap, or null.</summary>
-    private static Node? GuidedNode => CurrentDialog is null && Game is not null ? FindNodeToTap() : null;
+    private static Node? NodeToTap => CurrentDialog is null && Game is not null ? FindNodeToTap() : null;
 
     /// <summary>Whether the map accepts taps. This is the map of the gardens or of the Halloween event.</summary>
     protected static bool IsMapFree =>
         Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && CurrentDialog is null && Stage.World.FindDeep("Mask") is null;
 
     /// <summary>Whether the player is on the map of the word game.</summary>
-    private static bool IsOnWordMap => Stage.Scenes.Active == SceneNames.Map;
+    private static bool IsOnMainMap => Stage.Scenes.Active == SceneNames.Map;
 
     protected override bool SkipsDrawing => levelCount > MaxDrawnLevels;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        SkipMapGuides();
+        SkipMapTutorials();
         if (Player.LevelData.CurrentAbsUnlockLevel < NewestLevel) SetNewestLevel(NewestLevel);
         Player.ButterflyData.CheckToUnlockSubworld();
         Player.CurrencyData.CreditBalance(10_000 + 1000 * levelCount);
@@ -49,28 +46,30 @@ internal class ButterflyRobot(string levels) : LevelRobot
         var wonLevels = 0;
         while (wonLevels < levelCount)
         {
-            yield return Wait.For(Expect("a level or a dialog",
-                static () => ShownDialog is not null || IsMapFree || IsOnWordMap || (Game is not null && (CanSwipe() || GuidedNode is not null))));
-            if (IsOnWordMap) yield return Wait.For(EnterMap());
+            yield return Wait.For(Expect("a level or a dialog", static () => IsOnMainMap || ShownDialog is not null || IsMapFree || IsLevelReady()));
+            if (IsOnMainMap) yield return Wait.For(EnterMap());
             else if (ShownDialog is { } dialog)
             {
                 yield return Wait.Seconds(0.3f);
                 if (ShownDialog != dialog) continue;
                 yield return Wait.For(AnswerDialog(dialog));
-                if (dialog is ButterFlyWinDialog) wonLevels++;
-                if (dialog is ButterFlyWinDialog && wonLevels < levelCount && !IsOnWordMap) yield return Wait.For(WatchMap());
-                else yield return Wait.Seconds(0.5f);
+                var isWin = dialog is ButterFlyWinDialog;
+                if (isWin) wonLevels++;
+                var leadsToNextLevel = isWin && wonLevels < levelCount && !IsOnMainMap;
+                yield return leadsToNextLevel ? Wait.For(WatchMap()) : Wait.Seconds(0.5f);
             }
             else if (IsMapFree) yield return Wait.For(ChooseLevel());
-            else if (GuidedNode is { } guidedNode) yield return Wait.For(FollowTutorial(guidedNode));
+            else if (NodeToTap is { } node) yield return Wait.For(FollowTutorial(node));
             else yield return Wait.For(FindWord(Game!));
         }
+
+        static bool IsLevelReady() => Game is not null && (CanSwipe() || NodeToTap is not null);
     }
 
-    private IEnumerator<Wait> FollowTutorial(Node guidedNode)
+    private IEnumerator<Wait> FollowTutorial(Node node)
     {
-        yield return Wait.For(TakeScreenshot($"lesson-{Guide.GuideTypeStatus}"));
-        yield return Wait.For(Tap(guidedNode, pause: 1));
+        yield return Wait.For(TakeScreenshot($"lesson-{Tutorial.GuideTypeStatus}"));
+        yield return Wait.For(Tap(node, pause: 1));
     }
 
     /// <summary>Taps the button that continues from a dialog. If the dialog shows a win, prints the result first.</summary>
@@ -86,15 +85,16 @@ internal class ButterflyRobot(string levels) : LevelRobot
             var title = dialog.Node.FindDeep<Paragraph>()!.Text.Split('\n')[0];
             Print($"{title} {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives");
         }
-        var answer = dialog.Node.FindDeep("GoOn") ?? dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
-        yield return Wait.For(Tap(answer));
+        yield return Wait.For(Tap(dialog.Node.FindDeep("GoOn") ?? FindLastButton()));
+
+        Button FindLastButton() => dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
     }
 
     /// <summary>Goes from the map of the word game to the map of the gardens.</summary>
     protected virtual IEnumerator<Wait> EnterMap()
     {
         ButterflyMapNewController.EnterMap();
-        yield return Wait.For(Expect("the gardens", static () => Stage.Scenes.Active == SceneNames.ButterflyMap));
+        yield return Wait.For(ExpectScene(SceneNames.ButterflyMap));
     }
 
     /// <summary>Loses a level and gives it up. Then tries to play without any lives left, and buys some.</summary>
@@ -103,7 +103,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         ButterflyMode.TrySelectLevel(1, 4);
         ButterflyMode.CurrentOrDefault.Play();
         yield return Wait.For(LoseLevel());
-        yield return Wait.For(TapDialogButton("Retry", static () => Lives.Current.Count = 0));
+        yield return Wait.For(TapDialogButton("Retry", beforeTap: static () => Lives.Current.Count = 0));
         yield return Wait.For(ChooseLevel());
         yield return Wait.For(Expect("the offer of lives", static () => ShownDialog is BuyLifeDialog));
         yield return Wait.For(TakeScreenshot("lives"));
@@ -161,8 +161,10 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
         // To save time, only one level in nine gets screenshots of the animation that follows a word.
         var filmsAnimation = levelIndex % 9 == 4;
-        for (var moment = 0; filmsAnimation && moment < 8 && game.IsBusy; moment++) yield return Wait.For(TakeScreenshot("race", delay: 0.35f));
-        yield return Wait.For(Expect("the end of the race",
-            () => !game.Exists() || !game.IsBusy || ShownDialog is not null || Game is null || GuidedNode is not null, 40));
+        if (filmsAnimation)
+            for (var moment = 0; moment < 8 && game.IsBusy; moment++) yield return Wait.For(TakeScreenshot("race", delay: 0.35f));
+        yield return Wait.For(Expect("the end of the animation", HasAnimationEnded, 40));
+
+        bool HasAnimationEnded() => !game.Exists() || !game.IsBusy || ShownDialog is not null || Game is null || NodeToTap is not null;
     }
 }

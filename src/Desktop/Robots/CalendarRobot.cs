@@ -1,14 +1,12 @@
-using System.Globalization;
-
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Visits the map on each day of a year, and prints the day's activities and the dialogs that open by themselves. It fails if several dialogs open on
 /// one visit, or if an activity is introduced twice or after its third day.
 /// </summary>
-internal sealed class CalendarRobot(string days) : LevelRobot
+internal sealed class CalendarRobot(int dayCount) : LevelRobot
 {
-    private const int Level = 100, DaysPerYear = 365, IntroductionDays = 3;
+    private const int Level = 100, IntroductionDays = 3;
 
     /// <summary>How long to wait on the map for a dialog that opens by itself, in seconds: for the first dialog, and for each further one.</summary>
     private const float FirstWait = 7, NextWait = 4;
@@ -23,14 +21,11 @@ internal sealed class CalendarRobot(string days) : LevelRobot
 
     protected override bool SkipsDrawing => true;
 
-    private static CurrentActivityData Activities => Player.CurrentActivityData;
-
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        SkipMapGuides();
+        SkipMapTutorials();
         yield return Wait.For(OpenLevel(Level));
-        var dayCount = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : DaysPerYear;
         for (var day = 0; day < dayCount; day++)
         {
             SkipToNoon(daysAhead: 1);
@@ -44,13 +39,13 @@ internal sealed class CalendarRobot(string days) : LevelRobot
     private IEnumerator<Wait> CollectPopups()
     {
         popups.Clear();
-        for (var waited = 0f; waited < (popups.Count == 0 ? FirstWait : NextWait); waited += 0.5f)
+        for (var idleDuration = 0f; idleDuration < (popups.Count == 0 ? FirstWait : NextWait); idleDuration += 0.5f)
         {
             yield return Wait.Seconds(0.5f);
             if (FindPopup() is not { } popup) continue;
             // The dialogs of the daily gift don't count, because they may open in addition to another dialog.
             if (CurrentDialog is not (DailyGiftDialog or DailySignGiftWheelDialog)) popups.Add(popup);
-            waited = 0;
+            idleDuration = 0;
             yield return Wait.Seconds(1);
             yield return Wait.For(ClosePopup());
             yield return Wait.Seconds(1);
@@ -60,9 +55,9 @@ internal sealed class CalendarRobot(string days) : LevelRobot
     private IEnumerator<Wait> ClosePopup()
     {
         // A tutorial ignores taps until it has fully appeared.
-        if (MapGuide is not null)
+        if (MapTutorial is not null)
         {
-            while (MapGuide is { } guide) yield return Wait.For(Tap(guide));
+            while (MapTutorial is { } tutorial) yield return Wait.For(Tap(tutorial));
             yield break;
         }
         while (CurrentDialog is { } dialog)
@@ -73,15 +68,16 @@ internal sealed class CalendarRobot(string days) : LevelRobot
     }
 
     /// <summary>Returns the dialog or tutorial that is open, or null.</summary>
-    private static Popup? FindPopup() => CurrentDialog switch
+    private static Popup? FindPopup()
     {
-        ActivityDialog introduction => new($"{introduction.Kind}", IsIntroduction: true),
-        HalloweenDesDialog => new("Halloween", IsIntroduction: true),
-        { } dialog => new(dialog.GetType().Name, IsIntroduction: false),
-        _ when MapGuide is null => null,
-        _ when Stage.World.FindDeep("PostcardsRow") is null => new("a guide", IsIntroduction: false),
-        _ => new("postcards", IsIntroduction: true),
-    };
+        if (CurrentDialog is ActivityDialog introduction) return new($"{introduction.Kind}", IsIntroduction: true);
+        if (CurrentDialog is HalloweenDesDialog) return new("Halloween", IsIntroduction: true);
+        if (CurrentDialog is { } dialog) return new(dialog.GetType().Name, IsIntroduction: false);
+        if (MapTutorial is null) return null;
+        // The tutorial of the postcard event points to its row in the list of events.
+        var introducesPostcards = Stage.World.FindDeep("PostcardsRow") is not null;
+        return introducesPostcards ? new("postcards", IsIntroduction: true) : new("a guide", IsIntroduction: false);
+    }
 
     /// <summary>
     /// Prints today's activities and the dialogs that have opened by themselves. Fails if these dialogs were too many or opened too late.
@@ -89,25 +85,33 @@ internal sealed class CalendarRobot(string days) : LevelRobot
     private void CheckDay()
     {
         var today = Stage.Clock.UtcNow.Date;
-        var running = Activities.ActivityData.Activities.Where(static activity => activity.Value.SelfProgress.showIcon)
-            .Select(static activity => activity.Key).ToList();
-        if (HalloweenEnter.IsOpen) running.Add($"Halloween-{today.Year}");
-        if (Player.GoldpigData.IsStart) running.Add($"postcards-{today:yyyy-MM}");
+        var running = GetRunningActivities(today);
         foreach (var id in running) firstDayByActivity.TryAdd(id, today);
         var holiday = AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
-        Print($"{today:yyyy-MM-dd} {string.Join(' ', running)} {(holiday.SecondsLeft > 0 ? holiday.Name : "")}: {string.Join(", then ", popups)}");
-        if (popups.Count > 1) Fail($"{popups.Count} dialogs or guides opened on one arrival");
+        var holidayName = holiday.SecondsLeft > 0 ? holiday.Name : "";
+        Print($"{today:yyyy-MM-dd} {string.Join(' ', running)} {holidayName}: {string.Join(", then ", popups)}");
+        if (popups.Count > 1) Fail($"{popups.Count} dialogs or tutorials opened on one visit");
         foreach (var introduction in popups.Where(static popup => popup.IsIntroduction))
             CheckIntroduction(running.Find(id => id.StartsWith(introduction.Name)) ?? introduction.Name, today);
+    }
+
+    /// <summary>Returns the ids of the activities that the map shows today.</summary>
+    private static List<string> GetRunningActivities(DateTime today)
+    {
+        var running = Player.CurrentActivityData.ActivityData.Activities
+            .Where(static activity => activity.Value.SelfProgress.showIcon).Select(static activity => activity.Key).ToList();
+        if (HalloweenEnter.IsOpen) running.Add($"Halloween-{today.Year}");
+        if (Player.GoldpigData.IsStart) running.Add($"postcards-{today:yyyy-MM}");
+        return running;
     }
 
     /// <summary>Fails if the activity has been introduced before, or if its introduction opens too late.</summary>
     private void CheckIntroduction(string activityId, DateTime today)
     {
-        if (!introducedActivities.Add(activityId)) Fail($"{activityId} introduced itself twice");
+        if (!introducedActivities.Add(activityId)) Fail($"{activityId} was introduced twice");
         if (!firstDayByActivity.TryGetValue(activityId, out var firstDay)) return;
         var daysSinceStart = (today - firstDay).Days;
-        if (daysSinceStart >= IntroductionDays) Fail($"{activityId} introduced itself on its day {daysSinceStart + 1}");
+        if (daysSinceStart >= IntroductionDays) Fail($"{activityId} was only introduced on its day {daysSinceStart + 1}");
     }
 
     /// <summary>A dialog or tutorial that has opened by itself.</summary>

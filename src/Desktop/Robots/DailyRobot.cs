@@ -8,12 +8,12 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{DailyPuzzle.UnlockLevel}");
         yield return Wait.Seconds(1);
-        SkipMapGuides();
+        SkipMapTutorials();
         FillCalendar();
         yield return Wait.For(GoToMap());
         yield return Wait.For(TakeScreenshot("map"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Daily")!));
-        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Daily));
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(TakeScreenshot("puzzle"));
         yield return Wait.For(FindWords(CurrentGame!.wordList.Count / 2));
@@ -44,8 +44,9 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Expect("the calendar", static () => DailySelectController.Instance is { ActiveInHierarchy: true }));
         yield return Wait.For(TakeScreenshot("calendar", delay: 2.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
-        yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
-        if (flowers != DailyPuzzle.CaughtFlowers || foundWords != CurrentGame.FoundWordsCount()) Fail("the puzzle is not as it was left");
+        yield return Wait.For(ExpectLevelIn(SceneNames.Daily));
+        var isUnchanged = DailyPuzzle.CaughtFlowers == flowers && CurrentGame.FoundWordsCount() == foundWords;
+        if (!isUnchanged) Fail("the puzzle has lost the player's progress");
     }
 
     /// <summary>Returns from the win dialog to the calendar, where the new stars fly to today's date.</summary>
@@ -60,6 +61,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("calendar-won", delay: 2.5f));
     }
 
+    /// <summary>Opens the list of the calendar's stones, and the first stone in it.</summary>
     private IEnumerator<Wait> OpenStone()
     {
         // The new stars may have unlocked a stone of the calendar, which opens a dialog.
@@ -74,13 +76,13 @@ internal sealed class DailyRobot : LevelRobot
     private IEnumerator<Wait> GoToMap()
     {
         SceneLoader.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainClosed));
+        yield return Wait.For(ExpectVisibleScene(SceneNames.Map));
         yield return Wait.For(TakeScreenshot("guide", delay: 3));
         DialogController.Instance?.CloseCurrentDialog();
         yield return Wait.Seconds(0.5f);
     }
 
-    /// <summary>Swipes missing words until the given number of words is found, or none is missing.</summary>
+    /// <summary>Swipes the given number of missing words, or all of them if there are fewer.</summary>
     private IEnumerator<Wait> FindWords(int count)
     {
         var game = CurrentGame!;
@@ -89,11 +91,7 @@ internal sealed class DailyRobot : LevelRobot
             if (word.hasFind) continue;
             if (count == 0) break;
             count--;
-            while (!word.hasFind)
-            {
-                yield return Wait.For(PrepareToSwipe());
-                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
-            }
+            yield return Wait.For(SwipeWord(word));
             yield return Wait.Seconds(0.9f);
             if (game.FoundWordsCount() is 2 or 3) yield return Wait.For(TakeScreenshot("flower-flies"));
         }

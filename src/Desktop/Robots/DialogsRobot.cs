@@ -15,7 +15,7 @@ internal sealed class DialogsRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        Guide.InitUserGuide(UserGuid.GuideType.None);
+        Tutorial.InitUserGuide(UserGuid.GuideType.None);
         foreach (var dialogType in DialogTemplates.All.Keys.Order())
         {
             Print($"{dialogType}");

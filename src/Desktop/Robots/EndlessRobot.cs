@@ -7,9 +7,19 @@ namespace Quillet.Desktop.Robots;
 /// Plays the endless mode of the blocks game for a number of rounds. It continues each game once after a loss, and then starts a new one. If started
 /// with 0 rounds, it takes screenshots of completed lines instead.
 /// </summary>
-internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
+internal sealed class EndlessRobot(int roundCount) : BlocksRobot(levelCount: 0)
 {
-    private int roundsLeft = int.TryParse(rounds, out var number) ? number : 20;
+    private const int RoundsPerScreenshot = 20;
+
+    /// <summary>Boards in the format of saved games. On each board, placing a square of nine cells completes one or several lines.</summary>
+    private static readonly (string Name, string Board)[] BoardsBeforeLines =
+    [
+        ("line", "1-0-0-0-0-3_16-18,22-23,56-58&1-0-0-0-0-5_40-41"),
+        ("streak", "1-0-0-0-0-1_24-26,30-31,57&1-0-0-0-0-4_2-4"),
+        ("lines", "1-0-0-0-0-3_16-18,22-23&1-0-0-0-0-5_24-26,30-31&1-0-0-0-0-2_32-34,38-39&1-0-0-0-0-6_56-60"),
+    ];
+
+    private int roundsLeft = roundCount;
     private int gameCount;
 
     protected override bool SkipsDrawing => true;
@@ -18,7 +28,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
     {
         yield return Wait.For(base.Play());
         yield return Wait.For(Expect("a page", static () => Pages?.Current is { isOpened: true }));
-        Hub.CurrentRun?.Leave();
+        PuzzleGames.CurrentRun?.Leave();
         yield return Wait.For(StartGame());
         if (roundsLeft == 0)
         {
@@ -29,7 +39,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
         {
             yield return Wait.For(PlayGame());
             if (roundsLeft == 0) yield break;
-            Hub.CurrentRun!.Leave();
+            PuzzleGames.CurrentRun!.Leave();
             yield return Wait.For(Expect("the page of the loss", static () => Pages?.Current is UITileGameFail { isOpened: true }));
             Pages!.Current!.CloseButton();
             yield return Wait.For(StartGame());
@@ -39,7 +49,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
     private IEnumerator<Wait> StartGame()
     {
         yield return Wait.For(Expect("the start page", static () => Pages?.Current is UITileGameStart { isOpened: true }));
-        Hub.Play(SideGame.Current!, new LevelRun(null));
+        PuzzleGames.Play(SideGame.Current!, new LevelRun(null));
         yield return Wait.For(Expect("the endless game", static () => ActiveRun is { LevelConfig: null }));
         EnsureBomb();
     }
@@ -55,7 +65,8 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
             if (game.GameStart) yield break;
             yield return Wait.For(Expect("the offer to continue", static () => Pages?.Current is UITileSlotFull { isOpened: true }));
             yield return Wait.For(TakeScreenshot("lost"));
-            if (hasPlayedOn || !Hub.CurrentRun!.CanPlayOn)
+            var canPlayOn = !hasPlayedOn && PuzzleGames.CurrentRun!.CanPlayOn;
+            if (!canPlayOn)
             {
                 gameCount++;
                 Print($"game {gameCount}: round {game.BaseData.Round}, score {game.CurrentScore}, longest streak {game.BaseData.StreakMaxTimes}");
@@ -78,7 +89,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
             if (game.BaseData.Round == round) continue;
             round = game.BaseData.Round;
             Print($"round {round}, score {game.CurrentScore}");
-            if (roundsLeft % 20 == 1) yield return Wait.For(TakeScreenshot($"round-{round}"));
+            if (roundsLeft % RoundsPerScreenshot == 1) yield return Wait.For(TakeScreenshot($"round-{round}"));
             roundsLeft--;
         }
     }
@@ -88,13 +99,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
     {
         var game = Page.Rules;
         var square = game.Tables.Puzzles.UnlockPuzzle.First(static puzzle => puzzle is { Area: 9, Width: 3, Height: 3 });
-        // Boards in the format of saved games. On each board, placing a square of nine cells completes the lines.
-        foreach (var (name, board) in new[]
-        {
-            ("line", "1-0-0-0-0-3_16-18,22-23,56-58&1-0-0-0-0-5_40-41"),
-            ("streak", "1-0-0-0-0-1_24-26,30-31,57&1-0-0-0-0-4_2-4"),
-            ("lines", "1-0-0-0-0-3_16-18,22-23&1-0-0-0-0-5_24-26,30-31&1-0-0-0-0-2_32-34,38-39&1-0-0-0-0-6_56-60"),
-        })
+        foreach (var (name, board) in BoardsBeforeLines)
         {
             game.ChessboardData.Deserialize(board);
             foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.SetItemData(square, 4 + item.PuzzleItemNumber % 3);

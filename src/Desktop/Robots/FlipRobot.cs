@@ -4,7 +4,7 @@ using Quillet.Game.Tiles;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Plays the memory game fairly: it only remembers tiles that were turned over before.</summary>
-internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
+internal sealed class FlipRobot(int levelCount) : BoardRobot("flip", levelCount)
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {

@@ -16,7 +16,7 @@ internal sealed class FriendsRobot : SocialRobot
         day++;
         yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
         // Mark the daily gift as collected, so that it doesn't open on the map.
-        SkipMapGuides();
+        SkipMapTutorials();
         yield return Wait.For(GoToMap());
         yield return Wait.For(day == 1 ? InviteEverybody() : CheckFriends());
     }

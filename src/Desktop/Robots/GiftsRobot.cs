@@ -1,11 +1,8 @@
-using System.Globalization;
-
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Collects the daily gift on several days, and prints what the player received. On some days, the gift is a wheel to spin.</summary>
-internal sealed class GiftsRobot(string days) : LevelRobot
+internal sealed class GiftsRobot(int dayCount) : LevelRobot
 {
-    private readonly int dayCount = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 7;
     private int day;
     private string wheelPrize = "";
 
@@ -13,12 +10,9 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
 
-    /// <summary>The player's coins, followed by the number of hints of each of the three kinds.</summary>
-    private static int[] Inventory =>
-    [
-        CoinBalance,
-        Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount,
-    ];
+    /// <summary>The player's coins, and the number of hints of each kind.</summary>
+    private static (int Coins, int Bulbs, int Magnifiers, int Sparkles) Inventory =>
+        (CoinBalance, Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount);
 
     protected override IEnumerator<Wait> Play()
     {
@@ -26,13 +20,13 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         day++;
         if (day == 1) Print("day       date  coins  bulbs magnifiers sparks  gifts");
         yield return Wait.For(EnterNewestLevel());
-        var inventoryBefore = Inventory;
+        var before = Inventory;
         var gifts = DescribeTodaysGifts();
         yield return Wait.For(GoToMap());
         yield return Wait.For(ReceiveGifts());
-        var gains = Inventory.Zip(inventoryBefore, static (after, before) => after - before).ToArray();
-        Print(string.Create(CultureInfo.InvariantCulture,
-            $"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {gains[0],6} {gains[1],6} {gains[2],10} {gains[3],6}  {gifts}{wheelPrize}"));
+        var after = Inventory;
+        Print($"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {after.Coins - before.Coins,6} {after.Bulbs - before.Bulbs,6} "
+            + $"{after.Magnifiers - before.Magnifiers,10} {after.Sparkles - before.Sparkles,6}  {gifts}{wheelPrize}");
         yield return Wait.For(CheckNoSecondGift());
     }
 
@@ -62,7 +56,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(GoToMap());
         yield return Wait.Seconds(3);
-        if (Sidebar!.OpenTab >= 0) Fail("the gifts came twice on one day");
+        if (Sidebar!.OpenTab >= 0) Fail("the daily gifts opened twice on one day");
     }
 
     private IEnumerator<Wait> SpinWheel()
@@ -79,8 +73,9 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     private static string DescribeTodaysGifts()
     {
-        var giftsOfDays = DailySignController.GetCurDailyGiftRoundData().Items;
-        return string.Join(", ", DailySignChildGift.CreateAll(giftsOfDays[Player.PlayerData.DailySignClaimCount]).Select(DescribeGift));
+        var giftsOfRound = DailySignController.GetCurDailyGiftRoundData().Items;
+        var todaysGifts = giftsOfRound[Player.PlayerData.DailySignClaimCount];
+        return string.Join(", ", DailySignChildGift.CreateAll(todaysGifts).Select(DescribeGift));
     }
 
     private static string DescribeGift(DailySignChildGift gift) => $"{gift.Icon.Name.Split('-')[^1]} {gift.Text}";

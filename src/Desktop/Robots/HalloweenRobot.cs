@@ -4,12 +4,12 @@ namespace Quillet.Desktop.Robots;
 /// Tests the Halloween event. When the levels of a day are finished, it continues on the next day. If started with 0 levels, it loses a level and
 /// then tries each way to get new lives.
 /// </summary>
-internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
+internal sealed class HalloweenRobot(int levelCount) : ButterflyRobot(levelCount)
 {
     private const int MaxMapVisits = 12;
 
     /// <summary>The first day in October on which the Halloween event is open.</summary>
-    private const int FirstNight = 22;
+    private const int FirstEventDay = 22;
 
     private bool hasEntered;
 
@@ -17,30 +17,31 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 
     protected override IEnumerator<Wait> EnterMap()
     {
-        SkipToNight();
+        SkipToEventDay();
         // Refresh the event's state, as the game does after a long break. Wait for up to 1000 seconds, because the service doesn't speed up with the game.
         Player.BigActivitysdata.RefreshStates();
-        yield return Wait.For(Expect("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
+        yield return Wait.For(Expect("the events of the day", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
         // The map opens only one dialog per visit, so the introduction of the event may only open after several visits.
+        var maxVisits = hasEntered ? 1 : MaxMapVisits;
         HalloweenDesDialog? introduction = null;
-        for (var visit = 0; visit < MaxMapVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
+        for (var visit = 0; visit < maxVisits && introduction is null; visit++)
         {
             yield return Wait.For(LoadMap());
             yield return Wait.For(TakeScreenshot("home", delay: 5));
             introduction = ShownDialog as HalloweenDesDialog;
             if (introduction is null) yield return Wait.For(ClosePopups());
         }
-        if (!hasEntered && introduction is null) Fail("the nights didn't introduce themselves");
+        if (!hasEntered && introduction is null) Fail("the introduction of the Halloween event didn't open");
         hasEntered = true;
         // After a win, the game may already have opened the event's own map.
         if (Stage.Scenes.Active == SceneNames.Map)
             yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
-        yield return Wait.For(Expect("the map of the nights", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
+        yield return Wait.For(ExpectScene(SceneNames.HolidayMap));
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
     }
 
     /// <summary>Sets the clock to a day on which the Halloween event is open. If the robot has already played, that is the next day.</summary>
-    private void SkipToNight()
+    private void SkipToEventDay()
     {
         if (hasEntered)
         {
@@ -48,9 +49,9 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
             return;
         }
         var now = Stage.Clock.UtcNow;
-        if (now is { Month: 10, Day: >= FirstNight } or { Month: 11, Day: 1 }) return;
+        if (now is { Month: 10, Day: >= FirstEventDay } or { Month: 11, Day: 1 }) return;
         var year = now.Month > 10 ? now.Year + 1 : now.Year;
-        Stage.Clock.SetNow(new DateTimeOffset(year, 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
+        Stage.Clock.SetNow(new DateTimeOffset(year, 10, FirstEventDay, 12, 0, 0, TimeSpan.Zero));
     }
 
     protected override IEnumerator<Wait> ChooseLevel()
@@ -67,7 +68,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         PrintProgress("four wins");
         yield return Wait.For(TapDialogButton("Play"));
         yield return Wait.For(LoseLevel());
-        yield return Wait.For(Expect("the map of the nights", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
+        yield return Wait.For(ExpectScene(SceneNames.HolidayMap));
         yield return Wait.Seconds(1);
         yield return Wait.For(Film("dark", frames: 10, pause: 0.4f));
         PrintProgress("a loss");
@@ -75,7 +76,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(TapDialogButton("Close"));
         PrintProgress("the box again");
         yield return Wait.For(TestNewLives());
-        yield return Wait.For(ReturnToWordMap());
+        yield return Wait.For(ReturnToMainMap());
     }
 
     /// <summary>Gets new lives in three ways: by waiting, by buying one, and by watching a video.</summary>
@@ -95,11 +96,11 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     }
 
     /// <summary>Returns from the event's map to the main map, and opens the list of events.</summary>
-    private IEnumerator<Wait> ReturnToWordMap()
+    private IEnumerator<Wait> ReturnToMainMap()
     {
         yield return Wait.Seconds(2);
         yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
-        yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
         yield return Wait.For(TakeScreenshot("rows", delay: 1));

@@ -23,7 +23,7 @@ internal sealed class HintsRobot : LevelRobot
         Player.SkillData.AddHintHalfTime(1, 0);
         Player.SkillData.AddSpecificHintCount(2);
         yield return Wait.For(TakeScreenshot("free-and-half-price", delay: 0.5f));
-        Guide.InitUserGuide(UserGuid.GuideType.HalfHint);
+        Tutorial.InitUserGuide(UserGuid.GuideType.HalfHint);
         yield return Wait.For(TakeScreenshot("half-price-lesson", delay: 0.5f));
         yield return Wait.For(Tap(FindNodeToTap()!));
         yield return Wait.For(UseHint("many letters", Hints.multiHint));
@@ -40,24 +40,23 @@ internal sealed class HintsRobot : LevelRobot
 
     private IEnumerator<Wait> OpenLevelWithHints()
     {
-        var previousMaster = Master;
-        TestLevel.Open($"{Level}");
-        yield return Wait.For(Expect("the hints", () => Master != previousMaster && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
+        yield return Wait.For(LoadLevel(Level));
+        yield return Wait.For(Expect("the hints", static () => Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
         // Close the offer or the tutorial that may have opened together with the level.
         DialogController.Instance?.CloseCurrentDialog();
-        Guide.InitUserGuide(UserGuid.GuideType.None);
+        Tutorial.InitUserGuide(UserGuid.GuideType.None);
         yield return Wait.Seconds(0.5f);
     }
 
     private IEnumerator<Wait> UseHint(string what, HintBase hint)
     {
         var coinsBefore = CoinBalance;
-        var hiddenBefore = HiddenLetterCount;
+        var hiddenLettersBefore = HiddenLetterCount;
         yield return Wait.For(Tap(hint.hintButton));
         yield return Wait.For(TakeScreenshot("flying", delay: 0.35f));
         yield return Wait.For(TakeScreenshot("landed", delay: 1.2f));
-        Print($"{what}: {hiddenBefore - HiddenLetterCount} shown for {coinsBefore - CoinBalance} coins");
+        Print($"{what}: {hiddenLettersBefore - HiddenLetterCount} shown for {coinsBefore - CoinBalance} coins");
     }
 
     /// <summary>
@@ -69,7 +68,9 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.For(Tap(Hints.specificHint.hintButton));
         yield return Wait.For(TakeScreenshot("picking", delay: 0.5f));
         yield return Wait.For(Press(Key.Escape));
-        if (Hints.specificHint.isActive || Game.Node.Index != 0 || Game.Node.WorldPosition != boardPosition) Fail("the back key didn't end the picking");
+        // The choice moves the board to another layer. Afterwards, the board must be the first child of its own layer again.
+        var isBoardBack = Game.Node.Index == 0 && Game.Node.WorldPosition == boardPosition;
+        if (Hints.specificHint.isActive || !isBoardBack) Fail("the back key didn't end the choice of a letter");
 
         yield return Wait.Seconds(1);
         yield return Wait.For(Tap(Hints.specificHint.hintButton, pause: 0.5f));
@@ -78,6 +79,7 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.Seconds(1.2f);
     }
 
+    /// <summary>Watches the video that the game offers after wrong words in return for a reward.</summary>
     private IEnumerator<Wait> WatchVideo()
     {
         LevelMaster.Instance.CheckTVButton_IgnoreCD();
@@ -92,6 +94,7 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.Seconds(0.7f);
     }
 
+    /// <summary>Watches a video, as a reward for which bees fly to the board and reveal letters.</summary>
     private IEnumerator<Wait> UseBees()
     {
         BeeMgr.showBee = Game.ShowBee;

@@ -12,7 +12,7 @@ internal sealed class InboxRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(JumpToLevel(Level));
-        SkipMapGuides();
+        SkipMapTutorials();
         yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("SettingsButton"));
         yield return Wait.For(TakeDelayedScreenshot("settings"));

@@ -17,7 +17,7 @@ internal sealed class JarRobot : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(OpenLevel(IntroductionLevel));
-        yield return Wait.For(Win(takesScreenshots: false));
+        yield return Wait.For(WinLevel(takesScreenshots: false));
         yield return Wait.For(Expect("the jar", static () => ShownDialog is PiggyBankDialog));
         yield return Wait.For(TakeDelayedScreenshot("first"));
         yield return Wait.For(Press(Key.Escape));
@@ -25,25 +25,32 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(FillJar());
         yield return Wait.For(OpenOnMap("full"));
         yield return Wait.For(Claim());
-        foreach (var (coins, name) in new[] { (Jar.MinCoinsToBuy / 3, "little"), (Jar.MinCoinsToBuy, "well-filled"), (Jar.Capacity, "full") })
-        {
-            Jar.CurrencyBalance = coins;
-            yield return Wait.For(OpenOnMap(name));
-            yield return Wait.For(TakeDelayedScreenshot(name));
-            yield return Wait.For(Press(Key.Escape));
-        }
+        yield return Wait.For(ViewJar(Jar.MinCoinsToBuy / 3, "little"));
+        yield return Wait.For(ViewJar(Jar.MinCoinsToBuy, "well-filled"));
+        yield return Wait.For(ViewJar(Jar.Capacity, "full"));
         yield return Wait.For(ClaimForVideo());
         yield return Wait.For(BuyCoins());
         Print($"{CoinBalance} coins in the end");
         if (Jar is not { CurrencyBalance: 0, FreeClaimTimes: 2, PurchaseCount: 1 }) Fail("the jar wasn't emptied three times");
     }
 
+    /// <summary>Takes a screenshot of the jar with the given number of coins in it.</summary>
+    private IEnumerator<Wait> ViewJar(int coins, string screenshotName)
+    {
+        Jar.CurrencyBalance = coins;
+        yield return Wait.For(OpenOnMap(screenshotName));
+        yield return Wait.For(TakeDelayedScreenshot(screenshotName));
+        yield return Wait.For(Press(Key.Escape));
+    }
+
+    /// <summary>Wins levels until the jar is full. Takes screenshots of the first, of a later and of the last wins.</summary>
     private IEnumerator<Wait> FillJar()
     {
         var wins = 0;
         while (!Jar.IsFull)
         {
-            yield return Wait.For(Win(takesScreenshots: wins is 0 or 12 || Jar.CurrencyBalance > Jar.Capacity - 30));
+            var isAlmostFull = Jar.CurrencyBalance > Jar.Capacity - 30;
+            yield return Wait.For(WinLevel(takesScreenshots: wins is 0 or 12 || isAlmostFull));
             wins++;
         }
         Print($"full after {wins} wins");
@@ -67,9 +74,7 @@ internal sealed class JarRobot : LevelRobot
         Jar.CurrencyBalance = Jar.MinCoinsToBuy;
         yield return Wait.For(OpenOnMap("to-buy"));
         yield return Wait.For(Tap(FindButton("Buy")));
-        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+        yield return Wait.For(ConfirmPurchase());
         yield return Wait.For(Expect("the dialog after the purchase", static () => ShownDialog is ShopSuccessDialog));
         yield return Wait.For(TakeDelayedScreenshot("bought"));
     }
@@ -86,7 +91,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(TakeDelayedScreenshot("flying"));
         yield return Wait.Seconds(1);
         yield return Wait.For(TakeDelayedScreenshot("claimed"));
-        if (CoinBalance != expectedCoins) Fail("the jar's coins didn't come");
+        if (CoinBalance != expectedCoins) Fail($"the player has {CoinBalance} coins instead of {expectedCoins}");
         yield return Wait.For(Press(Key.Escape));
     }
 
@@ -99,8 +104,8 @@ internal sealed class JarRobot : LevelRobot
         {
             // The daily gift or a tutorial may open before the jar can be tapped.
             if (CurrentDialog is { } other) other.CloseButton();
-            else if (MapGuide is { } tutorial) yield return Wait.For(Tap(tutorial));
-            else if (Stage.World.FindDeep("Jar") is { } jarButton && Picking.FindFrontMost(GetScreenPosition(jarButton)) == jarButton)
+            else if (MapTutorial is { } tutorial) yield return Wait.For(Tap(tutorial));
+            else if (FindJarButton() is { } jarButton)
             {
                 yield return Wait.For(TakeScreenshot($"door-{name}"));
                 yield return Wait.For(Tap(jarButton));
@@ -108,11 +113,15 @@ internal sealed class JarRobot : LevelRobot
             yield return Wait.Seconds(1.5f);
         }
         yield return Wait.For(Expect("the jar", static () => ShownDialog is PiggyBankDialog));
+
+        // The button can't be tapped while something covers it.
+        static Node? FindJarButton() =>
+            Stage.World.FindDeep("Jar") is { } button && Picking.FindFrontMost(GetScreenPosition(button)) == button ? button : null;
     }
 
     /// <summary>Wins the newest level, and prints how many coins were added to the jar.</summary>
     /// <param name="takesScreenshots">Whether to take screenshots of the coins that fly into the jar.</param>
-    private IEnumerator<Wait> Win(bool takesScreenshots)
+    private IEnumerator<Wait> WinLevel(bool takesScreenshots)
     {
         yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(PrepareToSwipe());
@@ -132,8 +141,9 @@ internal sealed class JarRobot : LevelRobot
             yield return Wait.Seconds(0.25f);
         }
         yield return Wait.For(Expect("the end of the settlement", static () => CanTapNext || ShownDialog is PiggyBankDialog));
-        Print($"level {level}: {coinsBefore} + {Jar.CurrencyBalance - coinsBefore}, {Jar.CurrentState}{(CurrentDialog is null ? "" : ", offered")}");
-        if (CurrentDialog is not null) yield return Wait.For(TakeDelayedScreenshot("offered"));
+        var isOffered = CurrentDialog is not null;
+        Print($"level {level}: {coinsBefore} + {Jar.CurrencyBalance - coinsBefore}, {Jar.CurrentState}{(isOffered ? ", offered" : "")}");
+        if (isOffered) yield return Wait.For(TakeDelayedScreenshot("offered"));
         yield return Wait.For(FinishLevel(isLast: false));
     }
 }

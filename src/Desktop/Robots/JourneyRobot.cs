@@ -24,24 +24,17 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private readonly HashSet<string> takenScreenshots = [];
 
     private readonly int targetWins = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
-    private int wonLevels, lostLevels;
+    private int wonLevels;
+    private int lostLevels;
 
-    /// <summary>How many props (items such as undo) the player should have, by the id of the prop.</summary>
-    private Dictionary<int, int> expectedProps = [];
-
-    /// <summary>How many props the player had when the last page or level was left, by the id of the prop.</summary>
-    private Dictionary<int, int> lastProps = [];
-
-    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    /// <summary>The props that the player should have. Created when the robot has entered the islands.</summary>
+    private PropLedger props = null!;
 
     /// <summary>The open page. Null while no page is open or while the input is locked.</summary>
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.IsLocked ? page : null;
 
-    private static Dictionary<int, int> PropCounts => TileProp.All.Select(static prop => prop.Id).Append(TileGamePropId.Quillet_Coin)
-        .ToDictionary(static id => id, static id => TilePropManager.Instance.GetPropCount(id));
-
     /// <summary>Whether the robot has won all its levels, opened all gifts, and returned to the islands.</summary>
-    private bool IsDone => wonLevels >= targetWins && Page is UITileGameStart && Hub.CheckPointGifts().Count == 0;
+    private bool IsDone => wonLevels >= targetWins && Page is UITileGameStart && PuzzleGames.CheckPointGifts().Count == 0;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -52,7 +45,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             yield break;
         }
         yield return Wait.For(EnterJourney());
-        expectedProps = PropCounts;
+        props = new();
         while (!IsDone)
         {
             yield return Wait.For(Expect("a page", static () => Page is not null && !TestAdLibrary.IsShowing));
@@ -60,11 +53,11 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             if (Page is { } page) yield return Wait.For(LeavePage(page));
         }
         yield return Wait.Seconds(1);
-        CheckProps();
-        Print($"{wonLevels} levels won, {lostLevels} lost; level {Hub.CurLevel}, "
-            + $"{HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
+        if (props.FindError() is { } error) Fail(error);
+        Print($"{wonLevels} levels won, {lostLevels} lost; level {PuzzleGames.CurLevel}, "
+            + $"{HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", PuzzleGames.OpenedGifts)}");
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the word map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
         yield return Wait.For(TakeScreenshot("back", delay: 2));
     }
 
@@ -73,20 +66,14 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         TestLevel.Open($"{FirstLevel}");
         yield return Wait.Seconds(1);
-        SkipMapGuides();
+        SkipMapTutorials();
         // Let the tutorial for the button "Journey" open, because it is part of the test.
-        Hub.CanGuideClickEntrance = true;
+        PuzzleGames.CanGuideClickEntrance = true;
         Player.CurrencyData.CreditBalance(1000);
         yield return Wait.For(GoToMap());
         yield return Wait.For(TakeScreenshot("door"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
         yield return Wait.For(Expect("the islands", static () => Page is not null));
-    }
-
-    private void CheckProps()
-    {
-        foreach (var (id, count) in PropCounts)
-            if (count != expectedProps[id]) Fail($"the player has {count} of the prop {id} instead of {expectedProps[id]}");
     }
 
     /// <summary>Leaves the open page: ends the level if the page shows one, otherwise taps a button.</summary>
@@ -95,11 +82,11 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         var name = page.pageConfig.Name;
         if (page is LevelPage) yield return Wait.For(EndLevel());
         // Only follow a tutorial that belongs to this page. A tutorial of the last level may still exist below the page.
-        else if (PageManager.Instance!.Guide is { } guide && guide.Parent == page.Node)
+        else if (PageManager.Instance!.Guide is { } tutorial && tutorial.Parent == page.Node)
         {
             yield return Wait.For(TakeScreenshot($"guide-{name}"));
-            if (page is UITileGameStart) lastProps = PropCounts;
-            yield return Wait.For(Tap(guide.Children.OfType<Button>().Last()));
+            if (page is UITileGameStart) props.Remember();
+            yield return Wait.For(Tap(tutorial.Children.OfType<Button>().Last()));
         }
         else if (page is UITileGameStart islands) yield return Wait.For(StartNextLevel(islands));
         else
@@ -116,9 +103,9 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         // Wait, because a gift may open by itself.
         yield return Wait.Seconds(0.8f);
-        if (Page != islands || (wonLevels > 0 && Hub.CheckPointGifts().Count > 0)) yield break;
-        if (takenScreenshots.Add($"islands-{wonLevels}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
-        lastProps = PropCounts;
+        if (Page != islands || (wonLevels > 0 && PuzzleGames.CheckPointGifts().Count > 0)) yield break;
+        if (takenScreenshots.Add($"islands-{wonLevels}")) yield return Wait.For(TakeScreenshot($"islands-{PuzzleGames.CurLevel}"));
+        props.Remember();
         if (wonLevels < targetWins) yield return Wait.For(Tap(islands.Node.FindDeep("Play")!));
     }
 
@@ -130,20 +117,19 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             yield return Wait.For(Tap(page.Node.FindDeep("LeftBtn")!));
             yield break;
         }
-        expectedProps[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
+        props.PayCoins(PuzzleGames.CurrentRun!.PlayOnPrice.rewardCount);
         yield return Wait.For(Tap(page.Node.FindDeep("RightBtn")!));
-        lastProps = PropCounts;
+        props.Remember();
     }
 
     /// <summary>Wins or loses the current level without playing it.</summary>
     private IEnumerator<Wait> EndLevel()
     {
-        var run = Hub.CurrentRun!;
-        // The tutorials of the level may have given props to the player. Add them to the expected ones.
-        foreach (var (id, count) in PropCounts) expectedProps[id] += count - lastProps.GetValueOrDefault(id, count);
-        lastProps = PropCounts;
-        var shouldLose = (lostLevels == 0 && wonLevels == WinsBeforeContinued) || (lostLevels == 1 && wonLevels == WinsBeforeGivenUp);
-        if (shouldLose)
+        var run = PuzzleGames.CurrentRun!;
+        // The tutorials of the level may have given props to the player.
+        props.AcceptGifts();
+        var winsBeforeNextLoss = lostLevels switch { 0 => WinsBeforeContinued, 1 => WinsBeforeGivenUp, _ => int.MaxValue };
+        if (wonLevels == winsBeforeNextLoss)
         {
             lostLevels++;
             run.Lose(SlotFullPageMode.Failed, 3, static () => { });
@@ -151,8 +137,8 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         else
         {
             wonLevels++;
-            AddExpectedProps(run.LevelConfig!.LevelReward);
-            if (run.LevelConfig.Checkpoint == 1) AddExpectedProps(run.LevelConfig.CheckpointReward);
+            props.AddRewards(run.LevelConfig!.LevelReward);
+            if (run.LevelConfig.Checkpoint == 1) props.AddRewards(run.LevelConfig.CheckpointReward);
             run.Win();
         }
         yield return Wait.Seconds(0.5f);
@@ -161,33 +147,27 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     /// <summary>Opens all gifts on the islands one by one, and prints the level of each gift before opening it.</summary>
     private IEnumerator<Wait> OpenGifts()
     {
-        Hub.CanGuideQuickEnterLevel = false;
-        Hub.CanGuideActivityOpen = false;
-        Hub.MaxReachLevel = Hub.EndLevelId + 1;
-        Hub.CurLevel = Hub.EndLevelId + 1;
-        Hub.EnterScene();
-        while (Hub.CheckPointGifts().Count > 0)
+        PuzzleGames.CanGuideQuickEnterLevel = false;
+        PuzzleGames.CanGuideActivityOpen = false;
+        PuzzleGames.MaxReachLevel = PuzzleGames.EndLevelId + 1;
+        PuzzleGames.CurLevel = PuzzleGames.EndLevelId + 1;
+        PuzzleGames.EnterScene();
+        while (PuzzleGames.CheckPointGifts().Count > 0)
         {
             if (Page is UITileGameReward reward) yield return Wait.For(Tap(reward.Node.FindDeep("Claim")!));
-            else if (Page is UITileGameStart islands && Hub.CheckPointGifts() is [var next, ..])
+            else if (Page is UITileGameStart islands && PuzzleGames.CheckPointGifts() is [var next, ..])
             {
                 Print($"{next}");
                 islands.Node.FindDeep<JourneyMap>()!.ScrollTo(next, 0.1f);
                 yield return Wait.Seconds(0.3f);
-                for (var i = 0; i < 3; i++)
+                // Tap the gift several times in quick succession.
+                for (var tap = 0; tap < 3; tap++)
                     if (islands.Node.FindDeep<JourneyMap>()?.FindMapItem(next) is UIMapItemCheck gift)
                         yield return Wait.For(TapImmediately(GetScreenPosition(gift.Gift)));
             }
             yield return Wait.Frame;
         }
         Print("all");
-    }
-
-    /// <summary>Adds the given rewards to the props that the player should have.</summary>
-    private void AddExpectedProps(string rewards)
-    {
-        foreach (var (id, count) in CommonMethod.TryParseStringToRewardItemDataList(rewards))
-            if (expectedProps.ContainsKey(id)) expectedProps[id] += count;
     }
 
     /// <summary>Takes screenshots of rewards that fly to the map. Does so only once.</summary>
@@ -202,7 +182,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private IEnumerator<Wait> GoToMap()
     {
         SceneLoader.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainClosed));
+        yield return Wait.For(ExpectVisibleScene(SceneNames.Map));
         yield return Wait.Seconds(3);
     }
 }

@@ -3,52 +3,68 @@ namespace Quillet.Desktop.Robots;
 // Closes dialogs, and follows tutorials.
 internal abstract partial class LevelRobot
 {
-    /// <summary>Whether a dialog, a side panel or a tutorial covers the map.</summary>
-    protected static bool HasPopup => CurrentDialog is not null || OpenSidebar is not null || MapGuide is not null;
+    /// <summary>The open dialog, even while it is still appearing or already disappearing. Null if there is none.</summary>
+    protected static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
-    private static MapSidebar? OpenSidebar => Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar ? sidebar : null;
+    /// <summary>The open dialog. Null if there is none, or while it is still appearing or already disappearing.</summary>
+    protected static Dialog? ShownDialog => CurrentDialog is { isAnimPlaying: false } dialog ? dialog : null;
+
+    /// <summary>Whether a dialog, a side panel or a tutorial covers the map.</summary>
+    protected static bool HasPopup => CurrentDialog is not null || OpenSidebar is not null || MapTutorial is not null;
 
     /// <summary>Closes dialogs, panels and tutorials that open by themselves. Stops when none has opened for four seconds.</summary>
     /// <param name="isDone">If it returns true, the method stops earlier.</param>
     protected IEnumerator<Wait> ClosePopups(Func<bool>? isDone = null)
     {
-        for (var quietSeconds = 0; quietSeconds < 4; quietSeconds++)
+        var quietSeconds = 0;
+        while (quietSeconds < 4)
         {
             yield return Wait.Seconds(1);
             if (isDone?.Invoke() == true) yield break;
-            if (!HasPopup) continue;
-            quietSeconds = -1;
-            if ((FindAnyDialogButton() ?? MapGuide ?? OpenSidebar?.Node.FindDeep("Close")) is { } node) yield return Wait.For(Tap(node));
+            if (!HasPopup)
+            {
+                quietSeconds++;
+                continue;
+            }
+            quietSeconds = 0;
+            if ((FindAnswer() ?? MapTutorial ?? OpenSidebar?.Node.FindDeep("Close")) is { } node) yield return Wait.For(Tap(node));
         }
 
         // Some dialogs, such as the one with the wheel, have no button to close them. Tap another button there.
-        static Node? FindAnyDialogButton() =>
-            ShownDialog is { } dialog ? GetTappableButtons(dialog.Node).MaxBy(static button => button.Name is "Close" or "Continue") : null;
+        static Node? FindAnswer()
+        {
+            if (ShownDialog is not { } dialog) return null;
+            var buttons = GetTappableButtons(dialog.Node).ToList();
+            return buttons.Find(static button => button.Name is "Close" or "Continue") ?? buttons.FirstOrDefault();
+        }
     }
 
     /// <summary>Returns the button that accepts the privacy policy, or null if that dialog isn't open.</summary>
     protected static Node? FindPrivacyButton() => ShownDialog is PrivacyPolicyDialog page ? page.Node.FindDeep("Continue") : null;
 
     /// <summary>Returns the button that closes the current dialog. Null if no dialog is open or it has no such button.</summary>
-    private static Node? FindDialogButton() => CurrentDialog is { } dialog
-        ? dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect")
-        : null;
+    private static Node? FindCloseButton()
+    {
+        var dialog = CurrentDialog?.Node;
+        return dialog?.FindDeep("Close") ?? dialog?.FindDeep("Continue") ?? dialog?.FindDeep("Collect");
+    }
 
     /// <summary>Returns the node that the current dialog or tutorial asks the player to tap, or null.</summary>
     protected static Node? FindNodeToTap()
     {
-        if (CurrentDialog is { } dialog)
-        {
-            var card = dialog.Node.FindDeep<Card>()!;
-            // Close dialogs that sell something, or that ask for a rating or an e-mail address. In other dialogs, tap the last button. If there is
-            // none, tap the dialog itself.
-            return dialog is ShopBaseDialog or RateDialog or MailGiftDialog
-                ? card.Find("Close")
-                : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
-        }
+        if (CurrentDialog is { } dialog) return FindNodeToTap(dialog);
         var game = CurrentGame!;
         if (game._skillManager.specificHint.isActive) return game.GetUnShowedCells()[0].Node;
-        return Guide.Node.FindDeep("GotIt") ?? Guide.Node.FindDeep("GuideButton");
+        return Tutorial.Node.FindDeep("GotIt") ?? Tutorial.Node.FindDeep("GuideButton");
+    }
+
+    private static Node? FindNodeToTap(Dialog dialog)
+    {
+        var card = dialog.Node.FindDeep<Card>()!;
+        // Close dialogs that sell something, or that ask for a rating or an e-mail address.
+        if (dialog is ShopBaseDialog or RateDialog or MailGiftDialog) return card.Find("Close");
+        // In other dialogs, tap the last button. If there is none, tap the dialog itself.
+        return card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
     }
 
     protected IEnumerator<Wait> ExpectDialog(string what, DialogType dialogType) =>
@@ -72,7 +88,15 @@ internal abstract partial class LevelRobot
         while (PurchaserManager.IsBuying) yield return Wait.For(Tap(confirmButton));
     }
 
-    protected static Node FindConfirmPurchaseButton() => Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
+    /// <summary>Waits for the dialog that asks the player to confirm a purchase, and confirms it.</summary>
+    protected IEnumerator<Wait> ConfirmPurchase()
+    {
+        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
+        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+    }
+
+    private static Node FindConfirmPurchaseButton() => Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
 
     protected static IEnumerable<Button> GetTappableButtons(Node root) =>
         GetActiveNodes<Button>(root).Where(static button => button is { ActiveInHierarchy: true, Interactable: true });

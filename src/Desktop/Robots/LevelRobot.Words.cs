@@ -13,8 +13,7 @@ internal abstract partial class LevelRobot
         while (!CanTapNext && (!CanSwipe() || FindNodeToTap() is not null))
         {
             yield return Wait.For(Expect("a free letter wheel", static () => CanSwipe() || FindNodeToTap() is not null || CanTapNext));
-            if (FindNodeToTap() is not { } guidedNode) continue;
-            yield return Wait.For(Tap(guidedNode, pause: 1));
+            if (FindNodeToTap() is { } node) yield return Wait.For(Tap(node, pause: 1));
         }
     }
 
@@ -28,22 +27,25 @@ internal abstract partial class LevelRobot
             if (word.hasFind) break;
             var game = CurrentGame!;
             yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
-            // If a dialog or a tutorial has interrupted the swipe, the attempt doesn't count as a failure.
-            if (word.hasFind || !CanSwipe() || FindNodeToTap() is not null) continue;
+            var wasInterrupted = !CanSwipe() || FindNodeToTap() is not null;
+            if (word.hasFind || wasInterrupted) continue;
             // During a tutorial, the letter wheel only accepts the word that the tutorial asks for.
-            if (game.Wheel.GetFixedAnswer() is not "" and var guidedWord && guidedWord != word.Answer) yield break;
+            var requestedWord = game.Wheel.GetFixedAnswer();
+            if (requestedWord != "" && requestedWord != word.Answer) yield break;
             // At high speed, a dialog can open and close during a swipe. Only fail after three attempts.
             failures++;
-            if (failures < 3) continue;
-            Fail($"'{word.Answer}' was swiped on {game.gameLevelData.Letters}, but not found");
-            yield break;
+            if (failures == 3)
+            {
+                Fail($"'{word.Answer}' was swiped on {game.gameLevelData.Letters}, but not found");
+                yield break;
+            }
         }
     }
 
     /// <summary>Returns the positions of a word's letters on the letter wheel, in the order in which they must be swiped.</summary>
-    protected static List<Vec2> GetSwipePath(Pan pan, string word)
+    protected static List<Vec2> GetSwipePath(Pan wheel, string word)
     {
-        var unusedLetters = pan.panLettersList.ToList();
+        var unusedLetters = wheel.panLettersList.ToList();
         var path = new List<Vec2>();
         foreach (var character in word)
         {
@@ -59,9 +61,9 @@ internal abstract partial class LevelRobot
     /// </summary>
     protected static Word? ChooseWord(BaseGame game)
     {
-        var guidedWord = game.Wheel.GetFixedAnswer();
+        var requestedWord = game.Wheel.GetFixedAnswer();
         var missingWords = game.GetUnFinishWord();
-        return missingWords.Find(word => word.Answer == guidedWord) ?? missingWords.MaxBy(CountButterflies);
+        return missingWords.Find(word => word.Answer == requestedWord) ?? missingWords.MaxBy(CountButterflies);
     }
 
     protected static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
@@ -69,7 +71,7 @@ internal abstract partial class LevelRobot
     protected static IEnumerator<Wait> SubmitAllWords()
     {
         var game = CurrentGame!;
-        while (game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish())
+        while (game.FindAnUnSolvedAnswer() is { Length: > 0 } word && !game.IsGameFinish())
         {
             game.AnswerCheckQueue(word);
             yield return Wait.Seconds(0.2f);
@@ -81,7 +83,8 @@ internal abstract partial class LevelRobot
     {
         var letters = CurrentGame!.gameLevelData.Letters;
         var answers = CurrentGame.wordList.Select(static word => word.Answer).ToHashSet();
-        return GetPermutations("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
+        return GetPermutations("", letters, length).Distinct()
+            .Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
     }
 
     /// <summary>

@@ -1,3 +1,5 @@
+using Quillet.Game.SideGames;
+
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Base class of the robots that play levels of the word games.</summary>
@@ -8,22 +10,16 @@ internal abstract partial class LevelRobot : Robot
 
     protected static LevelMaster? Master => LevelMaster.Instance;
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
-    protected static UserGuid Guide => Master!.userGuide!;
     protected static SceneLoadManager SceneLoader => AppFacade.Instance.GetSceneLoadManager;
-
-    /// <summary>The open dialog, even while it is still appearing or already disappearing. Null if there is none.</summary>
-    protected static Dialog? CurrentDialog => DialogController.Instance?.Current;
-
-    /// <summary>The open dialog. Null if there is none, or while it is still appearing or already disappearing.</summary>
-    protected static Dialog? ShownDialog => CurrentDialog is { isAnimPlaying: false } dialog ? dialog : null;
+    protected static AdditionalGameManager PuzzleGames => AppFacade.Instance.AdditionalGameManager;
 
     /// <summary>The word game in the current scene, or null if the scene has none.</summary>
     protected static BaseGame? CurrentGame => Master?.gamePtr;
 
-    protected static int CoinBalance => Player.CurrencyData.CurrentBalance;
+    /// <summary>Shows the tutorials of the current level.</summary>
+    protected static UserGuid Tutorial => Master!.userGuide!;
 
-    /// <summary>The tutorial that points to something on the map, or null. A tap anywhere closes it.</summary>
-    protected static Node? MapGuide => Stage.World.FindDeep(nameof(HalloweenGuid));
+    protected static int CoinBalance => Player.CurrencyData.CurrentBalance;
 
     /// <summary>
     /// Whether the curtain that covers a change of the scene is closed. Must not be called before the game has created the curtain.
@@ -37,13 +33,23 @@ internal abstract partial class LevelRobot : Robot
     protected static bool CanTapNext => NextButton is { ActiveInHierarchy: true, Interactable: true, RealAlpha: > 0.9f };
 
     /// <summary>Whether the level has fully appeared, so that words can be swiped.</summary>
-    protected static bool HasLevelAppeared() =>
-        CurrentGame is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
-        && game.Wheel is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
-        && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
+    protected static bool HasLevelAppeared()
+    {
+        if (CurrentGame is not { wordList.Count: > 0, forbidenCtrlCover.Active: false } game || game.IsGameFinish()) return false;
+        return game.Wheel is { IsShuffling: false, Node.RealAlpha: > 0.95f, lineDrawer.Node.ActiveInHierarchy: true } wheel
+            && wheel.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
+    }
 
-    protected static bool CanSwipe() =>
-        HasLevelAppeared() && CurrentGame!.Wheel.lineDrawer.canControl && !TestAdLibrary.IsShowing;
+    protected static bool CanSwipe() => HasLevelAppeared() && CurrentGame!.Wheel.lineDrawer.canControl && !TestAdLibrary.IsShowing;
+
+    protected IEnumerator<Wait> ExpectScene(string scene) => Expect(scene, () => Stage.Scenes.Active == scene);
+
+    /// <summary>Waits until a scene is loaded and the curtain has opened.</summary>
+    protected IEnumerator<Wait> ExpectVisibleScene(string scene) => Expect(scene, () => Stage.Scenes.Active == scene && !IsCurtainClosed);
+
+    /// <summary>Waits until a scene is loaded and the level in it has fully appeared.</summary>
+    protected IEnumerator<Wait> ExpectLevelIn(string scene) =>
+        Expect($"a level in {scene}", () => Stage.Scenes.Active == scene && HasLevelAppeared());
 
     /// <summary>Opens the player's newest level from any scene. If its words are all found, opens its win dialog instead.</summary>
     protected IEnumerator<Wait> EnterNewestLevel()
@@ -54,18 +60,24 @@ internal abstract partial class LevelRobot : Robot
             if (TimeoutClock > deadline)
             {
                 yield return Wait.For(TakeScreenshot("stuck"));
-                Fail($"no way led into a level from {Stage.Scenes.Active}, "
-                    + $"past {CurrentDialog?.Node.Path ?? string.Join(", ", Stage.Input.LockReasons)}");
+                var obstacle = CurrentDialog?.Node.Path ?? string.Join(", ", Stage.Input.LockReasons);
+                Fail($"no way led into a level from {Stage.Scenes.Active}, past {obstacle}");
             }
-            var nextNode = FindPrivacyButton() ?? Stage.Scenes.Active switch
-            {
-                SceneNames.Login when !IsCurtainClosed => FindDialogButton() ?? Stage.World.FindDeep("Play"),
-                SceneNames.Map when !IsCurtainClosed => FindNodeOnMap(),
-                _ => null,
-            };
-            if (nextNode is not null) yield return Wait.For(Tap(nextNode));
+            if (FindWayToLevel() is { } nextNode) yield return Wait.For(Tap(nextNode));
             yield return Wait.Seconds(0.1f);
         }
+    }
+
+    /// <summary>Returns the next node to tap on the way into the newest level. Null if there is nothing to tap yet.</summary>
+    private static Node? FindWayToLevel()
+    {
+        if (FindPrivacyButton() is { } privacyButton) return privacyButton;
+        return Stage.Scenes.Active switch
+        {
+            SceneNames.Login when !IsCurtainClosed => FindCloseButton() ?? Stage.World.FindDeep("Play"),
+            SceneNames.Map when !IsCurtainClosed => FindNodeOnMap(),
+            _ => null,
+        };
     }
 
     /// <summary>Opens a level as if the player had won all levels before it.</summary>
@@ -76,62 +88,25 @@ internal abstract partial class LevelRobot : Robot
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>Loads the map at once, without the curtain that usually covers a change of the scene.</summary>
-    protected IEnumerator<Wait> LoadMap()
-    {
-        SceneLoader.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
-    }
-
-    /// <summary>Sets the clock to noon (UTC) of a later day.</summary>
-    protected static void SkipToNoon(int daysAhead) =>
-        Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddDays(daysAhead).AddHours(12));
-
-    /// <summary>Sets the newest level that the player has reached, but doesn't open that level.</summary>
-    protected static void SetNewestLevel(int level)
-    {
-        var levels = Player.LevelData;
-        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
-    }
-
-    /// <summary>Marks all tutorials of the map as seen and the daily gifts as collected, so that they don't open.</summary>
-    protected static void SkipMapGuides()
-    {
-        var guides = Player.GuideData;
-        guides.Events.Value = true;
-        guides.Quests.Value = true;
-        guides.ButterflyEnterBtnClicked.Value = true;
-        Player.PlayerData.MapDailyGuidIsShowed = true;
-        Player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
-        AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
-    }
-
     /// <summary>Opens a level, and closes the dialogs and tutorials that open with it.</summary>
     protected IEnumerator<Wait> OpenLevel(int level)
     {
-        var previousMaster = Master;
-        TestLevel.Open($"{level}");
-        yield return Wait.For(Expect($"level {level}", () => Master != previousMaster && HasLevelAppeared()));
+        yield return Wait.For(LoadLevel(level));
         yield return Wait.Seconds(1.5f);
-        while (FindNodeToTap() is { } guidedNode)
+        while (FindNodeToTap() is { } node)
         {
             if (CurrentDialog is { } dialog) dialog.Close();
-            else yield return Wait.For(Tap(guidedNode));
+            else yield return Wait.For(Tap(node));
             yield return Wait.Seconds(1);
         }
     }
 
-    /// <summary>
-    /// Returns the next node to tap on the map: a dialog or tutorial that covers the map, otherwise the newest level. Null if there is nothing to tap
-    /// yet.
-    /// </summary>
-    private static Node? FindNodeOnMap()
+    /// <summary>Opens a level and waits until it has fully appeared.</summary>
+    protected IEnumerator<Wait> LoadLevel(int level)
     {
-        var cover = Stage.World.FindDeep("SubGuide") ?? FindDialogButton() ?? MapGuide ?? OpenSidebar?.Node.FindDeep("Close");
-        if (cover is not null) return cover;
-        if (MapWorld.Main?.currentLevel?.Node is not { } level) return null;
-        var isCovered = Picking.FindFrontMost(GetScreenPosition(level)) != level;
-        return isCovered ? null : level;
+        var previousMaster = Master;
+        TestLevel.Open($"{level}");
+        yield return Wait.For(Expect($"level {level}", () => Master != previousMaster && HasLevelAppeared()));
     }
 
     /// <summary>Wins the level by submitting all words directly, without swipes.</summary>

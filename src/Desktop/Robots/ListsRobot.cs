@@ -21,20 +21,20 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
-        SkipMapGuides();
+        SkipMapTutorials();
         Player.ScoreData.All_PlayerScore += 1500;
         yield return Wait.For(GoToMap());
-        yield return Wait.For(SignIn(7));
+        yield return Wait.For(SignIn(pictureNumber: 7));
         yield return Wait.For(Press(Key.Escape, pause: 1));
         RegisterPlayers();
         FBGraph.GetFriends();
         yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == FriendCount));
 
         yield return Wait.For(OpenTab("Ranking", "world"));
-        var ranked = Array.Empty<(string, int)>();
-        Player.RankData.RequestRanking(list => ranked = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.GetPoints(row)))]);
-        yield return Wait.For(Expect("the ranking", () => ranked.Length > 0 && Table.List.Count > 0));
-        yield return Wait.For(DragThrough(ranked));
+        ScoreRankDataList? ranking = null;
+        Player.RankData.RequestRanking(answer => ranking = answer);
+        yield return Wait.For(Expect("the ranking", () => ranking is not null && Table.List.Count > 0));
+        yield return Wait.For(DragThrough([.. ranking!.gloInfoList!.Select(static row => (row!.Name, RankData.GetPoints(row)))]));
 
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
         yield return Wait.For(TakeDelayedScreenshot("friends"));
@@ -67,7 +67,8 @@ internal sealed class ListsRobot : SocialRobot
     private static T SendRequest<T>(string secret, string path, object request)
     {
         var body = request as string ?? JsonConvert.SerializeObject(request);
-        var response = ServiceConnection.LocalService!.Handle(new("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
+        var serviceRequest = new ServiceRequest("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret };
+        var response = ServiceConnection.LocalService!.Handle(serviceRequest).Result;
         return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(response.Bytes))!;
     }
 
@@ -75,7 +76,7 @@ internal sealed class ListsRobot : SocialRobot
     private IEnumerator<Wait> DragThrough((string Name, int Points)[] players)
     {
         var list = Table.List;
-        if (list.Count != players.Length) Fail($"{list.Count} rows stand for {players.Length} players");
+        if (list.Count != players.Length) Fail($"the list has {list.Count} rows for {players.Length} players");
         checkedRows = 0;
         while (list.ScrollProgress < 0.9999f) yield return Wait.For(DragOnce(isUpwards: true, players));
         yield return Wait.For(TakeDelayedScreenshot("end"));
@@ -103,16 +104,27 @@ internal sealed class ListsRobot : SocialRobot
         {
             if (Table.List.FindItem(i) is not { } row) continue;
             checkedRows++;
-            var buttons = GetActiveNodes<Button>(row).Select(static button => button.Name).ToArray();
-            var isPlayer = i == Table.PlayerIndex;
-            var expected = (isPlayer ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
-            var shown = (GetText(row, "Name"), GetText(row, "Score"), GetText(row, "Place"), row.FindDeep("Medal") is not null);
-            if (shown != expected) Fail($"row {i + 1} shows {shown}, not {expected}");
-            if (isPlayer != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
+            CheckRow(row, i, players[i]);
         }
-        if (IsOwnRowVisible() == Table.Find("Self")!.Active) Fail("the player's row must be pinned if, and only if, it isn't visible in the list");
+        var isOwnRowPinned = Table.Find("Self")!.Active;
+        if (isOwnRowPinned == IsOwnRowVisible()) Fail("the player's row must be pinned if, and only if, it isn't visible in the list");
     }
 
+    private void CheckRow(Node row, int index, (string Name, int Points) player)
+    {
+        var isPlayer = index == Table.PlayerIndex;
+        var hasMedal = index < 3;
+        var expected = (isPlayer ? "You" : player.Name, $"{player.Points:N0}", $"{index + 1:N0}", hasMedal);
+        var shown = (GetText(row, "Name"), GetText(row, "Score"), GetText(row, "Place"), row.FindDeep("Medal") is not null);
+        if (shown != expected) Fail($"row {index + 1} shows {shown}, not {expected}");
+
+        // The player can share the own place. The rows of friends may have a button for gifts instead.
+        var buttons = GetActiveNodes<Button>(row).Select(static button => button.Name).ToArray();
+        var canShare = buttons.Contains("Share");
+        if (canShare != isPlayer || buttons.Length > 1) Fail($"row {index + 1} has the buttons {string.Join(", ", buttons)}");
+    }
+
+    /// <summary>Whether the player's own row is completely inside the visible part of the list.</summary>
     private static bool IsOwnRowVisible()
     {
         if (Table.List.FindItem(Table.PlayerIndex) is not { } row) return false;
@@ -131,16 +143,19 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(Tap(Table.List.FindItem(0)!.FindDeep("Send")!));
         Table.List.ScrollProgress = 1;
         yield return Wait.For(TakeScreenshot("gift-sent-from-above", delay: 1));
-        if (GetActiveNodes<Button>(Table).Any(static button => button.Name == "Sent")) Fail("somebody else seems to have the gift");
+        if (GetSentButtons().Length > 0) Fail("the row of another friend shows that the gift was sent");
         Table.List.ScrollProgress = 0;
         yield return Wait.Frame;
-        var sentButtons = GetActiveNodes<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
-        if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindItem(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
+        var sentButtons = GetSentButtons();
+        if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindItem(0)!.FindDeep("Sent"))
+            Fail($"the row of {friend} doesn't show that the gift was sent");
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
         yield return Wait.For(Tap(sentButtons[0]));
         yield return Wait.For(Expect("the message about the next gift", static () =>
             Toast.Instance?.currentAToast?.Text.StartsWith("You can send coins again") == true));
         yield return Wait.For(TakeScreenshot("second-gift", delay: 0.5f));
+
+        static Button[] GetSentButtons() => [.. GetActiveNodes<Button>(Table).Where(static button => button.Name == "Sent")];
     }
 
     private static string GetText(Node row, string label) => ((Label)row.FindDeep(label)!).Text;

@@ -1,15 +1,13 @@
-using System.Globalization;
-
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Takes screenshots of the map around a level, and of each panel at the side of the map.</summary>
-/// <param name="level">The number of the level. Empty for the player's newest level.</param>
-internal sealed class MapRobot(string level) : LevelRobot
+/// <param name="level">The number of the level. Null for the player's newest level.</param>
+internal sealed class MapRobot(int? level) : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        if (int.TryParse(level, CultureInfo.InvariantCulture, out var number))
+        if (level is { } number)
         {
             SetNewestLevel(number);
             // When the map opens, it moves from the level that it showed last to the newest one. Start three levels earlier to see that.

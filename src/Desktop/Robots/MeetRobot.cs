@@ -12,6 +12,9 @@ internal sealed class MeetRobot(string code) : SocialRobot
     private const int Level = 42;
     private const float GiftTimeout = 240;
 
+    /// <summary>How often the robot loads the map again, every 14 seconds, before it gives up.</summary>
+    private const int MaxReloads = 20;
+
     /// <summary>Whether this is the first robot, which waits until the other one uses its friend code.</summary>
     private bool IsFirstRobot => code == "";
 
@@ -40,7 +43,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
     {
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
-        SkipMapGuides();
+        SkipMapTutorials();
         // Mark the level as already shown on the map. Otherwise, something could open by itself when the map is loaded.
         Player.LevelData.UnlockedMapLevel = Level - 1;
         yield return Wait.For(GoToMap());
@@ -93,9 +96,9 @@ internal sealed class MeetRobot(string code) : SocialRobot
     /// <summary>Loads the map again and again until the condition is met, because the game only updates the friends when the map is loaded.</summary>
     private IEnumerator<Wait> ReloadMapUntil(string what, Func<bool> condition)
     {
-        for (var i = 0; !condition(); i++)
+        for (var reloads = 0; !condition(); reloads++)
         {
-            if (i > 20) Fail($"{what} didn't come");
+            if (reloads > MaxReloads) Fail($"{what} didn't come");
             yield return Wait.Seconds(14);
             yield return Wait.For(GoToMap());
         }

@@ -6,10 +6,13 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class OffersRobot : LevelRobot
 {
+    /// <summary>The index of the pack "Lovely", which the robot buys in the sale.</summary>
+    private const int BoughtSalePack = 1;
+
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        SkipMapGuides();
+        SkipMapTutorials();
         yield return Wait.For(BuyGiftPack());
         yield return Wait.For(BuySalePack());
         yield return Wait.For(SeeGiftPackage());
@@ -40,6 +43,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape, pause: 0.5f));
 
         yield return Wait.For(OpenSaleOnMap());
+        // The button "Buy" belongs to the pack that was selected last.
         foreach (var pack in new[] { "Grand", "Little", "Lovely" })
         {
             yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep(pack)!));
@@ -47,7 +51,7 @@ internal sealed class OffersRobot : LevelRobot
         }
         yield return Wait.For(Buy());
         yield return Wait.For(OpenSaleOnMap());
-        if (!Player.SaleActivityData.IsPackPurchased(1)) Fail("what was bought isn't marked");
+        if (!Player.SaleActivityData.IsPackPurchased(BoughtSalePack)) Fail("the pack from the sale isn't marked as bought");
         yield return Wait.For(Press(Key.Escape, pause: 0.5f));
         SceneComponents.Find<MapSidebar>()!.ClickButton(MapTab.Events);
         yield return Wait.For(TakeScreenshot("events", delay: 1));
@@ -55,7 +59,7 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> OpenSaleOnMap()
     {
-        yield return Wait.For(ReloadMap());
+        yield return Wait.For(LoadMapWithPopups());
         yield return Wait.For(ClosePopups());
         yield return Wait.For(TakeScreenshot("map"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Sale")!));
@@ -72,7 +76,7 @@ internal sealed class OffersRobot : LevelRobot
             item.endTime = $"{Stage.Clock.UtcNow.AddDays(2):yyyy-MM-dd}";
         }
         Player.ShopData.PromotePopupTimesPerDay = 0;
-        yield return Wait.For(ReloadMap());
+        yield return Wait.For(LoadMapWithPopups());
         yield return Wait.For(WaitForDialog<GiftPackageActivity>("gift-days"));
         yield return Wait.For(Press(Key.Escape, pause: 0.5f));
     }
@@ -88,17 +92,12 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(WaitForDialog<LimitSaleDialog>("limited"));
     }
 
-    private IEnumerator<Wait> ReloadMap()
-    {
-        yield return Wait.For(LoadMap());
-        yield return Wait.Seconds(4);
-    }
-
     /// <summary>Sets the clock to the given day of the week, and requests that day's offer.</summary>
     private IEnumerator<Wait> SkipToDay(DayOfWeek day)
     {
         var now = Stage.Clock.UtcNow;
-        Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays(((int)day - (int)now.DayOfWeek + 7) % 7).AddHours(15));
+        var daysAhead = (day - now.DayOfWeek + 7) % 7;
+        Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays(daysAhead).AddHours(15));
         CommandBinder.DispatchBinding(GameEvent.ReqestGift);
         yield return Wait.For(Expect("an offer", static () => DataManager.Offer is not null));
     }
@@ -114,9 +113,7 @@ internal sealed class OffersRobot : LevelRobot
     {
         var coins = CoinBalance;
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Buy")!));
-        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
-        yield return Wait.Seconds(0.6f);
-        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+        yield return Wait.For(ConfirmPurchase());
         yield return Wait.For(TakeScreenshot("bought", delay: 0.7f));
         yield return Wait.For(WaitForDialog<ShopSuccessDialog>("thanks"));
         Print($"bought {CoinBalance - coins} coins");

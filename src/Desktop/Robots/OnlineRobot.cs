@@ -16,7 +16,7 @@ internal sealed class OnlineRobot : SocialRobot
         yield return Wait.For(Expect("the service's shop", static () => Player.BusinessData.RequestTextState == RequestState.RequestSuccess));
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
-        SkipMapGuides();
+        SkipMapTutorials();
         Player.LevelData.UnlockedMapLevel = Level - 1;
         yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(2));
@@ -27,7 +27,7 @@ internal sealed class OnlineRobot : SocialRobot
         {
             yield return Wait.For(TapByName("Tournament", pause: 1));
             yield return Wait.For(TapByName("Play"));
-            yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
+            yield return Wait.For(ExpectLevelIn(SceneNames.Tournament));
             yield return Wait.Seconds(1.5f);
         }
         else yield return Wait.For(OpenLevel(Level));

@@ -10,18 +10,17 @@ internal sealed class PagesRobot : LevelRobot
     private const float PauseDuration = 1;
     private const string PlayOnPage = "UITileSlotFull";
 
-    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageManager Pages => PageManager.Instance!;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        Hub.EnterScene();
+        PuzzleGames.EnterScene();
         yield return Wait.For(Expect("the start page", static () => PageManager.Instance?.Current is { isOpened: true }));
         foreach (var game in SideGame.All) yield return Wait.For(ShowGame(game));
         foreach (var mode in Enum.GetValues<SlotFullPageMode>())
         {
-            Pages.OpenUI(PlayOnPage, new UITileSlotFullParam(Hub.CurrentRun!, mode, 3, 0, 60));
+            Pages.OpenUI(PlayOnPage, new UITileSlotFullParam(PuzzleGames.CurrentRun!, mode, 3, 0, 60));
             yield return Wait.For(TakeDelayedScreenshot($"{mode}"));
             Pages.CloseCurrentPage();
             yield return Wait.Seconds(PauseDuration);
@@ -34,19 +33,19 @@ internal sealed class PagesRobot : LevelRobot
     private IEnumerator<Wait> ShowGame(SideGame game)
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
-        Hub.OpenGameStartPage(new());
+        PuzzleGames.OpenGameStartPage(new());
         yield return Wait.For(TakeDelayedScreenshot($"start-{game.Name}"));
         Pages.OpenUI("UITilePropShop");
         yield return Wait.For(TakeDelayedScreenshot($"shop-{game.Name}"));
         Pages.CloseCurrentPage();
         yield return Wait.Seconds(PauseDuration);
-        Hub.EnterLevel(1, checkHeart: false);
+        PuzzleGames.EnterLevel(1, checkHeart: false);
         yield return Wait.Seconds(2);
         yield return Wait.For(TakeDelayedScreenshot($"level-{game.Name}"));
         Pages.Guide?.Destroy();
-        Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, lossSummary: CreateLossSummary(game));
+        PuzzleGames.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, lossSummary: CreateLossSummary(game));
         yield return Wait.Seconds(PauseDuration);
-        Hub.CurrentRun.Leave();
+        PuzzleGames.CurrentRun.Leave();
         yield return Wait.For(TakeDelayedScreenshot($"lost-{game.Name}"));
     }
 
@@ -54,9 +53,10 @@ internal sealed class PagesRobot : LevelRobot
     {
         Pages.OpenUI(page.Name, CreateSampleParameter(page.Name));
         yield return Wait.For(TakeDelayedScreenshot(page.Name));
+        if (page.CloseOtherPage) yield break;
         // Close all pages that lie over the first one. This can take several attempts, because closing a page can open another one, such as an
         // offer to watch a video.
-        for (var i = 0; !page.CloseOtherPage && Pages.ActivePageCount() > 1 && i < 5; i++)
+        for (var attempt = 0; attempt < 5 && Pages.ActivePageCount() > 1; attempt++)
         {
             Pages.CloseCurrentPage();
             yield return Wait.Seconds(PauseDuration);
@@ -77,6 +77,7 @@ internal sealed class PagesRobot : LevelRobot
     /// <summary>Returns a sample of the parameter that a page needs when it is opened. Null if it needs none.</summary>
     public static object? CreateSampleParameter(string page) => page switch
     {
+        // The ids of three rewards, each with its number.
         "UITileGameReward" or "UITileGameSuccess" => new TileGameRewardParam("10000,50;19002,2;19001,1;"),
         "UITilePropPack" or "UITileWatchAds" => TileGamePropId.TILE_REVOCATION_ID,
         "UITilePropPack_3D" => TileGamePropId.TILE3D_MAGNET,

@@ -4,7 +4,7 @@ using Quillet.Game.Tiles;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Plays the pairs game, in which the player removes pairs of equal tiles. If no pair is left, the robot pays to continue.</summary>
-internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
+internal sealed class PairsRobot(int levelCount) : BoardRobot("majiang", levelCount)
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
@@ -24,7 +24,7 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
             {
                 // Don't fail if another robot uses this one as a helper. That robot calls this method again.
                 if (IsHelper) yield break;
-                Fail($"a pair of level {run.Level} doesn't go");
+                Fail($"a pair of level {run.Level} wasn't removed");
             }
             // Take a screenshot when half of the tiles are left. The number is rounded down to an even one, because tiles are removed in pairs.
             if (board.Tiles.Count == board.Layout.Places.Count / 4 * 2) yield return Wait.For(TakeScreenshot("middle"));
@@ -37,7 +37,7 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
     /// <summary>Takes screenshots of a pair that is removed, and of the items that the player can use.</summary>
     protected override IEnumerator<Wait> FilmPage()
     {
-        yield return Wait.For(OpenLevelWithoutGuide(21));
+        yield return Wait.For(OpenLevelWithoutTutorials(21));
         yield return Wait.For(TakeScreenshot("pairs"));
         var game = (MajiangGame)Page.Rule.Board;
         foreach (var tile in GetPairs(game).First().Take(2).ToArray()) yield return Wait.For(TapTile(tile));

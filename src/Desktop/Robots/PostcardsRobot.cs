@@ -20,9 +20,10 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>If the robot plays more levels than this, the game only draws the frames that are needed for screenshots. This saves time.</summary>
     private const int MaxDrawnLevels = 20;
 
+    private readonly int levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 10;
     private readonly HashSet<string> takenScreenshots = [];
 
-    protected override bool SkipsDrawing => int.TryParse(levels, out var count) && count > MaxDrawnLevels;
+    protected override bool SkipsDrawing => levelCount > MaxDrawnLevels;
 
     private static GoldPigData Postcards => Player.GoldpigData;
     public static GoldPigMapController? Map => Stage.World.FindDeep<GoldPigMapController>();
@@ -30,39 +31,43 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
-        if (Postcards.FirstEnter.Value)
+        var isFirstVisit = Postcards.FirstEnter.Value;
+        if (isFirstVisit) yield return Wait.For(StartEvent());
+        if (isFirstVisit && levels == LandsOnly)
         {
-            yield return Wait.For(EnterNewestLevel());
-            SkipMapGuides();
-            yield return Wait.For(OpenLevel(Level));
-            if (!Postcards.IsStart) yield return Wait.For(SkipToNextJourney());
-            if (levels == LandsOnly)
-            {
-                yield return Wait.For(ShowAllLands());
-                yield break;
-            }
-            yield return Wait.For(EnterFromMap());
+            yield return Wait.For(ShowAllLands());
+            yield break;
         }
-        else
-        {
-            // Open the map of the postcards directly, because the player has already been there. This skips the dialogs on the main map.
-            yield return Wait.For(Expect("the start of the postcards", static () =>
-                Postcards.IsStart && Stage.Scenes.Active != SceneNames.Init && !IsCurtainClosed));
-            GoldPigMode.EnterMap();
-        }
-        var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 10;
+        yield return Wait.For(isFirstVisit ? EnterFromMap() : EnterAgain());
         var coinsBefore = CoinBalance;
-        while (Postcards.UnlockedLevel < count)
+        while (Postcards.UnlockedLevel < levelCount)
         {
             yield return Wait.For(EnterLevelFromMap());
             yield return Wait.For(WinLevel());
-            yield return Wait.For(LeaveLevel(isLast: Postcards.UnlockedLevel >= count));
+            yield return Wait.For(LeaveLevel(isLast: Postcards.UnlockedLevel >= levelCount));
         }
         yield return Wait.For(OpenLastBox());
         yield return Wait.For(TakeScreenshot("end", delay: 2));
         PrintResult(coinsBefore);
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
+    }
+
+    /// <summary>Reaches the level that the postcards need, and waits for a day on which they are open.</summary>
+    private IEnumerator<Wait> StartEvent()
+    {
+        yield return Wait.For(EnterNewestLevel());
+        SkipMapTutorials();
+        yield return Wait.For(OpenLevel(Level));
+        if (!Postcards.IsStart) yield return Wait.For(SkipToNextEvent());
+    }
+
+    /// <summary>Opens the map of the postcards directly, because the player has already been there. This skips the dialogs on the main map.</summary>
+    private IEnumerator<Wait> EnterAgain()
+    {
+        yield return Wait.For(Expect("the start of the postcards",
+            static () => Postcards.IsStart && Stage.Scenes.Active != SceneNames.Init && !IsCurtainClosed));
+        GoldPigMode.EnterMap();
     }
 
     /// <summary>Waits until the map has finished its animations, and opens the gift box if the last level has won one.</summary>
@@ -71,7 +76,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         var deadline = TimeoutClock + MapTimeout;
         while (Map is not { mainMask.Active: false })
         {
-            if (TimeoutClock > deadline) Fail("the map came to no rest");
+            if (TimeoutClock > deadline) Fail("the animations of the map didn't end");
             yield return Wait.Seconds(0.2f);
             if (Map is { mainMask.Active: true }) yield return Wait.For(ContinueOnMap());
         }
@@ -87,7 +92,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     }
 
     /// <summary>Sets the clock to the next day on which the postcards are open.</summary>
-    private IEnumerator<Wait> SkipToNextJourney()
+    private IEnumerator<Wait> SkipToNextEvent()
     {
         var now = Stage.Clock.UtcNow;
         Stage.Clock.SetNow(new DateTimeOffset(now.Year, now.Month, 6, 12, 0, 0, TimeSpan.Zero).AddMonths(now.Day > 5 ? 1 : 0));
@@ -100,8 +105,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     {
         Postcards.EnterGuideShown.Value = false;
         SceneLoader.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the guide to the postcards",
-            static () => Stage.World.FindDeep("PostcardsRow") is not null && MapGuide is not null));
+        yield return Wait.For(Expect("the tutorial of the postcards",
+            static () => Stage.World.FindDeep("PostcardsRow") is not null && MapTutorial is not null));
         yield return Wait.For(TakeScreenshot("row", delay: 2.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.OpenButton));
     }
@@ -136,11 +141,11 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     public IEnumerator<Wait> ContinueOnMap()
     {
         if (ShownDialog is { } dialog) yield return Wait.For(AnswerDialog(dialog));
-        else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } guide)
+        else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } tutorial)
         {
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeScreenshotOnce($"guide-{Postcards.UnlockedLevel}"));
-            yield return Wait.For(Tap(guide));
+            yield return Wait.For(Tap(tutorial));
         }
         else if (Map is { mainMask.Active: false } map && Stage.World.FindDeep($"Level{Postcards.UnlockedLevel + 1}") is { } level)
         {
@@ -160,7 +165,10 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         if (dialog is GoldPigMailDialog) yield return Wait.For(FilmOnce("film-way", 1.8f));
         // After the dialog with the gift box is closed, the plane on the map flies on. Take screenshots of that.
         if (dialog is GoldPigGiftBoxDialog)
-            yield return Wait.For(FilmOnce(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
+        {
+            var isLandComplete = Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0;
+            yield return Wait.For(FilmOnce(isLandComplete ? "film-postcard" : "film-plane", 3));
+        }
     }
 
     private IEnumerator<Wait> WinLevel()
@@ -188,8 +196,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>Returns the word that a tutorial asks for, otherwise any missing word. Null if no word can be swiped now.</summary>
     private static Word? FindSwipeableWord(GoldPigGame game)
     {
-        var guidedWord = game.Wheel.GetFixedAnswer();
-        return game.wordList.Find(word => !word.hasFind && (guidedWord == "" || guidedWord == word.Answer));
+        var requestedWord = game.Wheel.GetFixedAnswer();
+        return game.wordList.Find(word => !word.hasFind && (requestedWord == "" || requestedWord == word.Answer));
     }
 
     private IEnumerator<Wait> WatchCatch()
@@ -229,10 +237,5 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             yield return Wait.For(TakeScreenshot($"{name}-{i}"));
             yield return Wait.Seconds(seconds / FrameCount);
         }
-    }
-
-    private static IEnumerator<Wait> DoNothing()
-    {
-        yield break;
     }
 }

@@ -13,7 +13,7 @@ internal sealed class PosterRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        SkipMapGuides();
+        SkipMapTutorials();
         Player.SkillData.UnlockMultiHint();
         Player.CurrencyData.SetBalance(Coins);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = HintCount;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
@@ -8,7 +7,7 @@ namespace Quillet.Desktop.Robots;
 /// with the level that the player has reached, or with the level from the command line. If it plays only one level, it takes a screenshot every
 /// second.
 /// </summary>
-internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
+internal abstract class PuzzleRobot(string game, int levelCount) : LevelRobot
 {
     /// <summary>How long it may take to open a level or a page, in seconds of real time.</summary>
     private const float PageTimeout = 400;
@@ -22,7 +21,6 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     /// <summary>The names of buttons that continue from a page, in order of preference.</summary>
     private static readonly string[] ContinueButtonNames = ["RightBtn", "LeftBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
 
-    protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
 
     /// <summary>The current level if the player can make a move now, otherwise null.</summary>
@@ -31,13 +29,13 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         get
         {
             if (Stage.Input.IsLocked || IsCurtainShown) return null;
-            var isUncovered = IsGuideWaitingForMove || Pages?.GetCurrentFullPage()?.IsInForeground == true;
-            return isUncovered && Hub.CurrentRun is { IsPlaying: true } run ? run : null;
+            var isUncovered = IsTutorialWaitingForMove || Pages?.GetCurrentFullPage()?.IsInForeground == true;
+            return isUncovered && PuzzleGames.CurrentRun is { IsPlaying: true } run ? run : null;
         }
     }
 
     /// <summary>Whether a tutorial is open that waits for the player to make a move in the level.</summary>
-    private static bool IsGuideWaitingForMove => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { IgnoresPointer: true };
+    private static bool IsTutorialWaitingForMove => Pages?.Guide?.Children.OfType<Button>().Last().IgnoresPointer == true;
 
     private static bool IsCurtainShown => StaticUI.Instance.halloweenMapLoading.Node.FindDeep<SceneCurtain>() is not null;
 
@@ -46,7 +44,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     /// <summary>The name of the game, as used on the command line.</summary>
     protected string GameName { get; } = game;
 
-    protected int LevelCount { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
+    protected int LevelCount { get; } = levelCount;
 
     /// <summary>Plays the level until it is won or lost. Returns early if a page or tutorial covers the level, and is then called again.</summary>
     internal abstract IEnumerator<Wait> PlayLevel(LevelRun run);
@@ -66,9 +64,9 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
                 yield return Wait.For(PlayLevel(ActiveRun!));
                 continue;
             }
-            yield return Wait.For(TakeScreenshot(Pages!.GetCurrentUIName()));
-            var isWinPage = Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess";
-            if (isWinPage)
+            var page = Pages!.GetCurrentUIName();
+            yield return Wait.For(TakeScreenshot(page));
+            if (page == "UITileGameSuccess" && Pages.Guide is null)
             {
                 wonLevels++;
                 Print($"{GameName} {wonLevels}: won, {CoinBalance} coins, {HeartManager.Instance.Count} hearts");
@@ -83,7 +81,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         if (Player.LevelData.CurrentAbsUnlockLevel < RequiredLevel) SetNewestLevel(RequiredLevel);
-        SkipMapGuides();
+        SkipMapTutorials();
         AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(game => game.Name == GameName)!.PlayMode);
         SceneLoader.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainShown));
@@ -96,7 +94,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     internal static Node? FindContinueButton()
     {
         if (Stage.Input.IsLocked || IsCurtainShown || Pages?.Current is not { isOpened: true } page) return null;
-        if (Pages.Guide is { } guide) return IsGuideWaitingForMove ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
+        if (Pages.Guide is { } tutorial)
+            return IsTutorialWaitingForMove ? null : tutorial.Children.OfType<Button>().First(static button => button.Name == "Mask");
         if (page is LevelPage) return null;
         return ContinueButtonNames.Select(name => page.Node.FindDeep(name))
             .FirstOrDefault(static button => button is not (null or Button { Interactable: false }));

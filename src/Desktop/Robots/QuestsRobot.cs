@@ -11,6 +11,13 @@ internal sealed class QuestsRobot : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         Print(DescribeQuests());
+        yield return Wait.For(FinishQuest());
+        yield return Wait.For(ClaimReward());
+        yield return Wait.For(ViewEvents());
+    }
+
+    private IEnumerator<Wait> FinishQuest()
+    {
         for (var i = 1; i <= MaxLevels; i++)
         {
             yield return Wait.For(PrepareToSwipe());
@@ -21,6 +28,10 @@ internal sealed class QuestsRobot : LevelRobot
             if (Quests.HasDailyFinished()) break;
             yield return Wait.For(FinishLevel(isLast: false));
         }
+    }
+
+    private IEnumerator<Wait> ClaimReward()
+    {
         yield return Wait.For(GoToMap("doors"));
         yield return Wait.For(OpenPanel("Quests"));
         var coins = CoinBalance;
@@ -31,7 +42,11 @@ internal sealed class QuestsRobot : LevelRobot
         yield return Wait.For(Film("coins", frames: 5, pause: 0.3f));
         yield return Wait.For(TakeScreenshot("next", delay: 1));
         yield return Wait.For(Press(Key.Escape));
+    }
 
+    /// <summary>Makes a higher level the newest one, and opens the list of events.</summary>
+    private IEnumerator<Wait> ViewEvents()
+    {
         SetNewestLevel(DailyPuzzle.UnlockLevel);
         Quests.RefreshItem();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
@@ -42,15 +57,7 @@ internal sealed class QuestsRobot : LevelRobot
     /// <summary>Swipes all words of the level.</summary>
     private IEnumerator<Wait> Solve()
     {
-        var game = CurrentGame!;
-        foreach (var word in game.wordList.ToArray())
-        {
-            while (!word.hasFind)
-            {
-                yield return Wait.For(PrepareToSwipe());
-                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
-            }
-        }
+        foreach (var word in CurrentGame!.wordList.ToArray()) yield return Wait.For(SwipeWord(word));
     }
 
     private IEnumerator<Wait> GoToMap(string screenshotName)

@@ -1,12 +1,10 @@
-using System.Globalization;
-
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Taps, swipes and presses keys at random. Fails if the game gets stuck, or if the player's coins don't match what was earned and spent.
 /// </summary>
-/// <param name="seconds">How long to play. One minute if empty.</param>
-internal sealed class RandomRobot(string seconds) : LevelRobot
+/// <param name="duration">How long to play, in seconds.</param>
+internal sealed class RandomRobot(float duration) : LevelRobot
 {
     /// <summary>If random input hasn't changed anything for this many seconds, the game is stuck.</summary>
     private const float MaxIdleDuration = 240;
@@ -14,16 +12,12 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     /// <summary>If the player has fewer than 50 coins, the robot adds 300.</summary>
     private const int MinCoins = 50, RefillCoins = 300;
 
-    private readonly float duration = float.TryParse(seconds, CultureInfo.InvariantCulture, out var number) ? number : 60;
     private readonly List<Button> buttons = [];
     private int openedLevels;
     private int refilledCoins;
 
-    /// <summary>The state of the game when <see cref="FailIfStuck"/> was last called. <c>FrontName</c> is the open dialog or the scene.</summary>
-    private (int Level, int HiddenLetters, int FoundWords, string? FrontName) lastState;
-
-    /// <summary>The time at which <see cref="lastState"/> last changed, measured by <see cref="Robot.TimeoutClock"/>.</summary>
-    private double lastChangeTime;
+    private readonly IdleTimer idleTimer = new();
+    private int lastLevel;
 
     private static PropStatisticsData Statistics => Player.PropStatisticsData;
 
@@ -31,7 +25,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         // The player's saved game may start in a win dialog or with a gift. Continue until a level has opened.
-        while (!HasLevelAppeared()) yield return Wait.For(CanTapNext ? Tap(NextButton!) : DoNothing());
+        while (!HasLevelAppeared()) yield return Wait.For(CanTapNext ? Tap(NextButton!) : Pause());
         yield return Wait.For(Expect("the coins that are still pending", static () => Player.CurrencyData.PendingBalance == 0));
         var coinsBefore = CoinBalance;
         var earnedBefore = Statistics.Reward.Coins;
@@ -53,6 +47,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
                 Player.CurrencyData.CreditBalance(RefillCoins);
                 refilledCoins += RefillCoins;
             }
+            CountOpenedLevels();
             FailIfStuck();
         }
     }
@@ -68,8 +63,8 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     /// <summary>Chooses a random kind of input. Each number is an upper limit, so the second kind, from 30 to 45, has a probability of 15%.</summary>
     private IEnumerator<Wait> MakeRandomInput() => Stage.Random.Between(0, 100) switch
     {
-        < 30 => CanSwipe() ? Swipe(GetSwipePath(CurrentGame!.Wheel, CurrentGame.FindAnUnSolvedAnswer())) : DoNothing(),
-        < 45 => CanSwipe() ? Swipe(PickLetters()) : DoNothing(),
+        < 30 => CanSwipe() ? Swipe(GetSwipePath(CurrentGame!.Wheel, CurrentGame.FindAnUnSolvedAnswer())) : Pause(),
+        < 45 => CanSwipe() ? Swipe(PickLetters()) : Pause(),
         < 75 => Tap(PickButton()),
         < 85 => Tap(PickPosition()),
         < 93 => Swipe([PickPosition(), PickPosition(), PickPosition()]),
@@ -77,7 +72,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         _ => Press(Key.Enter),
     };
 
-    private static IEnumerator<Wait> DoNothing()
+    private static IEnumerator<Wait> Pause()
     {
         yield return Wait.Seconds(0.3f);
     }
@@ -108,19 +103,19 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         foreach (var child in node.Children) AddButtons(child);
     }
 
+    private void CountOpenedLevels()
+    {
+        var level = Player.LevelData.CurrentAbsLevel;
+        if (level != lastLevel) openedLevels++;
+        lastLevel = level;
+    }
+
     private void FailIfStuck()
     {
-        var game = CurrentGame;
-        // The state includes the open dialog or the scene, because a change of these also shows that the game isn't stuck.
-        var frontName = CurrentDialog is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
-        var state = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, frontName);
-        if (state.CurrentAbsLevel != lastState.Level) openedLevels++;
-        if (state != lastState)
-        {
-            lastState = state;
-            lastChangeTime = TimeoutClock;
-        }
-        else if (TimeoutClock - lastChangeTime > MaxIdleDuration)
-            Fail($"level {lastState.Level} has stood still; in front: {CurrentDialog?.dialogType}, {Stage.Input.HoveredNode?.Path}");
+        var level = Player.LevelData.CurrentAbsLevel;
+        var frontName = CurrentDialog?.GetType().Name ?? Stage.Scenes.Active;
+        idleTimer.Update((level, CurrentGame?.GetUnShowedCells().Count, CurrentGame?.FoundWordsCount(), frontName), TimeoutClock);
+        if (idleTimer.IdleDuration > MaxIdleDuration)
+            Fail($"level {level} has stood still; in front: {CurrentDialog?.dialogType}, {Stage.Input.HoveredNode?.Path}");
     }
 }

@@ -14,7 +14,7 @@ internal sealed class RankingRobot : SocialRobot
         day++;
         yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
         // Mark the daily gift as collected, so that it doesn't open on the map.
-        SkipMapGuides();
+        SkipMapTutorials();
         if (day is > 1 and < LastDay) yield break;
         yield return Wait.For(GoToMap());
         yield return Wait.For(day == 1 ? TestRanking() : CollectReward());
@@ -23,7 +23,7 @@ internal sealed class RankingRobot : SocialRobot
     private IEnumerator<Wait> TestRanking()
     {
         yield return Wait.For(UseTabsSignedOut());
-        yield return Wait.For(SignIn(7));
+        yield return Wait.For(SignIn(pictureNumber: 7));
         yield return Wait.For(Press(Key.Escape, pause: 1));
         yield return Wait.For(UseTabsSignedIn());
         yield return Wait.For(PassFriends());
@@ -36,7 +36,8 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapByName("Ranking"));
         yield return Wait.For(Expect("the ranking", static () => FindText("Self", "Score") is not null));
         yield return Wait.For(TakeDelayedScreenshot("world"));
-        if (FindText("Self", "Score") != $"{Points}") Fail($"the list knows {FindText("Self", "Score")} points");
+        var shownPoints = FindText("Self", "Score");
+        if (shownPoints != $"{Points}") Fail($"the ranking shows {shownPoints} points instead of {Points}");
         yield return Wait.For(TapByName("LastWeek"));
         yield return Wait.For(TakeDelayedScreenshot("last-week"));
         yield return Wait.For(Press(Key.Escape, pause: 1));
@@ -83,11 +84,15 @@ internal sealed class RankingRobot : SocialRobot
         }
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Expect("the next level", static () => !CanTapNext));
+        yield return Wait.For(PassFriendInDailyPuzzle());
+    }
 
+    private IEnumerator<Wait> PassFriendInDailyPuzzle()
+    {
         yield return Wait.For(OpenLevel(DailyPuzzle.UnlockLevel));
         yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("Daily"));
-        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Daily));
         yield return Wait.For(PrepareToSwipe());
         Player.ScoreData.PlayerScore += GetPointsToPass(1);
         yield return Wait.For(SubmitAllWords());
@@ -98,11 +103,13 @@ internal sealed class RankingRobot : SocialRobot
     /// <summary>Returns how many points the player needs to overtake the given number of friends.</summary>
     private static int GetPointsToPass(int friends)
     {
-        var scoresAhead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore())
-            .FindAll(static score => score > Player.ScoreData.All_PlayerScore);
-        return scoresAhead.Take(friends).LastOrDefault(Player.ScoreData.All_PlayerScore - 1) - Player.ScoreData.All_PlayerScore + 1;
+        var ownScore = Player.ScoreData.All_PlayerScore;
+        var scoresToPass = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore())
+            .FindAll(score => score > ownScore).Take(friends).ToArray();
+        return scoresToPass.Length == 0 ? 0 : scoresToPass[^1] - ownScore + 1;
     }
 
+    /// <summary>Takes screenshots while the win dialog shows how the player overtakes friends.</summary>
     private IEnumerator<Wait> WatchPassing()
     {
         for (var moment = 0; moment < 10; moment++)
@@ -131,19 +138,21 @@ internal sealed class RankingRobot : SocialRobot
     private IEnumerator<Wait> TestTitle()
     {
         SceneLoader.LoadSceneAsync(SceneNames.Login);
-        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && !IsCurtainClosed));
+        yield return Wait.For(ExpectVisibleScene(SceneNames.Login));
         yield return Wait.For(TakeDelayedScreenshot("title"));
         yield return Wait.For(Share(Stage.World, "Trophy"));
         yield return Wait.For(TapByName("Trophy", pause: 1));
         yield return Wait.For(TapByName("Help"));
         yield return Wait.For(TakeDelayedScreenshot("help"));
-        for (var open = 0; open < 2; open++) yield return Wait.For(Press(Key.Escape, pause: 1));
-        if (CurrentDialog is not null) Fail("the key doesn't close what the trophy has opened");
+        // Close the help, and the dialog below it.
+        yield return Wait.For(Press(Key.Escape, pause: 1));
+        yield return Wait.For(Press(Key.Escape, pause: 1));
+        if (CurrentDialog is not null) Fail("Escape doesn't close the dialog of the trophy");
     }
 
     private IEnumerator<Wait> CollectReward()
     {
-        if (Social.giftList.Count != 1) Fail($"{Social.giftList.Count} rewards wait in the inbox");
+        if (Social.giftList.Count != 1) Fail($"the inbox contains {Social.giftList.Count} rewards instead of one");
         yield return Wait.For(OpenTab("Inbox", "reward"));
         Print($"the week brought {Social.giftList[0].RankRewardGifts}");
         yield return Wait.For(TapByName("InboxRankPanelItem"));

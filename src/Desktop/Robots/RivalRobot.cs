@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quillet.Service;
 
 namespace Quillet.Desktop.Robots;
@@ -7,11 +6,9 @@ namespace Quillet.Desktop.Robots;
 /// One of several players who compete in the ranking of one service. The robot wins some levels, and prints its points and the order of the players.
 /// The test may stop the service in the meantime.
 /// </summary>
-internal sealed class RivalRobot(string levels) : SocialRobot
+internal sealed class RivalRobot(int levelCount) : SocialRobot
 {
     private const int FirstLevel = 72;
-
-    private readonly int levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 5;
 
     protected override bool SkipsDrawing => true;
 
@@ -23,7 +20,7 @@ internal sealed class RivalRobot(string levels) : SocialRobot
             yield return Wait.For(OpenLevel(FirstLevel + i));
             yield return Wait.For(Win());
         }
-        SkipMapGuides();
+        SkipMapTutorials();
         yield return Wait.For(GoToMap());
         yield return Wait.For(OpenTab("Ranking", "world"));
         ScoreRankDataList? ranking = null;

@@ -16,16 +16,11 @@ internal sealed class ShopRobot : LevelRobot
         if (CurrentGame!.Node.WorldPosition == boardPosition) Fail("there is no banner to remove");
 
         yield return Wait.For(OpenShop());
-        yield return Wait.For(TakeScreenshot("shop"));
-        yield return Wait.For(Tap(Shop!.Node.FindDeep("More")!));
-        yield return Wait.For(TakeScreenshot("more", delay: 0.3f));
-        List.ScrollProgress = 1;
-        yield return Wait.Frame;
-        yield return Wait.For(TakeScreenshot("end"));
+        yield return Wait.For(ViewAllProducts());
         yield return Wait.For(CancelPurchase());
 
         yield return Wait.For(BuyInShop("quillet.noads"));
-        if (CurrentGame.Node.WorldPosition != boardPosition) Fail("the layout didn't return");
+        if (CurrentGame.Node.WorldPosition != boardPosition) Fail("the board didn't move back to where the banner was");
         yield return Wait.For(TakeScreenshot("no-more-ads"));
         yield return Wait.For(PayForHint());
         yield return Wait.For(OpenShop());
@@ -33,7 +28,17 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(OpenShop());
         yield return Wait.For(TakeScreenshot("shop"));
         yield return Wait.For(BuyInShop("quillet.premium"));
-        if (!Player.PlayerData.IsRemoveAd || !Player.PlayerData.IsSubscription) Fail("what was bought isn't there");
+        if (!Player.PlayerData.IsRemoveAd || !Player.PlayerData.IsSubscription) Fail("the player hasn't received the subscription or the removal of ads");
+    }
+
+    private IEnumerator<Wait> ViewAllProducts()
+    {
+        yield return Wait.For(TakeScreenshot("shop"));
+        yield return Wait.For(Tap(Shop!.Node.FindDeep("More")!));
+        yield return Wait.For(TakeScreenshot("more", delay: 0.3f));
+        List.ScrollProgress = 1;
+        yield return Wait.Frame;
+        yield return Wait.For(TakeScreenshot("end"));
     }
 
     private IEnumerator<Wait> OpenShop()
@@ -63,7 +68,8 @@ internal sealed class ShopRobot : LevelRobot
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
         yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != oldStore));
         yield return Wait.For(TakeScreenshot("till", delay: 0.7f));
-        if (!buyButton.ActiveInHierarchy || List.Offset.Y == 0) Fail("the shop was rebuilt below the purchase dialog");
+        var isUnchanged = buyButton.ActiveInHierarchy && List.Offset.Y != 0;
+        if (!isUnchanged) Fail("the shop was rebuilt below the purchase dialog");
         yield return Wait.For(Press(Key.Escape, pause: 0.3f));
         if (CoinBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
         if (buyButton.ActiveInHierarchy) Fail("the shop wasn't rebuilt");
@@ -102,9 +108,7 @@ internal sealed class ShopRobot : LevelRobot
             yield return Wait.For(TakeScreenshot("premium"));
             yield return Wait.For(Tap(subscription.Node.FindDeep("Buy")!));
         }
-        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
+        yield return Wait.For(ConfirmPurchase());
         yield return Wait.For(TakeScreenshot("bought", delay: 0.8f));
         yield return Wait.For(Expect("the dialog after the purchase", static () => CurrentDialog is ShopSuccessDialog));
         yield return Wait.For(TakeScreenshot("thanks", delay: 0.8f));

@@ -29,7 +29,8 @@ internal abstract class SocialRobot : LevelRobot
         yield return Wait.For(TakeDelayedScreenshot("coins"));
         yield return Wait.For(TapByName("Collect"));
         yield return Wait.For(Expect("the end of the gift", static () => CurrentDialog is null));
-        yield return Wait.For(Expect("the friends played by the computer", static () => Social.FakeFriends.Count > 0 && Social.FriendCode != ""));
+        yield return Wait.For(Expect("the friends played by the computer",
+            static () => Social.FakeFriends.Count > 0 && Social.FriendCode != ""));
     }
 
     protected IEnumerator<Wait> OpenTab(string tab, string screenshotName)

@@ -1,16 +1,13 @@
-using System.Globalization;
-
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Wins levels by swiping every word, starting with the player's newest level. It prints each word once the player's progress is saved, and the time
 /// and memory used for each level.
 /// </summary>
-internal sealed class SolveRobot(string levels) : LevelRobot
+internal sealed class SolveRobot(int levelCount) : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        var levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
         for (var i = 0; i < levelCount; i++)
         {
             yield return Wait.For(EnterNewestLevel());

@@ -17,5 +17,10 @@ internal sealed class StartRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("start"));
     }
 
-    private static bool AcceptsInput() => CanSwipe() || (Stage.World.FindDeep("Play") is Button play && Picking.FindFrontMost(GetScreenPosition(play)) == play);
+    /// <summary>Whether the player can swipe letters, or press "Play" on the title screen.</summary>
+    private static bool AcceptsInput()
+    {
+        if (CanSwipe()) return true;
+        return Stage.World.FindDeep("Play") is Button playButton && Picking.FindFrontMost(GetScreenPosition(playButton)) == playButton;
+    }
 }

@@ -4,7 +4,7 @@ using Quillet.Game.Tiles;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Plays the tiles game. It computes a solution for each level and taps the tiles in that order.</summary>
-internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
+internal sealed class TilesRobot(int levelCount) : BoardRobot("tiles", levelCount)
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
@@ -27,9 +27,9 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
     /// <summary>Takes screenshots of two levels, several moves, the items that the player can use, and the offer to continue after a loss.</summary>
     protected override IEnumerator<Wait> FilmPage()
     {
-        yield return Wait.For(OpenLevelWithoutGuide(43));
+        yield return Wait.For(OpenLevelWithoutTutorials(43));
         yield return Wait.For(TakeScreenshot("piles"));
-        yield return Wait.For(OpenLevelWithoutGuide(60));
+        yield return Wait.For(OpenLevelWithoutTutorials(60));
         var game = (NormalGame)Page.Rule.Board;
         foreach (var place in TileSolver.Solve(game.Layout, game.Layout.Asset.Faces)!.Take(10))
         {
@@ -51,7 +51,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         yield return Wait.For(FillTray(game, NormalGame.SlotCount));
         yield return Wait.For(TakeScreenshot("full", delay: 0.7f));
         yield return Wait.For(TakeScreenshot("question", delay: 2));
-        Hub.CurrentRun!.TryPlayOn(TileGamePropId.Quillet_Coin, 100);
+        PuzzleGames.CurrentRun!.TryPlayOn(TileGamePropId.Quillet_Coin, 100);
         yield return Wait.For(TakeScreenshot("gone-on", delay: 1.5f));
     }
 

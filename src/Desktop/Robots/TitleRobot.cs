@@ -5,6 +5,9 @@ internal sealed class TitleRobot : LevelRobot
 {
     private const int SceneChanges = 20;
 
+    /// <summary>The test compares the memory after this change of the scene with the memory at the end.</summary>
+    private const int FirstMeasuredChange = 4;
+
     /// <summary>How much more memory the game may use after the changes of the scene, in bytes.</summary>
     private const long MaxMemoryGrowth = 1_000_000;
 
@@ -17,14 +20,14 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.For(TestSettings());
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         yield return Wait.For(Film("curtain", frames: 8, pause: 0.2f));
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
         yield return Wait.For(TakeScreenshot("map", delay: 1.2f));
         yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(TakeScreenshot("level"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(TakeScreenshot("settings-in-level", delay: 0.7f));
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
         yield return Wait.For(ChangeScenes());
     }
 
@@ -40,8 +43,7 @@ internal sealed class TitleRobot : LevelRobot
         TestLevel.Open("2");
         yield return Wait.Seconds(1);
         SceneLoader.LoadSceneAsync(SceneNames.Login);
-        yield return Wait.For(Expect("the title",
-            static () => Stage.Scenes.Active == SceneNames.Login && !IsCurtainClosed));
+        yield return Wait.For(ExpectVisibleScene(SceneNames.Login));
         yield return Wait.Seconds(1);
     }
 
@@ -49,19 +51,19 @@ internal sealed class TitleRobot : LevelRobot
     private IEnumerator<Wait> ChangeScenes()
     {
         long memory = 0, memoryBefore = 0;
-        for (var i = 1; i <= SceneChanges; i++)
+        for (var change = 1; change <= SceneChanges; change++)
         {
-            var scene = i % 2 == 0 ? SceneNames.Map : SceneNames.Login;
+            var scene = change % 2 == 0 ? SceneNames.Map : SceneNames.Login;
             SceneLoader.LoadSceneAsync(scene);
-            yield return Wait.For(Expect(scene, () => Stage.Scenes.Active == scene));
+            yield return Wait.For(ExpectScene(scene));
             yield return Wait.Seconds(1.5f);
-            if (i > SceneChanges - 2) yield return Wait.For(TakeScreenshot($"change-{i}"));
-            // Free unused memory before measuring. The test compares the memory after the fourth change of the scene with the memory at the end.
+            if (change > SceneChanges - 2) yield return Wait.For(TakeScreenshot($"change-{change}"));
+            // Free unused memory before measuring.
             memory = GC.GetTotalMemory(forceFullCollection: true);
-            if (i == 4) memoryBefore = memory;
+            if (change == FirstMeasuredChange) memoryBefore = memory;
         }
         Print($"{(memory - memoryBefore) / 1e6:0.0} MB more after {SceneChanges} changes, {memory / 1e6:0.0} of {Environment.WorkingSet / 1e6:0} MB");
-        if (memory > memoryBefore + MaxMemoryGrowth) Fail("the scenes leave something behind");
+        if (memory > memoryBefore + MaxMemoryGrowth) Fail("the game uses more and more memory when the scene changes");
     }
 
     /// <summary>Opens the settings, all pages of the help, and the privacy policy.</summary>

@@ -22,17 +22,14 @@ internal sealed class ToolsRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        SkipMapGuides();
+        SkipMapTutorials();
         yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("SettingsButton"));
         yield return Wait.For(TakeDelayedScreenshot("settings"));
         var toolsButton = Stage.Persistent.FindDeep("Tools");
         if (PlatformUtil.GetAppIsRelease(true))
         {
-            Print("This is a release.");
-            if (toolsButton is { ActiveInHierarchy: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog))
-                Fail("a player can open the tools");
-            else Print("No way leads to the tools.");
+            CheckToolsAreHidden(toolsButton);
             yield break;
         }
         yield return Wait.For(Tap(toolsButton!));
@@ -42,6 +39,13 @@ internal sealed class ToolsRobot : SocialRobot
         yield return Wait.For(UseAllOptions());
         yield return Wait.Seconds(5);
         Fail("the game didn't end");
+    }
+
+    private void CheckToolsAreHidden(Node? toolsButton)
+    {
+        Print("This is a release.");
+        if (toolsButton is { ActiveInHierarchy: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog)) Fail("a player can open the tools");
+        else Print("No way leads to the tools.");
     }
 
     private IEnumerator<Wait> RunAllCommands()
@@ -78,8 +82,8 @@ internal sealed class ToolsRobot : SocialRobot
         yield return Wait.For(TapByName("Run", pause: 0.5f));
         PrintChanges(line, before);
         if (command.Name == "Unlocklevel") yield return Wait.For(TakeDelayedScreenshot("unlocked"));
-        var isConsoleOpen = CurrentDialog is ConsoleDialog;
-        if (command.ClosesConsole == isConsoleOpen) Fail($"{command.Name} leaves the console {(isConsoleOpen ? "open" : "closed")}");
+        var hasClosedConsole = CurrentDialog is not ConsoleDialog;
+        if (hasClosedConsole != command.ClosesConsole) Fail($"{command.Name} leaves the console {(hasClosedConsole ? "closed" : "open")}");
     }
 
     private IEnumerator<Wait> UseOption(Option option, Scroller lines)
@@ -94,13 +98,7 @@ internal sealed class ToolsRobot : SocialRobot
         }
         var before = ReadStore();
         var valueBefore = option.IsAction ? "" : $"{option.Value}";
-        var button = line.FindDeep("Do") ?? line.FindDeep("Switch") ?? line.FindDeep("+") ?? line.FindDeep("→");
-        if (button is not null) yield return Wait.For(Tap(button));
-        else
-        {
-            yield return Wait.For(Tap(line.FindDeep("Field")!));
-            yield return Wait.For(Press(Key.Enter));
-        }
+        yield return Wait.For(UseControl(line));
         yield return Wait.Seconds(0.3f);
         PrintChanges(option.IsAction ? option.Name : $"{option.Name}: {valueBefore} -> {option.Value}", before);
         if (option.Name == nameof(SROptions.AutoPlay)) option.Set(false);
@@ -108,6 +106,18 @@ internal sealed class ToolsRobot : SocialRobot
         {
             yield return Wait.For(TakeDelayedScreenshot(option.Name));
             yield return Wait.For(Press(Key.Escape, pause: 0.8f));
+        }
+    }
+
+    /// <summary>Taps the button, the switch or the arrow of an option. If it has a text field instead, submits the text in it.</summary>
+    private IEnumerator<Wait> UseControl(Node line)
+    {
+        var button = line.FindDeep("Do") ?? line.FindDeep("Switch") ?? line.FindDeep("+") ?? line.FindDeep("→");
+        if (button is not null) yield return Wait.For(Tap(button));
+        else
+        {
+            yield return Wait.For(Tap(line.FindDeep("Field")!));
+            yield return Wait.For(Press(Key.Enter));
         }
     }
 

@@ -16,7 +16,7 @@ internal sealed class TournamentRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(JumpToLevel(FirstLevel));
-        SkipMapGuides();
+        SkipMapTutorials();
         yield return Wait.For(TakePart());
         yield return Wait.For(TakePart());
     }
@@ -30,13 +30,17 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.For(GoToMap());
             // Close the dialogs with rewards of earlier events first.
             yield return Wait.For(ClosePopups());
-            if (Tournament is not { IsDuringRank.Value: true, Star.Value: 0 } || CurrentKind == kind) continue;
-            kind = CurrentKind;
-            yield break;
+            var isNew = Tournament.IsDuringRank.Value && Tournament.Star.Value == 0;
+            if (isNew && CurrentKind != kind)
+            {
+                kind = CurrentKind;
+                yield break;
+            }
         }
         Fail($"no tournament came within {MaxWeeks} weeks");
     }
 
+    /// <summary>Takes part in the next tournament, from the first level to the reward.</summary>
     private IEnumerator<Wait> TakePart()
     {
         yield return Wait.For(SkipToNewTournament());
@@ -58,31 +62,38 @@ internal sealed class TournamentRobot : LevelRobot
 
     private IEnumerator<Wait> WinLevel(int level)
     {
-        yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Tournament));
         yield return Wait.For(TakeTournamentScreenshot($"level-{level}", delay: 1.5f));
         var starsBefore = Tournament.Star.Value;
-        var words = CurrentGame!.wordList.Count;
-        foreach (var word in CurrentGame.wordList.ToArray())
-        {
-            yield return Wait.For(PrepareToSwipe());
-            if (word.hasFind) continue;
-            yield return Wait.For(Swipe(GetSwipePath(CurrentGame.Wheel, word.Answer)));
-            yield return Wait.Seconds(0.8f);
-            if (CurrentGame.FoundWordsCount() == 2) yield return Wait.For(TakeTournamentScreenshot("star-flies"));
-        }
+        var wordCount = CurrentGame!.wordList.Count;
+        yield return Wait.For(SwipeAllWords(CurrentGame));
         yield return Wait.For(ExpectAfterDialogs("the win dialog", static () => WinDialog is { ContentCanvasGroup.Alpha: > 0 }));
-        if (Tournament.Star.Value != starsBefore + words) Fail($"{words} words brought {Tournament.Star.Value - starsBefore} stars");
+        var wonStars = Tournament.Star.Value - starsBefore;
+        if (wonStars != wordCount) Fail($"{wordCount} words brought {wonStars} stars");
         for (var moment = 1; moment <= 6; moment++) yield return Wait.For(TakeTournamentScreenshot($"party-{moment}", delay: 0.4f));
         yield return Wait.For(FilmHolidayNotice());
         yield return Wait.For(TakeTournamentScreenshot("won", delay: 2.5f));
         if (level == 1) yield return Wait.For(Tap(NextButton!));
     }
 
+    private IEnumerator<Wait> SwipeAllWords(BaseGame game)
+    {
+        foreach (var word in game.wordList.ToArray())
+        {
+            yield return Wait.For(PrepareToSwipe());
+            if (word.hasFind) continue;
+            yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
+            yield return Wait.Seconds(0.8f);
+            if (game.FoundWordsCount() == 2) yield return Wait.For(TakeTournamentScreenshot("star-flies"));
+        }
+    }
+
+    /// <summary>Opens the tournament's table, and scrolls through it.</summary>
     private IEnumerator<Wait> OpenTable()
     {
         yield return Wait.For(Tap(WinDialog!.Node.FindDeep("Tournament")!));
         yield return Wait.For(TakeTournamentScreenshot("table", delay: 2.2f));
-        if (MapGuide is not null) yield return Wait.For(Tap(Stage.World.FindDeep<WeekRankListView>()!.GetCurPlayer()!));
+        if (MapTutorial is not null) yield return Wait.For(Tap(Stage.World.FindDeep<WeekRankListView>()!.GetCurPlayer()!));
         if (CurrentDialog is WeekRankChangeNameDialog nameDialog)
         {
             yield return Wait.For(TakeTournamentScreenshot("name", delay: 0.7f));
@@ -131,7 +142,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
         yield return Wait.For(TakeTournamentScreenshot("next-one", delay: 1));
         Print($"{kind}: {Tournament.Star.Value} stars, place {AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex()}, {receivedCoins} coins");
-        if (receivedCoins != reward) Fail($"{reward} coins were promised");
+        if (receivedCoins != reward) Fail($"the player received {receivedCoins} coins instead of {reward}");
     }
 
     /// <summary>Sets the clock to the next occurrence of a day of the week. If that is today, the clock moves by a whole week.</summary>

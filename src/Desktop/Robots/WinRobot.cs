@@ -13,9 +13,7 @@ internal sealed class WinRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        var previousMaster = Master;
-        TestLevel.Open($"{Level}");
-        yield return Wait.For(Expect("the last level", () => Master != previousMaster && HasLevelAppeared()));
+        yield return Wait.For(LoadLevel(Level));
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(FindBonusWords());
         yield return Wait.For(Solve());
@@ -26,27 +24,30 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("won", delay: 1));
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(TakeScreenshot("gift", delay: 0.4f));
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
         var wonCoins = CoinBalance - coins;
         Print($"won {wonCoins} coins");
-        if (wonCoins != BonusWordCount + Const.SUBLEVEL_REWARD) Fail($"the win should bring {BonusWordCount + Const.SUBLEVEL_REWARD} coins");
+        const int ExpectedCoins = BonusWordCount + Const.SUBLEVEL_REWARD;
+        if (wonCoins != ExpectedCoins) Fail($"the win should bring {ExpectedCoins} coins");
     }
 
     private IEnumerator<Wait> FindBonusWords()
     {
         var wheel = CurrentGame!.Wheel;
-        foreach (var word in GetBonusWords(4).Take(BonusWordCount).ToArray())
+        foreach (var word in GetBonusWords(length: 4).Take(BonusWordCount).ToArray())
         {
             yield return Wait.For(PrepareToSwipe());
             yield return Wait.For(Swipe(GetSwipePath(wheel, word)));
             yield return Wait.For(TakeScreenshot($"bonus-{word}", delay: 0.35f));
             yield return Wait.Seconds(1);
         }
+        // Swipe a bonus word that is already known.
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(Swipe(GetSwipePath(wheel, BonusWordList.ExtraWords[0])));
         yield return Wait.For(TakeScreenshot("known-already", delay: 0.8f));
         yield return Wait.For(Tap(BonusWordList.extraWordCanvasObj));
         yield return Wait.For(TakeScreenshotAndClose("bonus-words"));
+        // Show the two dialogs with which players report a missing bonus word.
         foreach (var dialogType in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
         {
             DialogController.Instance!.ShowDialog(dialogType);

@@ -30,7 +30,8 @@ public static class TestLevel
     /// </summary>
     public static void Unlock(int? world = null, int? subWorld = null, int? level = null)
     {
-        var place = LevelData.GetNearestLevel(world ?? Progress.UnlockedWorld, subWorld ?? Progress.UnlockedSubWorld, level ?? Progress.UnlockedLevel);
+        var place = LevelData.GetNearestLevel(
+            world ?? Progress.UnlockedWorld, subWorld ?? Progress.UnlockedSubWorld, level ?? Progress.UnlockedLevel);
         SetNewestLevel(place);
         Progress.UnlockedMapLevel = Progress.CurrentAbsUnlockLevel;
         Progress.IsDynamicLevel = false;
@@ -82,8 +83,8 @@ public static class TestLevel
     /// </summary>
     private static bool TrySelectFile(string file)
     {
-        if (ReadLevels(file) is not { } levels) return false;
-        // The number of the sub-world after the newest one that the player has reached. The sub-worlds of all worlds are counted together, from 0.
+        if (ReadLevelsOrQuit(file) is not { } levels) return false;
+        // The sub-world after the newest one that the player has reached. The sub-worlds of all worlds are counted together, from 0.
         var nextSubWorld = Progress.UnlockedWorld * Const.NUM_SUBWORLD + Progress.UnlockedSubWorld + 1;
         SetCurrentLevel((nextSubWorld / Const.NUM_SUBWORLD, nextSubWorld % Const.NUM_SUBWORLD, 0));
         Data.WordData.GameNormalSubWorld = new SubWorld(levels) { Number = Progress.TotalSubWordIndex };
@@ -94,7 +95,7 @@ public static class TestLevel
         (Progress.CurrentWorld, Progress.CurrentSubWorld, Progress.CurrentLevel) = place;
 
     /// <summary>Reads levels from a file. If that isn't possible, logs the reason and ends the game.</summary>
-    private static SubWordLayout? ReadLevels(string file)
+    private static SubWordLayout? ReadLevelsOrQuit(string file)
     {
         try { return ParseLevels(File.ReadAllText(file)); }
         catch (Exception error) when (error is JsonException or IOException)

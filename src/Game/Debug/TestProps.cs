@@ -15,7 +15,8 @@ public static class TestProps
         var counts = new Dictionary<int, int>();
         foreach (var entry in text.Split(','))
         {
-            if (entry.Split(':') is not [var id, var number] || !TryParseCount(id, out var propId) || !TryParseCount(number, out var count)) return null;
+            if (entry.Split(':') is not [var id, var number]) return null;
+            if (!TryParseCount(id, out var propId) || !TryParseCount(number, out var count)) return null;
             if (propId != TileGamePropId.TILE_HEART_ID && TileProp.Find(propId) is null) return null;
             counts[propId] = count;
         }

@@ -6,6 +6,7 @@ public static class TesterToast
     /// <param name="text">The key of the message in the game's table of texts. The message can contain placeholders for the values.</param>
     public static void ShowMessage(string text, float seconds = 1.5f, params object[] values)
     {
-        if (ConsoleManager.Instance is { UseTestURL: true }) Toast.Instance?.ShowMessage(string.Format(null, LanguageManager.Get(text), values), seconds);
+        if (ConsoleManager.Instance is not { UseTestURL: true }) return;
+        Toast.Instance?.ShowMessage(string.Format(null, LanguageManager.Get(text), values), seconds);
     }
 }

@@ -79,8 +79,11 @@ public sealed class LoginSceneController : Component
     {
         if (AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined) return;
         var isWithinLimits = CUtils.GetDays() >= OfferSignInFromDay && CUtils.GetFacebookPanelCanShow();
-        if (!isWithinLimits && !Player.IsUserSyncCloudData) return;
-        if (!isWithinLimits) KeelLog.Log.Info("fb pop up by IsUserSyncCloudData");
+        if (!isWithinLimits)
+        {
+            if (!Player.IsUserSyncCloudData) return;
+            KeelLog.Log.Info("fb pop up by IsUserSyncCloudData");
+        }
         DialogController.Instance?.ShowDialog(DialogType.FBSignIn);
     }
 }

@@ -78,6 +78,7 @@ public sealed class SceneCurtain : Node
     /// <summary>Lets the game's name appear when the curtain is more than half closed.</summary>
     private void ShowWordmark(float closeProgress)
     {
+        // 0 until the curtain is closed by 62 percent, 1 from 94 percent on.
         var wordmarkProgress = Math.Clamp(closeProgress * 3.2f - 2, 0, 1);
         wordmark.Scale = Vec2.One * (0.72f * Ease.BackOut(wordmarkProgress));
         wordmark.Alpha = wordmarkProgress;

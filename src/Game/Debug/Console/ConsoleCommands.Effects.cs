@@ -36,6 +36,14 @@ public static partial class ConsoleCommands
         return true;
     }
 
+    private static void SetMultiHintCost(int price)
+    {
+        Skills.EcnomicMultiHint = price;
+        Skills.MultiHintCost = price;
+    }
+
+    private static void UnlockGardens(int level) => Data.LevelData.ButterFlyUnLockedLevel = Math.Max(level, 0);
+
     /// <summary>Unlocks the levels of the postcards up to the given one, and marks their tutorials as shown.</summary>
     private static void UnlockPostcards(int level)
     {
@@ -43,12 +51,11 @@ public static partial class ConsoleCommands
         var newestLevel = Math.Clamp(level, 0, postcards.Config.LevelCount);
         postcards.MapUnlockedLevel = newestLevel;
         postcards.UnlockedLevel = newestLevel;
-        var guides = new[]
-        {
-            postcards.DidfirstWordGuide, postcards.DidgoldFirstWordGuide,
-            postcards.CollectPigGuide, postcards.CollectgoldPigGuide, postcards.ResetProgreGuide,
-        };
-        foreach (var guide in guides) guide.Value = true;
+        postcards.DidfirstWordGuide.Value = true;
+        postcards.DidgoldFirstWordGuide.Value = true;
+        postcards.CollectPigGuide.Value = true;
+        postcards.CollectgoldPigGuide.Value = true;
+        postcards.ResetProgreGuide.Value = true;
     }
 
     private static bool SetWordGroup(string group)
@@ -81,7 +88,8 @@ public static partial class ConsoleCommands
     {
         if (input.Split('-') is not [var firstText, var lastText, ..]) return false;
         if (ParseDay(firstText) is not { } day || ParseDay(lastText) is not { } end) return false;
-        for (var i = 0; i < MaxDays && (i == 0 || day < end); i++)
+        var dayCount = Math.Clamp((end - day).Days, 1, MaxDays);
+        for (var i = 0; i < dayCount; i++)
         {
             CUtils.SetDailyStars(day.Year, day.Month, day.Day, StarsPerDay);
             day = day.AddDays(1);
@@ -113,22 +121,41 @@ public static partial class ConsoleCommands
         var player = Data.FireBaseData;
         for (var i = 0; i < TestUploadCount; i++)
         {
+            var playerNumber = now.Millisecond + i;
             var row = new
             {
-                deviceId = now.Ticks + now.Millisecond + i,
-                fbId = now.Millisecond + i,
+                deviceId = now.Ticks + playerNumber,
+                fbId = playerNumber,
                 headUrl = player.FaceBookImageUrl,
                 fbName = $"{player.FBUsername}{i}",
-                tempName = now.Millisecond + i,
+                tempName = playerNumber,
                 lastScore = now.Second,
                 score = $"{ConsoleFacts.PointsToUpload + i + TestPoints}",
             };
-            AppFacade.Instance.GetDownloadManager.PostForm(Const.GetCloudUrl("/uploadScoreSandbox"), [("row", JsonConvert.SerializeObject(row))],
+            var form = ("row", JsonConvert.SerializeObject(row));
+            AppFacade.Instance.GetDownloadManager.PostForm(Const.GetCloudUrl("/uploadScoreSandbox"), [form],
                 // Log texts: "The score has been uploaded" and "Uploading the score has failed"
                 static (response, _) => KeelLog.Log.Info("上传分数成功:" + response),
                 static error => KeelLog.Log.Info("上传分数失败:" + error));
         }
     }
+
+    /// <summary>Chooses whether uploads of the tournament's stars fail. Only "0" lets them succeed.</summary>
+    private static bool SetStarUploadFailure(string flag)
+    {
+        Data.WeekendRankData.TestUploadNetFail.Value = flag != "0";
+        return true;
+    }
+
+    private static bool SetDeviceId(string id)
+    {
+        DataSyncManager.DeviceId = id;
+        return true;
+    }
+
+    private static bool ShowTable(string json) => SceneComponents.Find<ConsoleDialog>()?.ShowTable(json) == true;
+
+    private static void ShowTestToast() => Toast.Instance?.ShowMessage("Facebook Login Success!", 2, ToastPositionEnum.Low, 35);
 
     /// <summary>
     /// Moves the player to another group of <see cref="SegmentNames"/>. If there is no group with this number, the game chooses one as usual.

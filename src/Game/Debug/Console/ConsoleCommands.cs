@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The commands of the testers' console.</summary>
+/// <summary>
+/// The commands of the testers' console. Their descriptions name the hints after their pictures: a bulb (normal hint), a magnifier (specific hint) and
+/// sparkles (multi-hint).
+/// </summary>
 public static partial class ConsoleCommands
 {
     public static IReadOnlyList<(string Group, ConsoleCommand[] Commands)> Groups { get; } =
@@ -14,7 +17,7 @@ public static partial class ConsoleCommands
             new("AddNormalHintTime", "hours", "bulbs at half price", static hours => Skills.AddHintHalfTime(hours, 0)),
             new("AddSpecificHintTime", "hours", "magnifiers at half price", static hours => Skills.AddSpecificHintHalfTime(hours, 0)),
             new("AddMultiHintTime", "hours", "sparkles at half price", static hours => Skills.AddMultiHintHalfTime(hours, 0)),
-            new("SetMultiHintCost", "price", "what a sparkle costs", static price => Skills.MultiHintCost = Skills.EcnomicMultiHint = price),
+            new("SetMultiHintCost", "price", "what a sparkle costs", SetMultiHintCost),
             new("UnlockHint3", "opens the sparkles", static () => Skills.UnlockMultiHint()),
             new("UnlockMulti", "the same, and stays here", static () => Skills.UnlockMultiHint()) { ClosesConsole = false },
             new("add", "kind;amount", "0 coins, 1 magnifiers, 3 sparkles, 6 bulbs; 2, 5, 7 an hour at half price", AddCoinsOrHints) { ClosesConsole = false },
@@ -24,8 +27,7 @@ public static partial class ConsoleCommands
             new("Unlockworld", "index", "the newest world, from 0 on", static world => TestLevel.Unlock(world: world)),
             new("Unlocksubworld", "index", "the newest part of it", static subWorld => TestLevel.Unlock(subWorld: subWorld)),
             new("Unlocklevel", "index", "the newest level in that", static level => TestLevel.Unlock(level: level)),
-            new("UnlockBFlevel", "level", "the newest level with butterflies",
-                static level => Data.LevelData.ButterFlyUnLockedLevel = Math.Max(level, 0)) { ClosesConsole = false },
+            new("UnlockBFlevel", "level", "the newest level with butterflies", UnlockGardens) { ClosesConsole = false },
             new("Unlockpiglevel", "level", "the newest level of the postcards", UnlockPostcards),
             new("Showanswer", "cells show their letters", static () => ConsoleManager.Instance?.ShowAssistAnswer = true),
             new("SetwordGroup", "name", "whose words the player gets", SetWordGroup) { ClosesConsole = false },
@@ -46,27 +48,17 @@ public static partial class ConsoleCommands
             new("Rankinfo", "levels-points", "what the ranking seems to know", SetRankInfo) { ClosesConsole = false },
             new("RankSelf", "tells the ranking now", static () => Data.RankData.UpLoadInfos(true)) { ClosesConsole = false },
             new("Rank", "100 test players tell theirs", UploadTestScores) { ClosesConsole = false },
-            new("RankUploadFail", "0 or 1", "the tournament's stars don't arrive", static flag =>
-            {
-                Data.WeekendRankData.TestUploadNetFail.Value = flag != "0";
-                return true;
-            }) { ClosesConsole = false },
+            new("RankUploadFail", "0 or 1", "the tournament's stars don't arrive", SetStarUploadFailure) { ClosesConsole = false },
         ]),
         ("The player",
         [
             new("Tag", "1 to 11", string.Join(", ", SegmentNames.Select(static (tag, i) => $"{i + 1} {tag}")), SetTag),
-            new("Deviceid", "id", "as whom the cloud knows this player", static id =>
-            {
-                DataSyncManager.DeviceId = id;
-                return true;
-            }),
+            new("Deviceid", "id", "as whom the cloud knows this player", SetDeviceId),
         ]),
         ("The console",
         [
-            new("SetHashTableText", "JSON", "shows what is in it",
-                static json => SceneComponents.Find<ConsoleDialog>()?.ShowTable(json) == true) { ClosesConsole = false, AcceptsCommas = true },
-            new("ShowToast", "shows a message",
-                static () => Toast.Instance?.ShowMessage("Facebook Login Success!", 2, ToastPositionEnum.Low, 35)) { ClosesConsole = false },
+            new("SetHashTableText", "JSON", "shows what is in it", ShowTable) { ClosesConsole = false, AcceptsCommas = true },
+            new("ShowToast", "shows a message", ShowTestToast) { ClosesConsole = false },
         ]),
     ];
 
@@ -76,13 +68,13 @@ public static partial class ConsoleCommands
     /// <param name="error">Describes what was wrong if the result is null.</param>
     public static ConsoleCommand? Run(string line, out string error)
     {
-        var parts = line.Split(',');
-        var name = parts[0];
+        var name = line.Split(',')[0];
         error = $"There is no command {name}";
         var command = Groups.SelectMany(static group => group.Commands).FirstOrDefault(command => command.Name == name);
         if (command is null) return null;
 
-        var input = command.AcceptsCommas ? line[Math.Min(name.Length + 1, line.Length)..] : parts.ElementAtOrDefault(1) ?? "";
+        // Without `AcceptsCommas`, everything from the second comma on is ignored.
+        var input = line.Split(',', command.AcceptsCommas ? 2 : int.MaxValue).ElementAtOrDefault(1) ?? "";
         error = $"{name} needs: {command.Parameter}";
         if (command.Parameter != "" && input == "") return null;
         return command.Run(input) ? command : null;

@@ -7,8 +7,10 @@ namespace Quillet.Game;
 /// <summary>The testers' console. It shows facts about the player and runs commands. Can only be opened in test builds.</summary>
 public sealed class ConsoleDialog : Dialog
 {
-    private const float HeaderHeight = 190, ProgressInterval = 0.5f, NameHeight = 36;
-    private const float SmallButtonWidth = 136, Gap = 10, WidthBesideButton = TallCard.InnerWidth - SmallButtonWidth - Gap;
+    private const float HeaderHeight = 190, SmallButtonWidth = 136, Gap = 10, WidthBesideButton = TallCard.InnerWidth - SmallButtonWidth - Gap;
+
+    /// <summary>The time between two updates of the displayed progress of downloads, in seconds.</summary>
+    private const float ProgressInterval = 0.5f;
 
     // The indices of the dialog's tabs.
     private const int FactsTab = 0, CommandsTab = 1;
@@ -33,26 +35,26 @@ public sealed class ConsoleDialog : Dialog
             commandsPage.Add(new ToolGroup(name) { Children = [.. commands.Select(CreateCommandButton)] });
         commandsPage.Active = false;
         card.Add(CreateHeader());
+        // Leave room for the header above the page.
         card.Scroller.Height -= HeaderHeight;
         card.Scroller.Y -= HeaderHeight / 2;
         return card;
+
+        CommandButton CreateCommandButton(ConsoleCommand command) => new(command, () => InsertCommand(command));
     }
 
     private Column CreateHeader() => new()
     {
         Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.InnerWidth, FitHeight = true, Spacing = 14,
         Children = [
-            new Row { FitWidth = true, FitHeight = true, Spacing = Gap, Children = [commandField, CreateSmallButton(Theme.Green, "Run", RunCommand)] },
-            new Row
-            {
-                FitWidth = true, FitHeight = true, Spacing = Gap,
-                Children = [
-                    new Tabs(WidthBesideButton, "Facts", "Commands") { Changed = ShowPage },
-                    CreateSmallButton(Theme.Purple, "Options", OpenOptions),
-                ],
-            },
+            CreateHeaderRow(commandField, CreateSmallButton(Theme.Green, "Run", RunCommand)),
+            CreateHeaderRow(
+                new Tabs(WidthBesideButton, "Facts", "Commands") { Changed = ShowPage },
+                CreateSmallButton(Theme.Purple, "Options", OpenOptions)),
         ],
     };
+
+    private static Row CreateHeaderRow(Node left, Button right) => new() { FitWidth = true, FitHeight = true, Spacing = Gap, Children = [left, right] };
 
     protected override void OnStart()
     {
@@ -130,29 +132,7 @@ public sealed class ConsoleDialog : Dialog
 
     private static void OpenOptions() => DialogController.Instance?.Open(new OptionsDialog(), DialogShow.REPLACE_CURRENT);
 
-    /// <summary>Creates a command's button in the list. A click on it copies the command into the text field.</summary>
-    private Button CreateCommandButton(ConsoleCommand command)
-    {
-        var parameter = command.Parameter == "" ? "" : $"<color=#3a7fb5>, {command.Parameter}</color>";
-        var description = new Label
-        {
-            Text = command.Description, TextSize = 20, Color = Theme.SoftInk, Align = Align.Left, VerticalAlign = 1, Wrap = true,
-            Anchor = TopLeft, Pivot = (0, 1), Y = -NameHeight, Width = ToolGroup.ContentWidth,
-        };
-        return new()
-        {
-            Name = command.Name, Size = (ToolGroup.ContentWidth, NameHeight + description.TextExtent.Y), Click = () => InsertCommand(command),
-            Children = [
-                new Label
-                {
-                    Text = command.Name + parameter, TextSize = 28, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 1),
-                    Size = (ToolGroup.ContentWidth, NameHeight), MinTextSize = 18,
-                },
-                description,
-            ],
-        };
-    }
-
+    /// <summary>Copies a command into the text field, where the tester can add a value.</summary>
     private void InsertCommand(ConsoleCommand command)
     {
         commandField.Text = command.Parameter == "" ? command.Name : command.Name + ",";

@@ -25,7 +25,7 @@ public sealed class Option
     }
 
     /// <summary>All options, grouped by category. In each group, properties come first, followed by methods.</summary>
-    public static IEnumerable<IGrouping<string, Option>> All => ((MemberInfo[])[.. typeof(SROptions).GetProperties(), .. typeof(SROptions).GetMethods()])
+    public static IEnumerable<IGrouping<string, Option>> All => typeof(SROptions).GetProperties().Concat<MemberInfo>(typeof(SROptions).GetMethods())
         .Where(static member => member.IsDefined(typeof(CategoryAttribute)))
         .Select(static member => new Option(member))
         .OrderBy(static option => option.priority)
@@ -53,6 +53,7 @@ public sealed class Option
     public void SetNumber(double number)
     {
         if (range is not null) number = Math.Clamp(number, range.Min, range.Max);
-        Set(Convert.ChangeType(Type == typeof(int) ? Math.Clamp(number, int.MinValue, int.MaxValue) : number, Type, CultureInfo.InvariantCulture));
+        if (Type == typeof(int)) number = Math.Clamp(number, int.MinValue, int.MaxValue);
+        Set(Convert.ChangeType(number, Type, CultureInfo.InvariantCulture));
     }
 }

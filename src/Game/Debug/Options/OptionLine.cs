@@ -7,10 +7,13 @@ public sealed class OptionLine : Row
 {
     private const float LineWidth = ToolGroup.ContentWidth, ControlWidth = 262, LineHeight = 60;
 
+    /// <summary>The width of a value that stands between two arrows.</summary>
+    private const float ValueWidth = 130;
+
     private readonly Option option;
     private readonly Action onChanged;
 
-    /// <summary>Updates the control to show the option's current value. Does nothing for options that are buttons.</summary>
+    /// <summary>Updates the control to show the option's current value. Set when the control is created. Does nothing for options that are buttons.</summary>
     private Action showValue = static () => { };
 
     public OptionLine(Option option, Action onChanged)
@@ -48,12 +51,13 @@ public sealed class OptionLine : Row
     private IEnumerable<Node> CreateControls()
     {
         if (option.Type == typeof(bool)) return [CreateSwitch()];
-        if (option.Type.IsEnum) return CreateChoice();
-        if (!option.CanSet) return [CreateText()];
+        if (option.Type.IsEnum)
+            return [CreateArrow("←", () => SelectNext(-1)), CreateChoiceLabel(), CreateArrow("→", () => SelectNext(1))];
+        if (!option.CanSet) return [CreateReadOnlyLabel()];
         if (!option.IsNumber) return [CreateField(ControlWidth)];
         return [
             CreateArrow("–", () => option.SetNumber(Number - option.Step)),
-            CreateField(130),
+            CreateField(ValueWidth),
             CreateArrow("+", () => option.SetNumber(Number + option.Step)),
         ];
     }
@@ -65,11 +69,12 @@ public sealed class OptionLine : Row
         return toggle;
     }
 
-    private Node[] CreateChoice()
+    /// <summary>Creates the text between the arrows that select a value from a list.</summary>
+    private Label CreateChoiceLabel()
     {
-        var value = new Label { Name = "Value", TextSize = Theme.Small, Color = Theme.Ink, Size = (130, LineHeight), MinTextSize = 12 };
-        showValue = () => value.Text = $"{option.Value}";
-        return [CreateArrow("←", () => SelectNext(-1)), value, CreateArrow("→", () => SelectNext(1))];
+        var label = new Label { Name = "Value", TextSize = Theme.Small, Color = Theme.Ink, Size = (ValueWidth, LineHeight), MinTextSize = 12 };
+        showValue = () => label.Text = $"{option.Value}";
+        return label;
     }
 
     /// <summary>Switches to the next or previous value of a list. Skips values that the option doesn't accept.</summary>
@@ -85,15 +90,15 @@ public sealed class OptionLine : Row
         }
     }
 
-    private Label CreateText()
+    private Label CreateReadOnlyLabel()
     {
-        var value = new Label
+        var label = new Label
         {
             Name = "Value", TextSize = Theme.Small, Color = Theme.SoftInk,
             Size = (ControlWidth, LineHeight), Align = Engine.Align.Right, MinTextSize = 14,
         };
-        showValue = () => value.Text = $"{option.Value}";
-        return value;
+        showValue = () => label.Text = $"{option.Value}";
+        return label;
     }
 
     private TextField CreateField(float width)

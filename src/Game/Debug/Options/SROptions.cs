@@ -10,7 +10,12 @@ namespace Quillet.Game;
 public sealed class SROptions
 {
     // The categories of the options.
-    private const string Player = "数据", Levels = "关卡", Months = "按月解锁关卡", Puzzles = "Tile相关", Activities = "活动", Kits = "SDK Test";
+    private const string Player = "数据";
+    private const string Levels = "关卡";
+    private const string Months = "按月解锁关卡";
+    private const string Puzzles = "Tile相关";
+    private const string Activities = "活动";
+    private const string Kits = "SDK Test";
 
     private static readonly PerStage<SROptions> CurrentPerStage = new(static () => new());
 
@@ -117,7 +122,11 @@ public sealed class SROptions
     /// <see cref="AddOneMonth"/>.
     /// </summary>
     [Category(Months), DisplayName("当前解锁月份)")]
-    public string CurUnlockMonth { get => $"{AppFacade.levelLoopController?.MaxUnlockDate}"; set => OnPropertyChanged(nameof(CurUnlockMonth)); }
+    public string CurUnlockMonth
+    {
+        get => $"{AppFacade.levelLoopController?.MaxUnlockDate}";
+        set => OnPropertyChanged(nameof(CurUnlockMonth));
+    }
 
     [Category(Months), DisplayName("点击(增加一个月)")]
     public void AddOneMonth()
@@ -141,12 +150,12 @@ public sealed class SROptions
     [Category(Puzzles), DisplayName("关卡"), Sort(2)]
     public int TileLevelNum
     {
-        get => Hub.CurLevel;
+        get => PuzzleGames.CurLevel;
         set
         {
-            var level = Math.Clamp(value, Hub.BeginLevelId, Hub.EndLevelId);
-            Hub.MaxReachLevel = level;
-            Hub.CurLevel = level;
+            var level = Math.Clamp(value, PuzzleGames.BeginLevelId, PuzzleGames.EndLevelId);
+            PuzzleGames.MaxReachLevel = level;
+            PuzzleGames.CurLevel = level;
         }
     }
 
@@ -171,17 +180,18 @@ public sealed class SROptions
     [Category(Activities), DisplayName("锦标赛开关"), Sort(1)]
     public bool TournamentSwitch
     {
-        get => AppFacade.Instance.GetWeekendRankManager.isGmOpen;
+        get => Tournament.isGmOpen;
         set
         {
             if (!value) return;
-            AppFacade.Instance.GetWeekendRankManager.isGmOpen = true;
-            AppFacade.Instance.GetWeekendRankManager.RequestConfig();
+            Tournament.isGmOpen = true;
+            Tournament.RequestConfig();
         }
     }
 
     [Category(Kits), DisplayName("广告测试")]
     public void ShowTestAD() => ADUtil.ShowTestTool();
 
-    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
+    private static AdditionalGameManager PuzzleGames => AppFacade.Instance.AdditionalGameManager;
 }

@@ -3,27 +3,30 @@ namespace Quillet.Desktop.Robots;
 // The places in the game where the robot stops playing at the end of each day.
 internal sealed partial class FortnightRobot
 {
-    /// <summary>
-    /// Where the player stops playing each day, and how many midnights pass before the player returns. The number is null if the player stays up and
-    /// plays past midnight.
-    /// </summary>
-    private static readonly (string Place, Func<FortnightRobot, IEnumerator<Wait>> GoThere, int? Midnights)[] DayEnds =
+    /// <summary>The place where the player stops playing on one day.</summary>
+    /// <param name="Nights">
+    /// How many nights pass before the player returns: 0 if the player stops after midnight and returns on the same day. Null if the player stays up
+    /// and plays past midnight.
+    /// </param>
+    private sealed record DayEnd(string Place, Func<FortnightRobot, IEnumerator<Wait>> GoThere, int? Nights);
+
+    private static readonly DayEnd[] DayEnds =
     [
-        ("at the end of a piece of road", static robot => robot.WinSubWorld(), 1),
-        ("in a level", static robot => robot.StartLevel(), 1),
-        ("on a win card", static robot => robot.WinLevel(), 1),
+        new("at the end of a piece of road", static robot => robot.WinSubWorld(), 1),
+        new("in a level", static robot => robot.StartLevel(), 1),
+        new("on a win card", static robot => robot.WinLevel(), 1),
         // At midnight of this day, one holiday event ends and the next one begins.
-        ("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
-        ("in the shop", static robot => robot.OpenPanel("RubyBalance"), 0),
-        ("among the islands", static robot => robot.OpenPanel("Journey"), 1),
-        ("in a puzzle game", static robot => robot.StartPuzzleGame(), 1),
-        ("on the title", static _ => LoadScene(SceneNames.Login), 1),
-        ("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
-        ("in the settings", static robot => robot.Press(Key.Escape), 3),
-        ("in a garden", static robot => robot.StartOtherGame(Gardens, SceneNames.Butterfly), 1),
-        ("in a level of the postcards", static robot => robot.StartOtherGame(Postcards, SceneNames.GoldPig), 1),
-        ("in a dialog", static robot => robot.OpenDialog(), 1),
-        ("among the gifts", static robot => robot.OpenPanel("Gifts"), 1),
+        new("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
+        new("in the shop", static robot => robot.OpenPanel("RubyBalance"), 0),
+        new("among the islands", static robot => robot.OpenPanel("Journey"), 1),
+        new("in a puzzle game", static robot => robot.StartPuzzleGame(), 1),
+        new("on the title", static _ => LoadScene(SceneNames.Login), 1),
+        new("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
+        new("in the settings", static robot => robot.Press(Key.Escape), 3),
+        new("in a garden", static robot => robot.StartOtherGame(Gardens, SceneNames.Butterfly), 1),
+        new("in a level of the postcards", static robot => robot.StartOtherGame(Postcards, SceneNames.GoldPig), 1),
+        new("in a dialog", static robot => robot.OpenDialog(), 1),
+        new("among the gifts", static robot => robot.OpenPanel("Gifts"), 1),
     ];
 
     private static IEnumerator<Wait> LoadScene(string scene)
@@ -53,7 +56,7 @@ internal sealed partial class FortnightRobot
     {
         yield return Wait.For(WinLevel());
         yield return Wait.For(Tap(NextButton!));
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(ExpectScene(SceneNames.Map));
     }
 
     private IEnumerator<Wait> StartPuzzleGame()

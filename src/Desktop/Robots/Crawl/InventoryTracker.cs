@@ -5,14 +5,14 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Records how a click changes what the player owns: coins, props (items such as undo), hearts and lives.</summary>
 internal sealed class InventoryTracker
 {
-    private static readonly (string Name, Func<int> Count)[] Items =
+    private static readonly Item[] Items =
     [
-        ("coins", static () => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance),
-        .. Enum.GetValues<PropType>().Select(static kind => ($"{kind}", (Func<int>)(() => Player.SkillData[kind].Count))),
-        ("hearts", static () => HeartManager.Instance.Count),
-        ("lives of the gardens", static () => Player.PlayerData.LifeCount),
-        ("lives of the nights", static () => Player.PlayerData.HalloweenLifeCount),
-        .. TileProp.All.Select(static prop => (prop.VideoReportName, (Func<int>)(() => prop.Count))),
+        new("coins", static () => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance),
+        .. Enum.GetValues<PropType>().Select(static kind => new Item($"{kind}", () => Player.SkillData[kind].Count)),
+        new("hearts", static () => HeartManager.Instance.Count),
+        new("lives of the gardens", static () => Player.PlayerData.LifeCount),
+        new("lives of the nights", static () => Player.PlayerData.HalloweenLifeCount),
+        .. TileProp.All.Select(static prop => new Item(prop.VideoReportName, () => prop.Count)),
     ];
 
     /// <summary>
@@ -23,8 +23,10 @@ internal sealed class InventoryTracker
         .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",
     ];
 
-    private readonly int[] counts = [.. Items.Select(static item => item.Count())];
+    private readonly int[] counts = [.. Items.Select(static item => item.GetCount())];
     private readonly List<(string Name, int Change)> changes = [];
+
+    public bool HasChanges => changes.Count > 0;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
@@ -33,7 +35,7 @@ internal sealed class InventoryTracker
     {
         for (var i = 0; i < Items.Length; i++)
         {
-            var count = Items[i].Count();
+            var count = Items[i].GetCount();
             if (count != counts[i]) changes.Add((Items[i].Name, count - counts[i]));
             counts[i] = count;
         }
@@ -43,16 +45,22 @@ internal sealed class InventoryTracker
     /// Returns changes that happened several times by the same amount, such as two equal payments. They suggest that the game has handled one click
     /// twice.
     /// </summary>
-    public IEnumerable<string> GetRepeatedChanges() => changes.GroupBy(static change => change).Where(static group => group.Count() > 1)
-        .Select(static group => $"{Math.Abs(group.Key.Change)} {group.Key.Name} {(group.Key.Change < 0 ? "went" : "came")} {group.Count()} times");
+    public IEnumerable<string> GetRepeatedChanges()
+    {
+        foreach (var ((name, change), count) in changes.CountBy(static change => change))
+            if (count > 1) yield return $"{Math.Abs(change)} {name} {(change < 0 ? "went" : "came")} {count} times";
+    }
 
     /// <summary>
     /// Returns what the player has paid without receiving anything in return. Items such as undo don't count as payments: using one has an effect,
     /// even if it only shows something for a while.
     /// </summary>
-    public IEnumerable<string> GetWastedPayments() => changes.Exists(static change => change.Change > 0)
-        ? []
-        : changes.Where(static change => !ConsumableItems.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
+    public IEnumerable<string> GetWastedPayments()
+    {
+        var hasReceivedAnything = changes.Exists(static change => change.Change > 0);
+        if (hasReceivedAnything) return [];
+        return from change in changes where !ConsumableItems.Contains(change.Name) select $"{-change.Change} {change.Name}";
+    }
 
     public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
 
@@ -77,6 +85,9 @@ internal sealed class InventoryTracker
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = 0;
         foreach (var prop in TileProp.All) prop.Count = 0;
         HeartManager.Instance.SetCount(0);
-        Player.PlayerData.LifeCount = Player.PlayerData.HalloweenLifeCount = 0;
+        Player.PlayerData.HalloweenLifeCount = 0;
+        Player.PlayerData.LifeCount = 0;
     }
+
+    private sealed record Item(string Name, Func<int> GetCount);
 }

@@ -15,44 +15,35 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>If a dialog opens more than this many seconds after the last input, it counts as opened by the game, not by the player.</summary>
     private const float MaxInputDelay = 1;
 
-    /// <summary>On average, one swipe in 12 is a bonus word, and one in 7 is a wrong word.</summary>
-    private const int BonusWordRate = 12, WrongWordRate = 7;
-
     /// <summary>
     /// Set if the robot should only play one of <see cref="OtherGames"/>. Tests use this to kill the program during a certain game.
     /// </summary>
     private readonly string onlyGame = OtherGames.Contains(days) ? days : "";
 
     private readonly int dayCount = GetDayCount(days);
+    private IdleTimer idleTimer = new();
+
+    /// <summary>The statistics of the current day.</summary>
     protected DayStatistics day = new();
-
-    /// <summary>Whether the robot has already waited for dialogs that open by themselves on the map.</summary>
-    private bool hasSeenPopups;
-
-    /// <summary>Whether the robot has already collected today's gifts from friends.</summary>
-    private bool hasVisitedInbox;
-
-    /// <summary>The scene, the dialog and the player's progress when <see cref="FailIfStuck"/> was last called.</summary>
-    private string lastState = "";
-
-    /// <summary>The time at which <see cref="lastState"/> last changed, measured by <see cref="Robot.TimeoutClock"/>.</summary>
-    private double lastChangeTime;
-
-    private double lastInputTime;
 
     public override bool PlaysNextDay => day.Number < dayCount;
     protected override bool SkipsDrawing => true;
-    protected virtual int LevelsPerDay => onlyGame == "" || onlyGame == Tournament && TournamentData.IsDuringRank.Value ? 10 : 0;
+
+    /// <summary>How many levels of the word game the robot wins each day.</summary>
+    protected virtual int LevelsPerDay
+    {
+        get
+        {
+            var canPlayWordGame = onlyGame == "" || (onlyGame == Tournament && TournamentData.IsDuringRank.Value);
+            return canPlayWordGame ? 10 : 0;
+        }
+    }
 
     /// <summary>How long the robot waits after each action, in seconds.</summary>
     protected virtual float MoveDelay => 0.15f;
 
-    private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
-    private static WeekendRankData TournamentData => Player.WeekendRankData;
     protected static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
-
-    /// <summary>Whether the player uses a hint for one in five long words, instead of one in ten. This is the case in every second month.</summary>
-    private bool UsesManyHints => (day.Number - 1) / 30 % 2 == 1;
+    private static WeekendRankData TournamentData => Player.WeekendRankData;
 
     private bool HasWonEnough => day.WonLevels >= LevelsPerDay;
 
@@ -64,7 +55,7 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        Stage.Persistent.StartCoroutine(CountDialogs());
+        Stage.Persistent.StartCoroutine(new DialogWatcher(static () => Stage.Clock.RealTime, MaxInputDelay, CountDialog).Watch());
         // Start counting as soon as the player's data is loaded. Directly after that, the game credits rewards that the player hadn't collected when
         // the game was closed.
         var hasStarted = false;
@@ -75,6 +66,12 @@ internal partial class MonthRobot(string days) : SocialRobot
         });
         yield return Wait.For(Expect("the player's data", () => hasStarted));
         yield return Wait.For(PlayUntilClosed());
+    }
+
+    private void CountDialog(Dialog dialog, bool opensByItself)
+    {
+        var isExpected = dialog is ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog;
+        day.CountDialog(dialog.GetType().Name.Replace("Dialog", ""), opensByItself && !isExpected);
     }
 
     /// <summary>Plays one day. Derived robots can play longer before the game closes.</summary>
@@ -88,9 +85,10 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Plays until the robot has done everything for today.</summary>
     protected IEnumerator<Wait> PlayDay()
     {
-        hasSeenPopups = hasVisitedInbox = hasVisitedButterflyMap = false;
-        lastState = "";
-        lastChangeTime = 0;
+        hasSeenPopups = false;
+        hasVisitedInbox = false;
+        hasVisitedButterflyMap = false;
+        idleTimer = new();
         CheckCoins();
         // A button can be hidden for a moment. So only end the day if there was nothing to do several times in a row.
         var idleChecks = 0;
@@ -103,7 +101,7 @@ internal partial class MonthRobot(string days) : SocialRobot
                 continue;
             }
             idleChecks = 0;
-            if (TimeoutClock - lastChangeTime > MaxIdleDuration * 0.9f && lastState != "") yield return Wait.For(TakeScreenshot("stuck"));
+            if (idleTimer.IdleDuration > MaxIdleDuration * 0.9f) yield return Wait.For(TakeScreenshot("stuck"));
             FailIfStuck();
             yield return Wait.For(MakeMove());
             yield return Wait.Seconds(MoveDelay);
@@ -114,9 +112,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         yield return Wait.For(PrintDay(day));
     }
 
-    /// <summary>Makes the robot wait again for dialogs that open by themselves on the map.</summary>
-    protected void ExpectPopupsAgain() => hasSeenPopups = false;
-
+    /// <summary>Fails if the player's coins or rewards don't match the statistics.</summary>
     private void CheckCoins()
     {
         if (day.FindError() is { } error) Fail($"day {day.Number}: {error}");
@@ -129,34 +125,11 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected void FailIfStuck()
     {
         var state = $"{Stage.Scenes.Active} {day.WonLevels} {day.OtherLevelCount} {CurrentDialog?.Node.Path} "
-            + $"{CurrentGame?.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.CurrentRun?.IsPlaying}";
-        if (state != lastState)
-        {
-            lastState = state;
-            lastChangeTime = TimeoutClock;
-        }
-        else if (TimeoutClock - lastChangeTime > MaxIdleDuration)
-        {
-            var front = MapWorld.Main?.currentLevel is { } level ? Picking.FindFrontMost(GetScreenPosition(level.Node))?.Path : null;
-            Fail($"day {day.Number}: nothing moves at {state}, "
-                + $"panel {Stage.World.FindDeep<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.OpenTab}, front {front}");
-        }
-    }
-
-    /// <summary>Counts all dialogs that open, and separately those that open by themselves.</summary>
-    private IEnumerator<Wait> CountDialogs()
-    {
-        Dialog? lastDialog = null;
-        while (true)
-        {
-            yield return Wait.Frame;
-            if (Stage.Input.WasAnythingPressed) lastInputTime = Stage.Clock.RealTime;
-            if (CurrentDialog == lastDialog) continue;
-            lastDialog = CurrentDialog;
-            if (lastDialog is not { } current) continue;
-            var isExpected = current is ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog;
-            var name = current.GetType().Name.Replace("Dialog", "");
-            day.CountDialog(name, !isExpected && Stage.Clock.RealTime - lastInputTime > MaxInputDelay);
-        }
+            + $"{CurrentGame?.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {PuzzleGames.CurrentRun?.IsPlaying}";
+        idleTimer.Update(state, TimeoutClock);
+        if (idleTimer.IdleDuration <= MaxIdleDuration) return;
+        var isActivityShown = Stage.World.FindDeep<MapActivityCanvas>()?.isShowing;
+        var nodeOverLevel = MapWorld.Main?.currentLevel is { } level ? Picking.FindFrontMost(GetScreenPosition(level.Node))?.Path : null;
+        Fail($"day {day.Number}: nothing moves at {state}, panel {isActivityShown}, tab {Sidebar?.OpenTab}, front {nodeOverLevel}");
     }
 }

@@ -46,22 +46,24 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         yield return Wait.For(WaitForResponses());
         yield return Wait.For(Buy(MonthlyPack));
         wakeTime = FirstMorning;
-        // Store how many rewards the player has received so far, so that only new ones are checked. Today must still count as a new date.
-        RecordRewards();
-        lastCounts["dates"]--;
+        SkipEarlierRewards();
         yield return Wait.For(PlayFullDay());
-        foreach (var (place, goThere, midnights) in DayEnds)
+        foreach (var dayEnd in DayEnds)
         {
-            yield return Wait.For(goThere(this));
-            Print($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {place}");
+            yield return Wait.For(dayEnd.GoThere(this));
+            Print($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {dayEnd.Place}");
             day.StopRecording();
-            if (midnights is { } count) Stage.Clock.SkipAhead(Stage.Clock.Now.Date.AddDays(count).AddHours(MorningHour) - Stage.Clock.Now);
+            if (dayEnd.Nights is { } nights) SkipToMorning(nights);
             day = DayStatistics.ResumeOrStart();
-            if (midnights is not null) yield return Wait.For(WakeUp());
+            if (dayEnd.Nights is not null) yield return Wait.For(WakeUp());
             yield return Wait.For(PlayFullDay());
         }
         foreach (var (reward, (expected, received)) in totals) Print($"{reward,-24} {expected,4} expected {received,4} received");
     }
+
+    /// <summary>Lets some nights pass. Zero nights if it is already after midnight, and the player returns on the same day.</summary>
+    private static void SkipToMorning(int nights) =>
+        Stage.Clock.SkipAhead(Stage.Clock.Now.Date.AddDays(nights).AddHours(MorningHour) - Stage.Clock.Now);
 
     private IEnumerator<Wait> PlayFullDay()
     {
@@ -69,7 +71,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         playedToday.Clear();
         yield return Wait.For(PlayDay());
         // The map opens only one dialog per visit, so collecting the reward for the last win may need several visits.
-        for (var arrivals = 0; arrivals < 3 && Player.CurrentActivityData.Find(ActivityEnum.Level)?.UnclaimedSteps.Any() == true; arrivals++)
+        for (var visit = 0; visit < 3 && HasUnclaimedSteps(); visit++)
         {
             yield return Wait.For(LoadScene(SceneNames.Login));
             yield return Wait.For(PlayDay());
@@ -77,6 +79,8 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         yield return Wait.For(CollectDailyGift());
         CheckRewards();
         if (!HasMonthlyPack) yield return Wait.For(Buy(MonthlyPack));
+
+        static bool HasUnclaimedSteps() => Player.CurrentActivityData.Find(ActivityEnum.Level)?.UnclaimedSteps.Any() == true;
     }
 
     /// <summary>
@@ -95,8 +99,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
     private IEnumerator<Wait> WakeUp()
     {
         wakeTime = Stage.Clock.UtcNow;
-        yield return Wait.For(Expect("a new day at the title",
-            static () => Stage.Scenes.Active == SceneNames.Login && !IsCurtainClosed));
+        yield return Wait.For(ExpectVisibleScene(SceneNames.Login));
         ExpectPopupsAgain();
         yield return Wait.For(CollectDailyGift());
     }
@@ -109,8 +112,9 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
     {
         while (DailySignController.isCanClaim())
         {
-            if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament && !day.DialogCounts.ContainsKey("Back"))
-                Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
+            var isInLevel = Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament;
+            var wasWelcomedBack = day.DialogCounts.ContainsKey("Back");
+            if (isInLevel && !wasWelcomedBack) Fail($"{Stage.Clock.Now:yyyy-MM-dd}: the daily gift didn't open before the first level");
             FailIfStuck();
             yield return Wait.For(MakeMove());
             yield return Wait.Seconds(MoveDelay);
@@ -118,8 +122,5 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
     }
 
     /// <summary>Prints nothing, because this robot prints a table of all days at the end.</summary>
-    protected override IEnumerator<Wait> PrintDay(DayStatistics day)
-    {
-        yield break;
-    }
+    protected override IEnumerator<Wait> PrintDay(DayStatistics day) => DoNothing();
 }

@@ -22,13 +22,8 @@ internal sealed partial class DayStatistics
     [
         ("daily_game_win", static day => day.Dates.Count(DailyPuzzle.IsWon)),
         ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.GetFlowers)),
-        // Don't count boxes that only contain hints at half price.
-        ("butterfly_box", static _ => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden =>
-            Enumerable.Range(0, garden.Value + 1).Select(box => Player.ButterflyData.GetGift(garden.Key, box))
-                .Count(static gift => gift is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
-        ("halloween_reward", static day => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == day.UtcDate
-            ? night.Round * LocalHalloweenData.BoxLevels.Length + night.rewardBoxIndex + 1
-            : null),
+        ("butterfly_box", static _ => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden => CountGardenBoxes(garden.Key, garden.Value))),
+        ("halloween_reward", static day => day.CountHalloweenBoxes()),
         ("fb_login", static _ => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
         (FriendGiftSource, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
     ];
@@ -75,6 +70,7 @@ internal sealed partial class DayStatistics
 
     [JsonProperty("HintsGot")]
     public int ReceivedHints;
+
     [JsonProperty("HintsUsed")]
     public int UsedHints;
 
@@ -145,6 +141,21 @@ internal sealed partial class DayStatistics
     /// The dates on which the player played today. These can be two, if the player was still playing at midnight. Each date has its own daily puzzle.
     /// </summary>
     private IEnumerable<DateTime> Dates => Enumerable.Range(0, (DailyPuzzle.Today - Date).Days + 1).Select(days => Date.AddDays(days));
+
+    /// <summary>Returns how many boxes of a garden the player has opened. Leaves out boxes that only contain hints at half price.</summary>
+    private static int CountGardenBoxes(int garden, int lastOpenedBox) =>
+        Enumerable.Range(0, lastOpenedBox + 1).Select(box => Player.ButterflyData.GetGift(garden, box))
+            .Count(static gift => gift is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 });
+
+    /// <summary>
+    /// Returns how many boxes of the Halloween event the player has opened today. Null if the game has already stored the progress of another day.
+    /// </summary>
+    private int? CountHalloweenBoxes()
+    {
+        if (Player.BigActivitysdata.Day != UtcDate) return null;
+        var progress = Player.BigActivitysdata.localHalloweenData;
+        return progress.Round * LocalHalloweenData.BoxLevels.Length + progress.rewardBoxIndex + 1;
+    }
 
     /// <summary>Checks the player's coins and rewards against the statistics. Returns a message if they differ, otherwise null.</summary>
     public string? FindError()

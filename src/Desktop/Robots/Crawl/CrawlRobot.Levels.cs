@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-// Enters levels, and wins or loses some of them to test the dialogs that follow.
+// Opens levels, and wins or loses some of them to test the dialogs that follow.
 internal sealed partial class CrawlRobot
 {
     /// <summary>Opens the first level of a puzzle game together with its tutorial.</summary>
@@ -13,26 +13,28 @@ internal sealed partial class CrawlRobot
         yield return Wait.Seconds(4);
     }
 
-    /// <summary>Opens a level without its tutorial.</summary>
-    private IEnumerator<Wait> OpenLevel(string level)
+    /// <summary>Opens a level by its name, such as "b2-4" for one of the gardens, without its tutorial.</summary>
+    private IEnumerator<Wait> OpenLevelByName(string level)
     {
         if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(LoadScene(SceneNames.Map));
         TestLevel.Open(level);
         yield return Wait.Seconds(3);
-        while (Puzzle.FindByLevelName(level) is SideGame && Hub.CurrentRun?.IsPlaying != true)
+        while (Puzzle.FindByLevelName(level) is SideGame && !IsPlayingPuzzleGame())
         {
             // A page with a gift may open before the level.
-            yield return Wait.For(WaitForService(level, static () => Hub.CurrentRun?.IsPlaying == true || PuzzleRobot.FindContinueButton() is not null));
+            yield return Wait.For(WaitForService(level, static () => IsPlayingPuzzleGame() || PuzzleRobot.FindContinueButton() is not null));
             if (PuzzleRobot.FindContinueButton() is { } next) yield return Wait.For(Tap(next));
-            yield return Wait.For(WaitUntilIdle(null));
+            yield return Wait.For(WaitUntilIdle());
         }
         Master?.userGuide?.InitUserGuide(UserGuid.GuideType.None);
+
+        static bool IsPlayingPuzzleGame() => PuzzleGames.CurrentRun?.IsPlaying == true;
     }
 
     private IEnumerator<Wait> WinLevel(string level)
     {
-        yield return Wait.For(OpenLevel(level));
-        Hub.CurrentRun!.Win();
+        yield return Wait.For(OpenLevelByName(level));
+        PuzzleGames.CurrentRun!.Win();
         yield return Wait.Seconds(2);
     }
 
@@ -40,7 +42,7 @@ internal sealed partial class CrawlRobot
     private static void FindRemainingWords()
     {
         var game = CurrentGame!;
-        while (game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish()) game.AnswerCheckQueue(word);
+        while (game.FindAnUnSolvedAnswer() is { Length: > 0 } word && !game.IsGameFinish()) game.AnswerCheckQueue(word);
     }
 
     private IEnumerator<Wait> WinWordLevel()
@@ -63,7 +65,7 @@ internal sealed partial class CrawlRobot
 
     private IEnumerator<Wait> WinPostcard()
     {
-        yield return Wait.For(OpenLevel("p1-4"));
+        yield return Wait.For(OpenLevelByName("p1-4"));
         FindRemainingWords();
         yield return Wait.Seconds(6);
     }
@@ -79,7 +81,7 @@ internal sealed partial class CrawlRobot
     {
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         yield return Wait.For(LoadScene(SceneNames.Daily));
-        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Daily));
         FindRemainingWords();
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
         yield return Wait.Seconds(4);
@@ -88,7 +90,7 @@ internal sealed partial class CrawlRobot
     /// <summary>Loses a level of the gardens. Then minimises the dialog that offers more moves, so that the board is visible.</summary>
     private IEnumerator<Wait> LoseGarden()
     {
-        yield return Wait.For(OpenLevel("b3-1"));
+        yield return Wait.For(OpenLevelByName("b3-1"));
         yield return Wait.For(Expect("the garden", static () => CurrentGame is ButterFlyGame { IsBusy: false } && CanSwipe()));
         var game = (ButterFlyGame)CurrentGame!;
         while (game.Moves > 1) game.OnRightAnswer();
@@ -113,14 +115,14 @@ internal sealed partial class CrawlRobot
         // Players who have already joined the tournament see its ranking instead of the button "Play".
         if (CurrentDialog?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
         else yield return Wait.For(LoadScene(SceneNames.Tournament));
-        yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
+        yield return Wait.For(ExpectLevelIn(SceneNames.Tournament));
     }
 
     private IEnumerator<Wait> PlayEndless()
     {
         var blocks = SideGame.Shipped.First(static game => game.Name == "blocks");
         yield return Wait.For(GoToIslands(blocks));
-        Hub.Play(blocks, new LevelRun(null));
+        PuzzleGames.Play(blocks, new LevelRun(null));
         yield return Wait.Seconds(2);
     }
 }

@@ -1,15 +1,73 @@
+using Quillet.Service;
+
 namespace Quillet.Desktop.Robots;
 
-// What the robot does on each of the two computers, in order.
-internal sealed partial class CloudRobot
+/// <summary>
+/// Tests a saved game that is shared by two computers, "desk" and "laptop". The player signs in on both with the same passphrase, chooses one of the
+/// two saved games, and plays on. Then a guest signs in on the laptop.
+/// </summary>
+internal sealed class CloudRobot : SavedGameRobot
 {
+    private const int LevelsPerTurn = 10;
+
+    /// <summary>The level that each player has reached before signing in: on the desk computer, on the laptop, and the guest.</summary>
+    private const int DeskLevel = 20, LaptopLevel = 3, GuestLevel = 8;
+
+    private const string ServiceHost = "common.invalid";
+
+    /// <summary>The robot's steps in order, each with the computer on which it plays.</summary>
+    private static readonly (string Computer, Func<CloudRobot, IEnumerator<Wait>> Play)[] Turns =
+    [
+        ("desk", static robot => robot.ViewPassphrase()),
+        ("laptop", static robot => robot.JoinOnLaptop()),
+        ("desk", static robot => robot.ChooseAfterTip(takesOther: true)),
+        ("laptop", static robot => robot.ChooseAfterTip(takesOther: false)),
+        ("laptop", static robot => robot.CheckNoQuestion()),
+        ("tablet", static robot => robot.GetPassphrase(GuestLevel)),
+        ("laptop", static robot => robot.SignInGuest()),
+        ("laptop", static robot => robot.SignOutGuest()),
+        ("laptop", static robot => robot.CheckOwnGame()),
+    ];
+
+    private GameService? service;
+    private int nextTurn;
+
+    public override bool PlaysNextDay => nextTurn < Turns.Length;
+    public override string GetDataFolder(string folder) => Path.Combine(folder, Turns[nextTurn].Computer);
+
+    public override string OpenService()
+    {
+        service ??= new(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow });
+        Stage.Web.Serve(ServiceHost, service.Send);
+        return $"http://{ServiceHost}";
+    }
+
+    protected override IEnumerator<Wait> Play()
+    {
+        var (computer, play) = Turns[nextTurn];
+        nextTurn++;
+        yield return Wait.For(play(this));
+        Print($"{computer}, {Player.FireBaseData.FBUsername}: level {NewestLevel}, "
+            + $"{CoinBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
+    }
+
+    /// <summary>Signs in for the first time, and lets the game create a new passphrase.</summary>
     private IEnumerator<Wait> ViewPassphrase()
     {
         yield return Wait.For(GetPassphrase(DeskLevel));
         yield return Wait.For(TapByName("Renew"));
         yield return Wait.For(TakeDelayedScreenshot("new-words"));
-        for (var open = 0; open < 2; open++) yield return Wait.For(Press(Key.Escape, pause: 1));
+        // Close the new passphrase, and the dialog below it.
+        yield return Wait.For(Press(Key.Escape, pause: 1));
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         StaticUI.Instance.ShowSetting(false, true);
+        yield return Wait.For(ViewRareDialogs());
+        yield return Wait.For(PlayLevels(1));
+    }
+
+    /// <summary>Takes screenshots of two dialogs about saved games that the robot would otherwise not see.</summary>
+    private IEnumerator<Wait> ViewRareDialogs()
+    {
         foreach (var dialogType in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
         {
             DialogController.Instance!.ShowDialog(dialogType);
@@ -17,9 +75,9 @@ internal sealed partial class CloudRobot
             CurrentDialog!.Close();
             yield return Wait.Seconds(1);
         }
-        yield return Wait.For(PlayLevels(1));
     }
 
+    /// <summary>Signs in with the passphrase of the first computer, and takes the saved game from there.</summary>
     private IEnumerator<Wait> JoinOnLaptop()
     {
         yield return Wait.For(GoToMapAtLevel(LaptopLevel));
@@ -36,7 +94,7 @@ internal sealed partial class CloudRobot
     /// </summary>
     private IEnumerator<Wait> ChooseAfterTip(bool takesOther)
     {
-        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
+        yield return Wait.For(ExpectScene(SceneNames.Login));
         yield return Wait.For(Expect("the service's answer", static () => Saves.HasPendingChoice));
         yield return Wait.Seconds(3);
         if (CurrentDialog is null) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
@@ -57,7 +115,7 @@ internal sealed partial class CloudRobot
         yield return Wait.For(TapByName("Confirm"));
         yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing && CurrentDialog is null));
         if (!takesOther) yield break;
-        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
+        yield return Wait.For(ExpectScene(SceneNames.Login));
         yield return Wait.For(TakeDelayedScreenshot("title"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         yield return Wait.For(Expect("the map",
@@ -70,7 +128,7 @@ internal sealed partial class CloudRobot
     {
         yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(PlayLevels(2));
-        if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
+        if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the game offers the declined saved game again");
     }
 
     /// <summary>Signs in as another player. The game then restarts with that player's data.</summary>
@@ -101,6 +159,7 @@ internal sealed partial class CloudRobot
         yield return Wait.Seconds(1);
     }
 
+    /// <summary>Checks that the player's own game is back after the guest has signed out.</summary>
     private IEnumerator<Wait> CheckOwnGame()
     {
         yield return Wait.For(EnterNewestLevel());

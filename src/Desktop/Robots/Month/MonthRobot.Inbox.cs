@@ -6,6 +6,9 @@ internal partial class MonthRobot
     /// <summary>The number of the profile picture that the player chooses when signing in.</summary>
     private const int PictureNumber = 3;
 
+    /// <summary>Whether the robot has already collected today's gifts from friends.</summary>
+    private bool hasVisitedInbox;
+
     private IEnumerator<Wait> VisitInbox()
     {
         if (FindActiveNode("Inbox") is null || onlyGame is not ("" or Friends)) yield break;

@@ -3,7 +3,7 @@ namespace Quillet.Desktop.Robots;
 // Prints what the robot couldn't press, and why.
 internal sealed partial class CrawlRobot
 {
-    private void PrintResults(List<Target> allTargets)
+    private void PrintResults(List<PressTarget> allTargets)
     {
         Print("");
         var unpressedCount = PrintUnpressedTargets(allTargets);
@@ -14,24 +14,22 @@ internal sealed partial class CrawlRobot
     }
 
     /// <summary>Prints the names of all targets that were never pressed, and returns their number.</summary>
-    private int PrintUnpressedTargets(List<Target> allTargets)
+    private int PrintUnpressedTargets(List<PressTarget> allTargets)
     {
         var pressedNames = allTargets.Where(static target => target.TriedPatterns > 0).Select(static target => target.Name).ToHashSet();
         var unpressed = allTargets.Where(target => !pressedNames.Contains(target.Name) && !TargetsThatQuit.Contains(target.Name))
             .GroupBy(static target => target.Name).OrderBy(static group => group.Key).ToArray();
-        foreach (var group in unpressed)
-        {
-            currentAction = group.Key;
-            var wasReachable = group.Any(static target => target.ReachableAt.Count > 0);
-            var suspect = group.FirstOrDefault(static target => target.SuspectObstacle != "");
-            if (!wasReachable && suspect is not null) HandleFault($"always {suspect.SuspectObstacle}");
-            else
-            {
-                var obstacle = group.Last().Obstacle;
-                Print($"not pressed: {group.Key} ({(obstacle == "" ? "only seen in passing" : obstacle)})");
-            }
-        }
+        foreach (var targetsWithName in unpressed) PrintUnpressedTarget(targetsWithName.Key, [.. targetsWithName]);
         return unpressed.Length;
+    }
+
+    private void PrintUnpressedTarget(string name, PressTarget[] targetsWithName)
+    {
+        currentAction = name;
+        var wasReachable = targetsWithName.Any(static target => target.ReachableAt.Count > 0);
+        var mistake = targetsWithName.Select(static target => target.LayoutMistake).FirstOrDefault(static mistake => mistake is not null);
+        if (!wasReachable && mistake is not null) HandleFault($"always {mistake.Description}");
+        else Print($"not pressed: {name} ({targetsWithName[^1].LastObstacle?.Description ?? "only seen in passing"})");
     }
 
     /// <summary>
@@ -39,10 +37,10 @@ internal sealed partial class CrawlRobot
     /// </summary>
     private int PrintUncalledHandlers()
     {
-        if (rooms != "") return 0;
+        if (screenNames != "") return 0;
         var uncalled = ClickHandlers.GetAllNames().Where(name => !calledHandlers.Contains(name)).Order().ToArray();
         foreach (var name in uncalled)
-            Print($"not pressed: {name} ({UnreachableHandlers.FindReason(name) ?? "no room showed it"})");
+            Print($"not pressed: {name} ({UnreachableHandlers.FindReason(name) ?? "no screen showed it"})");
         return uncalled.Length;
     }
 }

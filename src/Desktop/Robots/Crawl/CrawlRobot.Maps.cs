@@ -34,8 +34,8 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> FillInbox()
     {
         yield return Wait.For(GoToMap());
-        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
-            AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
+        var account = AppFacade.Instance.GetFaceBookManager;
+        if (!account.IsFacebookLoggedIn()) account.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
         if (!HasFriends())
         {
             // The map doesn't load the friends again until some time has passed.
@@ -67,18 +67,22 @@ internal sealed partial class CrawlRobot
 
     private IEnumerator<Wait> GoToMapOn(int month, int day)
     {
-        SkipToDate(month, day);
-        Player.BigActivitysdata.RefreshStates();
-        yield return Wait.For(WaitForService("the day", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
+        yield return Wait.For(LoadEventsOf(month, day));
         yield return Wait.For(GoToMap());
     }
 
-    private IEnumerator<Wait> GoToNights()
+    private IEnumerator<Wait> GoToHalloweenMap()
     {
-        SkipToDate(10, 24);
-        Player.BigActivitysdata.RefreshStates();
-        yield return Wait.For(WaitForService("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
+        yield return Wait.For(LoadEventsOf(month: 10, day: 24));
         yield return Wait.For(LoadScene(SceneNames.HolidayMap));
+    }
+
+    /// <summary>Sets the clock to the next occurrence of a date, and waits until the service has sent the events of that day.</summary>
+    private IEnumerator<Wait> LoadEventsOf(int month, int day)
+    {
+        SkipToDate(month, day);
+        Player.BigActivitysdata.RefreshStates();
+        yield return Wait.For(WaitForService("the events of the day", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
     }
 
     private IEnumerator<Wait> GoToPostcards()
@@ -86,27 +90,30 @@ internal sealed partial class CrawlRobot
         if (!Player.GoldpigData.IsStart)
         {
             yield return Wait.For(GoToMap());
-            SkipToDate(Stage.Clock.UtcNow.Month % 12 + 1, 6);
+            var nextMonth = Stage.Clock.UtcNow.Month % 12 + 1;
+            SkipToDate(nextMonth, day: 6);
             Player.GoldpigData.LoadWebConfig();
-            yield return Wait.For(WaitForService("the journey", static () => Player.GoldpigData.IsStart));
+            yield return Wait.For(WaitForService("the postcard event", static () => Player.GoldpigData.IsStart));
         }
         yield return Wait.For(LoadScene(SceneNames.GoldPigMap));
     }
 
+    /// <summary>Makes a puzzle game the one of the week, and opens its levels, which are on islands.</summary>
     private IEnumerator<Wait> GoToIslands(SideGame game)
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
         yield return Wait.For(OpenFromMap("Journey"));
     }
 
-    private IEnumerator<Wait> ReachGifts()
+    private IEnumerator<Wait> GoToGiftOnIslands()
     {
-        Hub.CanGuideActivityOpen = false;
-        Hub.CanGuideQuickEnterLevel = false;
+        PuzzleGames.CanGuideActivityOpen = false;
+        PuzzleGames.CanGuideQuickEnterLevel = false;
         AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.Shipped[0].PlayMode);
-        Hub.CurLevel = Hub.MaxReachLevel = 12;
+        PuzzleGames.MaxReachLevel = 12;
+        PuzzleGames.CurLevel = 12;
         yield return Wait.For(OpenFromMap("Journey"));
-        if (Hub.CheckPointGifts() is [var next, ..]) Stage.World.FindDeep<JourneyMap>()?.ScrollTo(next, 0.1f);
+        if (PuzzleGames.CheckPointGifts() is [var next, ..]) Stage.World.FindDeep<JourneyMap>()?.ScrollTo(next, 0.1f);
     }
 
     /// <summary>Sets the clock to the next midnight in the player's time zone.</summary>
@@ -118,5 +125,22 @@ internal sealed partial class CrawlRobot
         var now = Stage.Clock.UtcNow;
         var next = new DateTimeOffset(now.Year, month, day, 12, 0, 0, TimeSpan.Zero);
         if (now.Date != next.Date) Stage.Clock.SetNow(next < now ? next.AddYears(1) : next);
+    }
+
+    /// <summary>Waits in real time, because the service and background threads don't speed up with the game.</summary>
+    private IEnumerator<Wait> WaitForService(string what, Func<bool> condition)
+    {
+        for (var attemptsLeft = 20_000; !condition(); attemptsLeft--)
+        {
+            if (attemptsLeft == 0) HandleTimeout($"{what} did not come");
+            Thread.Sleep(1);
+            yield return Wait.Frame;
+        }
+    }
+
+    private static IEnumerator<Wait> LoadScene(string scene)
+    {
+        SceneLoader.LoadSceneAsync(scene);
+        yield return Wait.Seconds(3);
     }
 }

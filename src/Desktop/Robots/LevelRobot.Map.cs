@@ -1,0 +1,60 @@
+namespace Quillet.Desktop.Robots;
+
+// Opens the map, and prepares what it shows.
+internal abstract partial class LevelRobot
+{
+    /// <summary>The tutorial that points to something on the map, or null. A tap anywhere closes it.</summary>
+    protected static Node? MapTutorial => Stage.World.FindDeep(nameof(HalloweenGuid));
+
+    private static MapSidebar? OpenSidebar => Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar ? sidebar : null;
+
+    /// <summary>Loads the map at once, without the curtain that usually covers a change of the scene.</summary>
+    protected IEnumerator<Wait> LoadMap()
+    {
+        SceneLoader.LoadScene(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
+    }
+
+    /// <summary>Loads the map, and waits until a dialog that opens by itself has had time to appear.</summary>
+    protected IEnumerator<Wait> LoadMapWithPopups()
+    {
+        yield return Wait.For(LoadMap());
+        yield return Wait.Seconds(4);
+    }
+
+    /// <summary>
+    /// Returns the next node to tap on the map: a dialog or tutorial that covers the map, otherwise the newest level. Null if there is nothing to tap
+    /// yet.
+    /// </summary>
+    private static Node? FindNodeOnMap()
+    {
+        var cover = Stage.World.FindDeep("SubGuide") ?? FindCloseButton() ?? MapTutorial ?? OpenSidebar?.Node.FindDeep("Close");
+        if (cover is not null) return cover;
+        if (MapWorld.Main?.currentLevel?.Node is not { } level) return null;
+        var isCovered = Picking.FindFrontMost(GetScreenPosition(level)) != level;
+        return isCovered ? null : level;
+    }
+
+    /// <summary>Sets the newest level that the player has reached, but doesn't open that level.</summary>
+    protected static void SetNewestLevel(int level)
+    {
+        var levels = Player.LevelData;
+        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
+    }
+
+    /// <summary>Marks all tutorials of the map as seen and the daily gifts as collected, so that they don't open.</summary>
+    protected static void SkipMapTutorials()
+    {
+        var tutorials = Player.GuideData;
+        tutorials.Events.Value = true;
+        tutorials.Quests.Value = true;
+        tutorials.ButterflyEnterBtnClicked.Value = true;
+        Player.PlayerData.MapDailyGuidIsShowed = true;
+        Player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
+        PuzzleGames.CanGuideClickEntrance = false;
+    }
+
+    /// <summary>Sets the clock to noon (UTC) of a later day.</summary>
+    protected static void SkipToNoon(int daysAhead) =>
+        Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddDays(daysAhead).AddHours(12));
+}
