@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>A page of the game's help.</summary>
-/// <param name="LoadMessages">The messages that the page sends to its <see cref="SampleWebView"/> when it is shown.</param>
-public sealed record HelpPage(string Title, IReadOnlyList<HelpPart> Parts, params string[] LoadMessages);
+/// <param name="OffersContact">Whether the player can write to the support team from this page.</param>
+public sealed record HelpPage(string Title, IReadOnlyList<HelpPart> Parts, bool OffersContact = false);
 
 /// <summary>A heading, a text, or a link to another page.</summary>
 /// <param name="Text">Names in braces, such as "{game_version}", are replaced by values from <see cref="SampleWebView"/>.</param>

@@ -1,41 +1,28 @@
+using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
-using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>
-/// Shows the pages of the game's help, which can contain information about the player. Web addresses open in the browser, without that information.
-/// </summary>
+/// <summary>Shows the pages of the game's help, and remembers the way back. Web addresses open in the browser.</summary>
 public sealed partial class SampleWebView : Scroller
 {
     private const float Spacing = 16;
 
-    /// <summary>
-    /// The message that every help page sends when it is shown. It makes the game add an event called "aa" to its usage statistics.
-    /// </summary>
-    private const string LoadedMessage = "event{'eventName':'aa','level':'2'}";
-
     /// <summary>The help pages that the player has opened. The current page is on top.</summary>
     private readonly Stack<string> history = [];
 
-    /// <summary>The values that replace names in braces on the help pages, such as "{game_version}".</summary>
-    private Dictionary<string, string> placeholders = [];
-
     public SampleWebView() => Size = (Card.InnerWidth + 20, 700);
 
-    /// <summary>Called when a help page asks to be closed. The argument is always 0.</summary>
+    /// <summary>Called when the player goes back from the first page. The argument is always 0.</summary>
     public Action<int>? closeAction { get; set; }
 
-    /// <summary>Called when a help page offers the player to write to the support team.</summary>
-    public Action? showContact { get; set; }
-
-    /// <summary>Called before each help page is shown, to hide the button for writing to the support team.</summary>
+    /// <summary>Called before each page is shown, to hide the button for writing to the support team.</summary>
     public Action? hiddenContact { get; set; }
 
-    public Action<string>? titleChanged { get; set; }
+    /// <summary>Called when a page offers the player to write to the support team.</summary>
+    public Action? showContact { get; set; }
 
-    /// <summary>Whether there was a network when a help page last asked for it: "1" for yes, "0" for no.</summary>
-    public string NetworkStatus { get; private set; } = "";
+    public Action<string>? titleChanged { get; set; }
 
     public bool CanGoBack() => history.Count > 1;
 
@@ -51,40 +38,20 @@ public sealed partial class SampleWebView : Scroller
         else LoadUrl(HelpPages.NotFound);
     }
 
-    /// <summary>Returns to the previous page.</summary>
+    /// <summary>Returns to the previous page, or closes the help on the first one.</summary>
     public void UserClickGoBack()
     {
-        if (!CanGoBack()) return;
+        if (!CanGoBack())
+        {
+            closeAction?.Invoke(0);
+            return;
+        }
         history.Pop();
         LoadUrl(history.Pop());
     }
 
-    /// <summary>Handles a message from a page.</summary>
-    private void HandleMessage(string message)
-    {
-        KeelLog.Log.Info($"CallFromJS[{message}]");
-        switch (message)
-        {
-            case "close": closeAction?.Invoke(0); break;
-            case "showContact": showContact?.Invoke(); break;
-            case "hiddenContact": hiddenContact?.Invoke(); break;
-            case "getNetWorkStatus": NetworkStatus = PlatformUtil.GetNetReachAble() ? "1" : "0"; break;
-            default:
-                if (message.StartsWith("event")) Report(message["event".Length..]);
-                break;
-        }
-    }
-
-    /// <param name="json">The name of the event as "eventName", and its parameters.</param>
-    private static void Report(string json)
-    {
-        var values = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null);
-        if (values is not null && values.Remove("eventName", out var name)) GameAnalytics.LogEvent(name, values);
-    }
-
     private void Show(HelpPage page)
     {
-        placeholders = CreatePlaceholders();
         hiddenContact?.Invoke();
         titleChanged?.Invoke(page.Title);
         Content = new Column
@@ -93,8 +60,9 @@ public sealed partial class SampleWebView : Scroller
             Children = [.. page.Parts.Select(CreateView)],
         };
         Offset = Vec2.Zero;
-        foreach (var message in page.LoadMessages) HandleMessage(message);
-        HandleMessage(LoadedMessage);
+        if (page.OffersContact) showContact?.Invoke();
+        // Every page that is shown adds this event to the usage statistics.
+        GameAnalytics.LogEvent("aa", new Dictionary<string, string> { ["level"] = "2" });
     }
 
     private Node CreateView(HelpPart part) => part.Kind switch
@@ -103,39 +71,30 @@ public sealed partial class SampleWebView : Scroller
         {
             Text = part.Text, TextSize = Theme.Body + 4, Color = Theme.Coral.Dark, Align = Align.Left, Size = (Card.InnerWidth, 44),
         },
-        HelpPart.Kinds.Link => CreateLink(part),
+        HelpPart.Kinds.Link => CreateLink(part.Text, part.Page!),
         _ => new Paragraph(FillPlaceholders(part.Text)) { Align = Align.Left, TextSize = Theme.Body - 2 },
     };
 
-    private string FillPlaceholders(string text) =>
-        Placeholder().Replace(text, match => placeholders.GetValueOrDefault(match.Groups[1].Value, ""));
-
-    private Button CreateLink(HelpPart part) => new()
+    private Button CreateLink(string text, string page) => new()
     {
-        Name = part.Page!, Picture = "ui/panel-blue", Size = (Card.InnerWidth, 74), Click = () => LoadUrl(part.Page!),
+        Name = page, Picture = "ui/panel-blue", Size = (Card.InnerWidth, 74), Click = () => LoadUrl(page),
         Children = [
-            new Label { Text = part.Text, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (Card.InnerWidth - 110, 50), X = -25 },
+            new Label
+            {
+                Text = text, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (Card.InnerWidth - 110, 50), X = -25,
+            },
             new Panel { Picture = "ui/arrow-right", Color = Theme.Blue, Size = (30, 30), Anchor = Anchor.Right, X = -36 },
         ],
     };
 
-    private static Dictionary<string, string> CreatePlaceholders()
+    /// <summary>Replaces names in braces, such as "{game_version}", by facts that the support team needs.</summary>
+    private static string FillPlaceholders(string text) => Placeholder().Replace(text, static match => match.Groups[1].Value switch
     {
-        var data = Data;
-        return new()
-        {
-            ["device_id"] = PlatformUtil.GetDeviceId(),
-            ["os_version"] = System.Runtime.InteropServices.RuntimeInformation.OSDescription,
-            ["game_version"] = PlatformUtil.GetVersionName(),
-            ["location"] = PlatformUtil.GetNativeCountry(),
-            ["player_tag"] = data.BusinessData.PlayerTag,
-            ["player_gold"] = $"{data.CurrencyData.CurrentBalance}",
-            ["player_item_gold"] = $"{data.SkillData.PropTotalcoin}",
-            ["player_login_days"] = $"{PlayerInfoUtils.GetLoginContinueDay()}",
-            ["player_level"] = $"{data.LevelData.CurrentAbsUnlockLevel}",
-            ["is_pay"] = data.PlayerData.IsBuy ? "1" : "0",
-        };
-    }
+        "game_version" => PlatformUtil.GetVersionName(),
+        "player_level" => $"{Data.LevelData.CurrentAbsUnlockLevel}",
+        "os_version" => RuntimeInformation.OSDescription,
+        _ => "",
+    });
 
     [GeneratedRegex("^http")]
     private static partial Regex WebAddress();

@@ -4,14 +4,15 @@ namespace Quillet.Game;
 public sealed class WebDialog : Dialog
 {
     private readonly Card card = new("Help", Theme.Blue);
-    private readonly Button back, contactButton;
+    private readonly Button back;
+    private readonly Button contactButton;
 
     public WebDialog()
     {
         back = new Button
         {
             Name = "Back", Picture = Theme.Blue.Round, Icon = "ui/back", IconSize = 40, Size = (84, 84),
-            Anchor = Anchor.TopLeft, Position = (16, -24), IgnoresLayout = true, Active = false, Click = GoBack,
+            Anchor = Anchor.TopLeft, Position = (16, -24), IgnoresLayout = true, Active = false, Click = WebView.UserClickGoBack,
         };
         contactButton = new Button(Theme.Green, "Write to us") { Name = "Contact", Active = false, Click = ContactUs };
     }
@@ -25,8 +26,8 @@ public sealed class WebDialog : Dialog
         card.Add(contactButton);
         card.Add(back);
         WebView.closeAction = _ => Close();
-        WebView.showContact = ShowContact;
-        WebView.hiddenContact = HideContact;
+        WebView.hiddenContact = OnPageOpening;
+        WebView.showContact = ShowContactButton;
         WebView.titleChanged = title => card.Title = title;
         return card;
     }
@@ -36,23 +37,17 @@ public sealed class WebDialog : Dialog
     /// <summary>Goes back to the previous page, or closes the dialog on the first one.</summary>
     public override bool OnBackPressed()
     {
-        if (isShowing && !isAnimPlaying) GoBack();
+        if (isShowing && !isAnimPlaying) WebView.UserClickGoBack();
         return true;
-    }
-
-    private void GoBack()
-    {
-        if (WebView.CanGoBack()) WebView.UserClickGoBack();
-        else Close();
     }
 
     public void ContactUs() => XUtils.SendEmail();
 
     /// <summary>Shows the button for writing an e-mail, if the game has an address for it.</summary>
-    private void ShowContact() => contactButton.Active = Const.APP_EMAIL != "";
+    private void ShowContactButton() => contactButton.Active = Const.APP_EMAIL != "";
 
-    /// <summary>Called before each help page is shown. Hides the e-mail button and updates the back button.</summary>
-    private void HideContact()
+    /// <summary>Hides the e-mail button, which only some pages offer, and updates the back button.</summary>
+    private void OnPageOpening()
     {
         contactButton.Active = false;
         back.Active = WebView.CanGoBack();

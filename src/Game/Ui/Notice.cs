@@ -19,14 +19,16 @@ public sealed class Notice : Component
     /// <summary>A banner that was visible for this many seconds counts as read and isn't shown again.</summary>
     private const float MinReadDuration = 1;
 
-    private const float BannerWidth = 376, MinBannerHeight = 92;
+    private const float BannerWidth = 376;
+    private const float MinBannerHeight = 92;
 
     /// <summary>If half of the screen is at least this wide, banners are in its middle. In a narrower window, they are further left.</summary>
     private const float MinHalfWidthToCenter = 414;
 
     private const float MaxShiftToLeft = 54;
     private const float MaxTextWidth = 264;
-    private const int MaxTextSize = 25, MinTextSize = 20;
+    private const int MaxTextSize = 25;
+    private const int MinTextSize = 20;
 
     /// <summary>The height of two lines of the largest text. A third line would cover important things below the banner.</summary>
     private const float MaxTextHeight = MaxTextSize * 2.7f;
@@ -56,7 +58,8 @@ public sealed class Notice : Component
         {
             if (Instance != this) return true;
             var ui = StaticUI.Instance;
-            if (ui is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }) return true;
+            if (ui is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true })
+                return true;
             if (ui is { isMapSidebarShowing: true } or { isMapDailyShowing: true }) return true;
 
             // The map of the postcards has its progress bar where the banner would be.

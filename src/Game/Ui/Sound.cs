@@ -115,7 +115,9 @@ public sealed class Sound : Component
         Stage.Audio.IsMuted = IsMuted();
     }
 
-    private static string[] GetPaths<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetNames<T>(), static clip => GetPath(typeof(T).Name, clip));
+    private static string[] GetPaths<T>() where T : struct, Enum =>
+        Array.ConvertAll(Enum.GetNames<T>(), static clip => GetPath(typeof(T).Name, clip));
 
-    private static string GetPath(string group, string clip) => Path.Combine(Stage.Bundles.Root, "sound", group, clip + ".ogg");
+    private static string GetPath(string group, string clip) =>
+        Path.Combine(Stage.Bundles.Root, "sound", group, clip + ".ogg");
 }
