@@ -39,7 +39,7 @@ internal abstract partial class LevelRobot : Robot
     /// <summary>Whether the level has fully appeared, so that words can be swiped.</summary>
     protected static bool HasLevelAppeared() =>
         CurrentGame is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
-        && game.Wheel is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
+        && game.Wheel is { Circle.IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
         && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
 
     protected static bool CanSwipe() =>

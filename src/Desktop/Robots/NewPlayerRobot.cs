@@ -29,7 +29,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         for (var level = 1; level <= TutorialLevels; level++) yield return Wait.For(PlayLevel(isLast: level == TutorialLevels));
         // The tutorial about ads only opens if the player has already seen an ad between levels.
         Player.AdData.HasSeenInterstitial = true;
-        foreach (var level in (int[])[AdTutorialLevel, FindFirstCoinLevel(), Pan.MultiHintUnlockLevel])
+        foreach (var level in (int[])[AdTutorialLevel, FindFirstCoinLevel(), DueTutorial.FirstMultiHintLevel])
         {
             TestLevel.Open($"{level}");
             yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && HasLevelAppeared()));

@@ -108,7 +108,8 @@ public class ClassicGame : BaseGame
     }
 
     /// <summary>Whether the saved progress shows that the level was already won. Progress that doesn't match the board isn't trusted.</summary>
-    private bool WasWon() => levelProgress is { } progress && CheckIsFull() && progress.SequenceEqual(wordList.Select(EncodeProgress));
+    private bool WasWon() =>
+        levelProgress is { } progress && CheckIsFull() && progress.SequenceEqual(wordList.Select(EncodeProgress));
 
     private string EncodeProgress(Word word) => string.Concat(word.cellList.Select(EncodeProgress));
 
@@ -174,7 +175,8 @@ public class ClassicGame : BaseGame
     /// <summary>Starts the tutorial about words with coins, if the player hasn't seen it. Returns whether it was started.</summary>
     private bool TryTeachCoinWord()
     {
-        if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !Parts.Tutorials.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return false;
+        if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !Parts.Tutorials.CanInitUserGuide(UserGuid.GuideType.ChallengeWord))
+            return false;
         Parts.Tutorials.InitUserGuide(UserGuid.GuideType.ChallengeWord);
         Data.GuideData.ChallengeWord.Value = true;
         return true;

@@ -3,8 +3,6 @@ namespace Quillet.Game;
 /// <summary>Unlocks the next level, adds the points, and then shows the win dialog. All changes are stored in the same frame.</summary>
 public class WinMoveInState : State
 {
-    private bool hasWonAllLevels;
-
     private Node WinDialog => refPool.WinDialogObject;
 
     /// <summary>Whether the player has won the newest level, and not a replayed one.</summary>
@@ -52,10 +50,9 @@ public class WinMoveInState : State
         NewWinDialog.isLastLevel = passNewLevel;
         NewWinDialog.isSubWorldLastLevel = level.IsSubWorldLastLevel();
 
-        hasWonAllLevels |= level.HasPassAllLevel();
         if (passNewLevel) ReportNewLevel(level);
         // Players who have won all levels can only replay old ones, so these wins count for activities too.
-        else if (hasWonAllLevels) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+        else if (level.HasPassAllLevel()) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
 
         Advance(level);
         if (!passNewLevel) return;
@@ -68,7 +65,9 @@ public class WinMoveInState : State
         var score = Data.ScoreData;
         Data.RankData.Previouslevel++;
         // Only the newest level adds points. After a replayed level, PlayerScore may already belong to an unfinished level.
-        score.All_PlayerScore += passNewLevel ? score.PlayerScore : 0;
+        var newPoints = passNewLevel ? score.PlayerScore : 0;
+        // Set even if there are no new points, because this also uploads the player's data for the ranking.
+        score.All_PlayerScore += newPoints;
         // Upload the save at once, so that the player can close the game and continue on another computer.
         if (passNewLevel) AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
@@ -80,7 +79,8 @@ public class WinMoveInState : State
         ReportDataManager.FirstPromoteDialogThenCompleteLevel();
         AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.NORMAL_LEVEL, number);
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        if (level.gameMode == LevelData.GameMode.Classic) EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, level.gameMode, number);
+        if (level.gameMode == LevelData.GameMode.Classic)
+            EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, level.gameMode, number);
     }
 
     /// <summary>Sets the current level to the next one, which may be in another sub-world.</summary>

@@ -4,7 +4,8 @@ namespace Quillet.Game;
 public sealed class GuideBoard : Column
 {
     // Names of the card's animations.
-    public const string ShowClip = "show", CloseClip = "close";
+    public const string ShowClip = "show";
+    public const string CloseClip = "close";
 
     /// <summary>The width of the shadow in the card's picture. The card's size includes the shadow.</summary>
     private const float Shadow = 20;
@@ -37,7 +38,8 @@ public sealed class GuideBoard : Column
         Padding = (Shadow + 24, Shadow + 26);
         TextLabel = Add(new Paragraph(text) { Name = "Text_Des", Width = 520 });
         foreach (var row in rows) Add(row);
-        if (hasButton) Add(new Button(Theme.Green, "Got it", Theme.Heading) { Name = "GotIt", Size = (270, 100), Components = [new GotItButton()] });
+        if (hasButton)
+            Add(new Button(Theme.Green, "Got it", Theme.Heading) { Name = "GotIt", Size = (270, 100), Components = [new GotItButton()] });
         Add(tip);
         Add<Animator>().Add(ShowClip, Appear).Add(CloseClip, () => new Sequence(this).Insert(0, this.FadeTo(0, 0.15f)));
         AddComponent(new LateUpdateCallback(() => followTarget?.Invoke()));

@@ -29,7 +29,10 @@ public abstract class HintBase : SkillBase
         };
         SaleDisplay = new(this);
         hintButton.Add(SaleDisplay.hintHalfObject);
-        _ = new Node(GetType().Name) { Size = hintButton.Size, Children = [hintButton], Components = [this, SaleDisplay] };
+        _ = new Node(GetType().Name)
+        {
+            Size = hintButton.Size, Children = [hintButton], Components = [this, SaleDisplay],
+        };
     }
 
     public Button hintButton { get; }

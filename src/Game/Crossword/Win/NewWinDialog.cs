@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// The win dialog. It shows what the player has won, and leads to the next level, the map or the tournament. The next level and all rewards are
 /// stored before the dialog opens, so its buttons work at once, without waiting for the animations.
 /// </summary>
-public partial class NewWinDialog : Component
+public partial class NewWinDialog : SkippableCelebration
 {
     private static readonly PerStage<bool> IsSubWorldLastLevelPerStage = new();
     private static readonly PerStage<bool> IsLastLevelPerStage = new();
@@ -12,7 +12,8 @@ public partial class NewWinDialog : Component
     /// <summary>Seconds from the start of the next level until <see cref="GlobalEvents.SceneChanged"/> is raised.</summary>
     private const float SceneChangedEventDelay = 0.6f;
 
-    private const float PointsDuration = 0.5f, ProgressDuration = 0.2f;
+    private const float PointsDuration = 0.5f;
+    private const float ProgressDuration = 0.2f;
 
     /// <summary>When the player unlocks this level, an ad is shown even if the usual rules forbid it.</summary>
     internal const int ForcedAdLevel = 10;
@@ -25,18 +26,12 @@ public partial class NewWinDialog : Component
 
     private readonly PiggyBankSettlement settlement = new();
 
-    /// <summary>The animations that a click finishes at once.</summary>
-    private readonly List<Tween> skippableTweens = [];
-
     private Coroutine? celebration;
 
     /// <summary>The player's total points, and the points from the completed level.</summary>
     private int totalPoints, gainedPoints;
 
     private bool isLeaving;
-
-    /// <summary>Whether the player has clicked to skip the animations.</summary>
-    protected bool IsSkipping { get; private set; }
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
@@ -46,10 +41,12 @@ public partial class NewWinDialog : Component
     /// <summary>Shows the dialog for the level that was just completed.</summary>
     public void Init()
     {
-        IsSkipping = isLeaving = false;
+        IsSkipping = false;
+        isLeaving = false;
         gainedPoints = LevelPoints;
         totalPoints = Data.ScoreData.All_PlayerScore;
-        ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 0;
+        ContentCanvasGroup.Alpha = 0;
+        m_rubyCanvasGroup.Alpha = 0;
         settlement.Begin(ShouldFillJar, gainedPoints, StartCelebration);
         if (isLastLevel) Data.ScoreData.ClearScore();
         if (Const.AutoPlay) NextClick();
@@ -109,7 +106,8 @@ public partial class NewWinDialog : Component
         Ani.Play(ExitClip);
         Ani.Enabled = false;
         ContentCanvasGroup.Alpha = 0;
-        Node.Active = StaticUI.Instance.isWinDialogShowing = false;
+        StaticUI.Instance.isWinDialogShowing = false;
+        Node.Active = false;
     }
 
     /// <summary>The points of the completed level. The player's total already includes them.</summary>
@@ -131,10 +129,12 @@ public partial class NewWinDialog : Component
     protected virtual bool ShouldReturnToMap => false;
 
     /// <summary>Whether this win opens the first butterfly garden.</summary>
-    private static bool UnlocksGardens => isLastLevel && Data.LevelData.CurrentAbsUnlockLevel == Data.ButterflyData.FirstUnlockLevel + 1;
+    private static bool UnlocksGardens =>
+        isLastLevel && Data.LevelData.CurrentAbsUnlockLevel == Data.ButterflyData.FirstUnlockLevel + 1;
 
     /// <summary>Whether the "Next" button starts the next level directly, without a visit to the map.</summary>
-    private bool LeadsToNextLevel => CompletedLevel < TotalLevelCount && !isSubWorldLastLevel && !UnlocksGardens && !ShouldReturnToMap;
+    private bool LeadsToNextLevel =>
+        CompletedLevel < TotalLevelCount && !isSubWorldLastLevel && !UnlocksGardens && !ShouldReturnToMap;
 
     /// <summary>Plays additional animations of a mode before the points are shown.</summary>
     protected virtual IEnumerator<Wait> CelebrateMore() { yield break; }
@@ -148,7 +148,8 @@ public partial class NewWinDialog : Component
         if (Stage.Input.WasPointerPressed && Stage.Input.IsPointerOver(Node)) SkipAnimations();
     }
 
-    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
+    protected override void OnEnable() =>
+        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
 
     protected override void OnDisable()
     {
@@ -179,6 +180,8 @@ public partial class NewWinDialog : Component
         if (Data.LevelData.CurrentAbsUnlockLevel > 1) Data.GuideData.FirstLevel.Value = true;
         Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
+
+    private Wait PlayClip(string name) => WaitSkippable(Ani.Play(name)!);
 
     private IEnumerator<Wait> Celebrate()
     {
@@ -254,35 +257,6 @@ public partial class NewWinDialog : Component
         Sound.Instance?.Play(Sound.Others.EnterGame, 1);
         Data.ProcessData.Show13UserGuid = false;
         Close();
-    }
-
-    // ---- animations that a click can skip ----
-
-    /// <summary>Finishes the current animations at once, and also those that follow.</summary>
-    private void SkipAnimations()
-    {
-        IsSkipping = true;
-        // The list can grow during this loop, because finishing one animation may start another.
-        for (var i = 0; i < skippableTweens.Count; i++) skippableTweens[i].Kill(finish: true);
-        skippableTweens.Clear();
-    }
-
-    private Wait PlayClip(string name) => WaitSkippable(Ani.Play(name)!);
-
-    protected Wait Pause(float seconds) => WaitSkippable(new Sequence(this).AppendInterval(seconds));
-
-    protected Wait WaitSkippable(Tween tween)
-    {
-        AddSkippable(tween);
-        return Wait.For(tween);
-    }
-
-    /// <summary>Registers a running animation, so that a click can skip it. If the player has already clicked, it is finished at once.</summary>
-    protected void AddSkippable(Tween tween)
-    {
-        skippableTweens.RemoveAll(static other => other.IsDone);
-        skippableTweens.Add(tween);
-        if (IsSkipping) tween.Kill(finish: true);
     }
 
     // ---- statistics and the video button ----
