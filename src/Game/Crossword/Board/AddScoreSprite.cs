@@ -1,13 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>A number that shows earned points: it rises from where they were earned and flies to the score.</summary>
-public sealed class AddScoreSprite : Component
+public sealed partial class AddScoreSprite : Component
 {
     /// <summary>Seconds for each of the first animation steps: the number appears, grows and rises.</summary>
     private const float StepDuration = 0.3f;
 
     private const float FlightDuration = 0.5f;
-    private const int PointsPerDailyStar = 3;
 
     private readonly Label label = new("Score")
     {
@@ -40,17 +39,6 @@ public sealed class AddScoreSprite : Component
         var animation = Rise(points, start: (-120, 0), firstRise: -20, swellRise: -8, finalRise: -32);
         AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
-
-    /// <summary>Shows the points for a star of the daily puzzle after a short delay. The progress bar adds the points itself.</summary>
-    public void FlyToDailyProgress(DailyProgressBar progressBar) => After(0.2f, () =>
-    {
-        var animation = Rise(PointsPerDailyStar, start: (-312, 0), firstRise: 64, swellRise: 12.8f, finalRise: 51.2f);
-        AppendFlight(animation, progressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
-        {
-            progressBar.scorePack.PackScale();
-            DestroyLater();
-        });
-    });
 
     /// <summary>Shows the points for moves that the player didn't need in a butterfly level. The stored score already includes these points.</summary>
     /// <param name="end">Where the number flies to, in world units.</param>

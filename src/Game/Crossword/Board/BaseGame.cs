@@ -97,9 +97,6 @@ public partial class BaseGame : Component
         cellsYIndexDictionary.Clear();
     }
 
-    /// <summary>Destroys the pooled cells that aren't in use.</summary>
-    public void DestroyPooledCells() => ObjectPool.Instance.cellPool.Clear(static cell => cell.Node.Destroy());
-
     /// <summary>
     /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent tutorial, question or offer, and returns whether
     /// there was one. The others wait for the next level.

@@ -50,10 +50,8 @@ public sealed class LevelMaster : Component
     /// <param name="index">The node's index in the layer; -1 puts the node in front of the others.</param>
     public void JoinBaseUIGroup(Node node, int index) => node.SetParent(BaseUIGroup, keepWorldPosition: true, index);
 
-    public void JoinPriorUIGroup(Node node, int index = -1) =>
-        node.SetParent(PriorUIGroup, keepWorldPosition: true, index);
-    public void JoinPriorUIGroup(Node node, bool worldPositionStays) => node.SetParent(PriorUIGroup, worldPositionStays);
-    public void JoinHighestUIGroup(Node node) => node.SetParent(HighestUIGroup, keepWorldPosition: true);
+    /// <summary>Moves a node to the layer above the base layer.</summary>
+    public void JoinPriorUIGroup(Node node, int index) => node.SetParent(PriorUIGroup, keepWorldPosition: true, index);
 
     /// <summary>Shows a dialog that is part of the scene, and locks the letter wheel.</summary>
     public void PauseForDialog(Node? dialog)

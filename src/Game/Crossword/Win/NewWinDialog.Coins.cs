@@ -82,7 +82,7 @@ public partial class NewWinDialog
         }
         PaySubWorld();
         yield return Pause(GiftFlightDuration);
-        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+        UploadSave();
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, false);
         Data.ProcessData.Show13UserGuid = true;
         GoToMap();
